@@ -1,0 +1,56 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+
+import { readBody, resetBackend, type Backend } from './backend'
+
+type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
+
+/** Adds records, or completes those whose `id` is known. New ones belong to the member `account`. */
+function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<string, any>) {
+  const memberId = db.members.find((member) => member.account === account)?.id
+  for (const [name, records] of Object.entries(lists)) {
+    const list = (db as Record<string, any>)[name]
+    if (!Array.isArray(list)) throw new Error(`no records named ${name}`)
+    for (const record of [...records].reverse()) {
+      const index = list.findIndex((known) => String(known.id) === String(record.id))
+      if (index < 0) list.unshift({ memberId, ...record })
+      else list[index] = { ...list[index], ...record }
+    }
+  }
+}
+
+/** Control calls of tests and of curious developers. Features add theirs here. */
+export const controls: Record<string, Control> = {
+  '/dev/reset': (backend) => resetBackend(backend),
+  '/dev/data': (backend, body) => putRecords(backend, body),
+  '/dev/shop': ({ db }, body) => {
+    for (const [key, value] of Object.entries(body)) {
+      if (key in db.shop) (db.shop as Record<string, unknown>)[key] = value
+      else (db.shopSettings as Record<string, unknown>)[key] = value
+    }
+  },
+  '/dev/design': ({ db }, { key, design }) => void (db.designs[key] = design),
+  '/dev/fault': ({ faults }, body) => void faults.push({ times: 1, ...body }),
+  '/dev/expire': ({ db }, { account }) => {
+    const member = db.members.find((one) => one.account === account)
+    for (const [token, id] of Object.entries(db.sessions)) if (id === String(member?.id)) delete db.sessions[token]
+  },
+  '/dev/calls': ({ calls }, _, query) => calls.filter((call) => call.path.includes(query.get('path') ?? '')),
+}
+
+export async function control(backend: Backend, request: IncomingMessage, response: ServerResponse) {
+  const url = new URL(request.url ?? '/', 'http://localhost')
+  const run = controls[url.pathname]
+  if (!run) return false
+  const raw = (await readBody(request)).toString()
+  let status = 200
+  let reply: unknown
+  try {
+    reply = (await run(backend, raw ? JSON.parse(raw) : {}, url.searchParams)) ?? { done: true }
+  } catch (error) {
+    status = 400
+    reply = { error: String(error) }
+  }
+  response.writeHead(status, { 'Content-Type': 'application/json' })
+  response.end(JSON.stringify(reply))
+  return true
+}

@@ -1,0 +1,17 @@
+import type { Feature } from './backend'
+import { account } from './features/account'
+import { addresses } from './features/addresses'
+import { designs } from './features/designs'
+import { funds } from './features/funds'
+import { goods } from './features/goods'
+import { orders } from './features/orders'
+import { parcels } from './features/parcels'
+import { payments } from './features/payments'
+import { routes } from './features/routes'
+import { shop } from './features/shop'
+import { storage } from './features/storage'
+
+/** Each file holds one group of paths and its seed. */
+export const features: Feature[] = [
+  shop, account, parcels, addresses, routes, orders, payments, funds, goods, designs, storage,
+]

@@ -1,0 +1,5 @@
+import type { Feature } from '../backend'
+
+export const seedDesigns = () => ({ designs: {} as Record<string, unknown> })
+
+export const designs: Feature = {}

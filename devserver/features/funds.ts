@@ -1,0 +1,5 @@
+import type { Feature } from '../backend'
+
+export const seedFunds = () => ({})
+
+export const funds: Feature = {}

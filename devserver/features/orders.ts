@@ -1,0 +1,5 @@
+import type { Feature } from '../backend'
+
+export const seedOrders = () => ({})
+
+export const orders: Feature = {}

@@ -1,0 +1,58 @@
+import { ok, type Feature } from '../backend'
+import { translate } from '../translate'
+
+const shopId = 1001
+
+export const seedShop = () => ({
+  shop: {
+    id: shopId,
+    title: '海淘集運',
+    defaultCurrencyCode: 'TWD',
+    defaultLanguage: 'zh-TW',
+    openSmsVerify: 0,
+    logoUrl: '',
+  } as Record<string, any>,
+  /** The shop's own settings; `mallApiUrl` is filled with this server's address. */
+  shopSettings: {} as Record<string, any>,
+  remoteConfig: { version: 104, bankName: '玉山銀行', bankAccount: '海淘集運有限公司', bankNo: '808-1234567890' },
+  updateManifest: { version: 103, content: '', downloadAndroidUrl: '', downloadIosUrl: '' } as Record<string, unknown>,
+  appVersions: [] as Record<string, unknown>[],
+  /** Units for one yuan. */
+  rates: [
+    { id: 1, toCurrencyCode: 'TWD', exchangeRate: 4.5 },
+    { id: 2, toCurrencyCode: 'USD', exchangeRate: 0.1389 },
+    { id: 3, toCurrencyCode: 'JPY', exchangeRate: 20 },
+    { id: 4, toCurrencyCode: 'HKD', exchangeRate: 1.08 },
+  ].map((rate) => ({ fromCurrencyCode: 'CNY', activeFlag: true, deleteFlag: false, ...rate })) as Record<string, any>[],
+})
+
+export const shop: Feature = {
+  main: {
+    '/admin/dealerShop/queryDealerShop': ({ db, origin }) => {
+      const settings = { mallApiUrl: `${origin}/mallapi`, ...db.shopSettings }
+      return ok({ ...db.shop, offiaccountFollowUrl: JSON.stringify({ otherJson: JSON.stringify(settings) }) })
+    },
+    '/cmsadmin/platform/websiteHome/getWebsiteHomePageInfo': ({ db, origin }) =>
+      ok({
+        websiteHomeUrl: `${origin}/apph5/`,
+        siteCode: 'member',
+        mobile_SITE_NAME: db.shop.title,
+        pc_SITE_NAME: db.shop.title,
+      }),
+    '/admin/dealerShop/dealerShopDetailByPass': ({ db }) => ok({ currencyRateDTOList: db.rates }),
+    '/admin/dealerInfo/getNewAppVersionUpdateRecord': ({ db }) => ok(db.appVersions),
+    'GET /frontserver/translate/entries': () => ok({ entries: [] }),
+    '/frontserver/translate/batch': ({ body }) =>
+      ok({
+        results: (body.texts as string[]).map((sourceText) => ({
+          targetLanguage: body.targetLanguage,
+          sourceText,
+          translatedText: translate(sourceText, body.targetLanguage),
+        })),
+      }),
+  },
+  files: {
+    'GET /app/bulmo/bulmoAppstoreConfig.json': ({ db }) => ({ data: db.remoteConfig }),
+    'GET /app/bulmo/bulmoUpdate.json': ({ db }) => db.updateManifest,
+  },
+}

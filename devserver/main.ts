@@ -1,0 +1,67 @@
+import http from 'node:http'
+import path from 'node:path'
+import zlib from 'node:zlib'
+import fs from 'node:fs'
+
+import { sendFile, standInMiddleware } from './middleware'
+
+const page = path.resolve(__dirname, '..', 'dist')
+const packed = new Map<string, Buffer>()
+
+/** Scripts go out compressed, as any web server in front of the page would send them. */
+function sendScript(name: string, response: http.ServerResponse) {
+  const file = path.join(page, name)
+  if (!file.startsWith(page) || !fs.existsSync(file)) return false
+  const bytes = packed.get(file) ?? zlib.gzipSync(fs.readFileSync(file))
+  packed.set(file, bytes)
+  response.writeHead(200, {
+    'Content-Type': 'text/javascript',
+    'Content-Encoding': 'gzip',
+    'Cache-Control': 'public, max-age=31536000, immutable',
+  })
+  response.end(bytes)
+  return true
+}
+
+/** During development the page may come from a running bundler instead of the built one. */
+function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
+  const target = new URL(request.url ?? '/', bundler)
+  const onward = http.request(target, { method: request.method, headers: { ...request.headers, host: target.host } }, (reply) => {
+    response.writeHead(reply.statusCode ?? 502, reply.headers)
+    reply.pipe(response)
+  })
+  onward.on('error', () => response.writeHead(502).end('the bundler does not answer'))
+  request.pipe(onward)
+}
+
+/** Serves the page with the stand-in back ends; `port` 0 takes a free one. */
+export function serve(port: number, bundler = process.env.BUNDLER): Promise<{ url: string; stop: () => void }> {
+  const standIn = standInMiddleware()
+  const server = http.createServer((request, response) =>
+    standIn(request, response, () => {
+      if (bundler) return forward(bundler, request, response)
+      const pathname = (request.url ?? '/').split('?')[0]
+      if (pathname === '/') return response.writeHead(302, { Location: '/apph5/' }).end()
+      const name = pathname.replace(/^\/apph5\//, '')
+      if (name.endsWith('.js') && sendScript(name, response)) return
+      if (name && sendFile(page, name, response)) return
+      if (!pathname.startsWith('/apph5') || !sendFile(page, 'index.html', response)) response.writeHead(404).end('not found')
+    }),
+  )
+  return new Promise((resolve) =>
+    server.listen(port, () => {
+      const { port: taken } = server.address() as { port: number }
+      resolve({
+        url: `http://localhost:${taken}`,
+        stop: () => {
+          server.closeAllConnections()
+          server.close()
+        },
+      })
+    }),
+  )
+}
+
+if (require.main === module) {
+  serve(Number(process.env.PORT ?? 8080)).then(({ url }) => console.log(`The page: ${url}/apph5/`))
+}

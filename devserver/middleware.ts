@@ -1,0 +1,38 @@
+import fs from 'node:fs'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import path from 'node:path'
+
+import { answer, createBackend, type Backend } from './backend'
+import { control } from './control'
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json', '.css': 'text/css',
+  '.png': 'image/png', '.jpg': 'image/jpeg', '.svg': 'image/svg+xml', '.ico': 'image/x-icon', '.ttf': 'font/ttf',
+  '.map': 'application/json',
+}
+
+/** Sends a file below `folder`; false when there is none. */
+export function sendFile(folder: string, name: string, response: ServerResponse, cache = 'no-cache') {
+  const file = path.join(folder, decodeURIComponent(name))
+  if (!file.startsWith(folder + path.sep) || !fs.existsSync(file) || !fs.statSync(file).isFile()) return false
+  response.writeHead(200, {
+    'Content-Type': types[path.extname(file)] ?? 'application/octet-stream',
+    'Cache-Control': cache,
+  })
+  fs.createReadStream(file).pipe(response)
+  return true
+}
+
+const publicFolder = path.resolve(__dirname, '..', 'public')
+
+/** The stand-in back ends as a middleware: the page, the API and the pictures come from one origin. */
+export function standInMiddleware(backend: Backend = createBackend()) {
+  return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+    const pathname = (request.url ?? '/').split('?')[0]
+    if (pathname.startsWith('/apph5/assets/') && sendFile(publicFolder, pathname.slice('/apph5/'.length), response)) return
+    if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response)) return
+    if (await control(backend, request, response)) return
+    if (await answer(backend, request, response)) return
+    next()
+  }
+}

@@ -1,0 +1,22 @@
+import { traditionalized } from '../src/base/chineseScript'
+
+// The vocabulary of the seed, English and Japanese. Anything else comes back with a mark, so that a test can see
+// that a text went through the service.
+const known: Record<string, [string, string]> = {
+  普货: ['General cargo', '一般貨物'],
+  特货: ['Sensitive cargo', '特殊貨物'],
+  空运: ['Air freight', '航空便'],
+  海运: ['Sea freight', '船便'],
+  海快: ['Sea express', '船便エクスプレス'],
+  广州仓: ['Guangzhou warehouse', '広州倉庫'],
+  深圳仓: ['Shenzhen warehouse', '深圳倉庫'],
+  义乌仓: ['Yiwu warehouse', '義烏倉庫'],
+}
+
+/** Lets a feature add the words of its seed. */
+export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
+
+export function translate(text: string, target: string): string {
+  if (target === 'zh-tw') return traditionalized(text)
+  return known[text]?.[target === 'ja' ? 1 : 0] ?? `[${target}] ${text}`
+}

@@ -1,0 +1,78 @@
+import { spawnSync } from 'node:child_process'
+
+import { chromium, type Browser, type Page } from 'playwright-core'
+
+import { serve } from '../devserver/main'
+
+const onPath = (name: string) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()
+const executablePath =
+  process.env.CHROME_PATH ||
+  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+
+export interface Visit {
+  page: Page
+  url: string
+  /** A control call of the stand-in. */
+  dev(path: string, body?: object): Promise<any>
+  /** Opens a page by its H5 path. */
+  open(path?: string): Promise<void>
+  /** Puts a session into the page's storage, as a sign-in would. */
+  signIn(account?: string): Promise<void>
+  close(): Promise<void>
+}
+
+let browser: Browser | undefined
+
+/** A new browser profile with a stand-in of its own, so that tests never meet. */
+export async function visit({ language = 'en', width = 375, height = 760 } = {}): Promise<Visit> {
+  const { url, stop } = await serve(0)
+  browser ??= await chromium.launch({
+    executablePath,
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+  })
+  const context = await browser.newContext({ viewport: { width, height }, locale: language, hasTouch: true })
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'], { origin: url })
+  await context.addInitScript((code) => {
+    if (!window.localStorage.getItem('appLanguage')) window.localStorage.setItem('appLanguage', code)
+  }, language)
+  const page = await context.newPage()
+  page.setDefaultTimeout(15_000)
+
+  const dev = async (path: string, body?: object) => {
+    const reply = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
+    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
+    return reply.json()
+  }
+  const open = async (path = '/') => void (await page.goto(`${url}/apph5${path}`))
+
+  return {
+    page,
+    url,
+    dev,
+    open,
+    async signIn(account = 'demo01') {
+      const reply = await fetch(`${url}/api/mall/portal/auth/login`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify({ username: account, password: 'pass123', terminal: 'app' }),
+      })
+      const token = reply.headers.get('authorization')!
+      await context.addInitScript((text) => {
+        if (window.sessionStorage.getItem('signed-in')) return
+        window.sessionStorage.setItem('signed-in', '1')
+        window.localStorage.setItem('h5-token', text)
+        window.localStorage.setItem('h5-qz-token', text)
+      }, token)
+    },
+    async close() {
+      await context.close()
+      stop()
+    },
+  }
+}
+
+/** Ends the browser of this file; call it once, after all tests. */
+export async function closeBrowser() {
+  await browser?.close()
+  browser = undefined
+}

@@ -1,0 +1,23 @@
+const ignored = ['/node_modules/', '/dist/', '/e2e/']
+const shared = {
+  setupFiles: ['<rootDir>/jest.setup.js'],
+  testPathIgnorePatterns: ignored,
+  transformIgnorePatterns: [
+    'node_modules/(?!((jest-)?react-native|@react-native(-community)?|@react-native/.*|expo(nent)?|@expo(nent)?/.*|@expo-google-fonts/.*|react-navigation|@react-navigation/.*|@shopify/.*|@native-html/.*|nitro-core|uuid|@noble/.*|react-redux|@reduxjs/toolkit|immer))',
+  ],
+}
+
+// name.test.ts runs once; name.native.test.tsx on both phones; name.web.test.tsx as the page.
+module.exports = {
+  projects: [
+    {
+      ...shared,
+      displayName: 'ios',
+      preset: 'jest-expo/ios',
+      testMatch: ['**/*.test.ts?(x)'],
+      testPathIgnorePatterns: [...ignored, '\\.web\\.test\\.'],
+    },
+    { ...shared, displayName: 'android', preset: 'jest-expo/android', testMatch: ['**/*.native.test.ts?(x)'] },
+    { ...shared, displayName: 'web', preset: 'jest-expo/web', testMatch: ['**/*.web.test.ts?(x)'] },
+  ],
+}

@@ -1,0 +1,35 @@
+// Everything that must hold before a change lands: types, lint, tests, the three bundles, roads in a browser.
+import { spawn } from 'node:child_process'
+import fs from 'node:fs'
+
+const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '0' }
+
+/** Runs a command; its output shows when it is done, so that steps side by side stay readable. */
+function step(name, command, extra = {}) {
+  const began = Date.now()
+  return new Promise((resolve) => {
+    const child = spawn(command, { shell: true, env: { ...env, ...extra }, stdio: ['ignore', 'pipe', 'pipe'] })
+    let output = ''
+    child.stdout.on('data', (text) => (output += text))
+    child.stderr.on('data', (text) => (output += text))
+    child.on('close', (code) => {
+      console.log(`\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`)
+      console.log(code === 0 ? output.trim().split('\n').slice(-12).join('\n') : output.trim())
+      resolve(code === 0)
+    })
+  })
+}
+
+const results = await Promise.all([
+  step('types', 'npx tsc --noEmit -p .').then(async (ok) => (await step('lint', 'npx eslint . --max-warnings 0')) && ok),
+  step('unit and component tests', 'npx jest --ci --maxWorkers 3'),
+  step('web page', 'npx expo export -p web --output-dir dist').then(async (ok) => {
+    // One after the other: each bundler wants several cores and a gigabyte or two.
+    const phones = await step('Android and iOS bundles', 'npx expo export -p android -p ios --output-dir dist-phones')
+    fs.rmSync('dist-phones', { recursive: true, force: true })
+    return ok && phones
+  }),
+])
+
+const roads = results.every(Boolean) && (await step('roads in the browser', 'npx tsx --test --test-concurrency 4 "e2e/*.test.ts"'))
+process.exit(results.every(Boolean) && roads ? 0 : 1)

@@ -1,0 +1,93 @@
+import { Component, useEffect, useState, type ComponentType, type ReactNode } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { Press } from '@/components/Press'
+import type { ScreenLoader } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+const loaded = new Map<ScreenLoader, ComponentType<any>>()
+
+/** Fetches a screen's code; it stays for the life of the app. */
+export async function loadScreen(load: ScreenLoader) {
+  const screen = loaded.get(load) ?? (await load()).default
+  loaded.set(load, screen)
+  return screen
+}
+
+/** Takes the place of a screen until its code is there. */
+export function LazyComponentWrapper({ Component: load, ...props }: { Component: ScreenLoader; [name: string]: unknown }) {
+  const [state, setState] = useState<'loading' | 'ready' | 'failed'>(loaded.has(load) ? 'ready' : 'loading')
+
+  useEffect(() => {
+    if (state !== 'loading') return
+    let shown = true
+    loadScreen(load).then(
+      () => shown && setState('ready'),
+      (error) => {
+        console.warn('A screen did not load:', String(error))
+        if (shown) setState('failed')
+      },
+    )
+    return () => {
+      shown = false
+    }
+  }, [load, state])
+
+  const Screen = loaded.get(load)
+  if (state === 'ready' && Screen) {
+    return (
+      <ScreenBoundary>
+        <Screen {...props} />
+      </ScreenBoundary>
+    )
+  }
+  if (state === 'failed') return <Failure retry={() => setState('loading')} />
+  return (
+    <View style={styles.full} accessibilityLabel={$t('messages.loading')}>
+      <ActivityIndicator size="large" color={colors.accent} />
+      <Txt style={styles.text}>{$t('messages.loading')}</Txt>
+    </View>
+  )
+}
+
+function Failure({ retry }: { retry: () => void }) {
+  return (
+    <View style={styles.full}>
+      <Txt style={styles.text}>{$t('messages.networkError')}</Txt>
+      <Press label={$t('actions.refresh')} onPress={retry} style={styles.button}>
+        <Txt style={styles.buttonText}>{$t('actions.refresh')}</Txt>
+      </Press>
+    </View>
+  )
+}
+
+/** A screen that breaks costs itself only: the member can try again or go back. */
+class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolean }> {
+  state = { failed: false }
+
+  static getDerivedStateFromError = () => ({ failed: true })
+
+  componentDidCatch(error: Error) {
+    console.error('A screen failed:', error.message)
+  }
+
+  render() {
+    return this.state.failed ? <Failure retry={() => this.setState({ failed: false })} /> : this.props.children
+  }
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surface },
+  text: { ...type.body, color: colors.textSoft, marginTop: space.m },
+  button: {
+    marginTop: space.l,
+    paddingHorizontal: space.xl,
+    minHeight: 44,
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: colors.accent,
+  },
+  buttonText: { ...type.button, color: colors.onAccent },
+})

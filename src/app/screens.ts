@@ -1,0 +1,32 @@
+import type { ScreenMap } from '@/components/screenMap'
+import { accountScreens } from '@/pages/account/screens'
+import { addressScreens } from '@/pages/address/screens'
+import { affiliateScreens } from '@/pages/affiliate/screens'
+import { consolidationScreens } from '@/pages/consolidation/screens'
+import { goodsScreens } from '@/pages/goods/screens'
+import { importScreens } from '@/pages/import/screens'
+import { orderScreens } from '@/pages/order/screens'
+import { parcelsScreens } from '@/pages/parcels/screens'
+import { paymentScreens } from '@/pages/payment/screens'
+import { purchaseScreens } from '@/pages/purchase/screens'
+import { purchase1688Screens } from '@/pages/purchase1688/screens'
+import { serviceScreens } from '@/pages/service/screens'
+import { waitpayScreens } from '@/pages/waitpay/screens'
+import { walletScreens } from '@/pages/wallet/screens'
+
+export const screens: ScreenMap = {
+  ...accountScreens,
+  ...parcelsScreens,
+  ...addressScreens,
+  ...paymentScreens,
+  ...consolidationScreens,
+  ...orderScreens,
+  ...walletScreens,
+  ...goodsScreens,
+  ...purchaseScreens,
+  ...purchase1688Screens,
+  ...importScreens,
+  ...waitpayScreens,
+  ...affiliateScreens,
+  ...serviceScreens,
+}

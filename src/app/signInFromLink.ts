@@ -1,0 +1,2 @@
+/** Only pages are opened by a link that signs its member in. */
+export const initWeb = async () => {}

@@ -1,0 +1,53 @@
+import { localStorage } from './storage'
+
+function isFailedReply(value: unknown) {
+  return typeof value === 'object' && value !== null && (value as { success?: unknown }).success === false
+}
+
+function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Value | undefined {
+  const text = localStorage.getItem(key)
+  if (!text) return
+  try {
+    const value = JSON.parse(text) as Value | null
+    if (value === null || isFailedReply(value) || (validate && !validate(value))) return
+    return value
+  } catch {
+    return undefined
+  }
+}
+
+/** A refused reply never replaces a good copy: the next start would run without a shop. */
+function keepCopy(key: string, value: unknown) {
+  if (value === undefined || isFailedReply(value)) return
+  try {
+    localStorage.setItem(key, JSON.stringify(value))
+  } catch (error) {
+    console.error(`Failed to save cache for ${key}:`, error)
+  }
+}
+
+/** The copy of the last run at once, refreshed in the background for the next one; else the fresh value. */
+export async function getDataWithCache<Value>(
+  key: string,
+  fetch: () => Promise<Value>,
+  validate?: (value: Value) => boolean,
+  onCached?: (value: Value) => void,
+): Promise<Value> {
+  const copy = readCopy(key, validate)
+  if (copy !== undefined) {
+    onCached?.(copy)
+    fetch().then(
+      (fresh) => keepCopy(key, fresh),
+      (error) => console.warn(`Failed to fetch fresh data for ${key}:`, String(error)),
+    )
+    return copy
+  }
+  try {
+    const fresh = await fetch()
+    keepCopy(key, fresh)
+    return fresh
+  } catch (error) {
+    console.warn(`Failed to fetch data for ${key}:`, String(error))
+    throw error
+  }
+}

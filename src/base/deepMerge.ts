@@ -1,0 +1,17 @@
+type Plain = Record<string, unknown>
+
+const isRecord = (value: unknown): value is Plain =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** A new record: nested records merge key by key, lists are replaced whole, missing values overwrite nothing. */
+export function deepMerge<Target extends object>(target: Target, ...sources: object[]): Target {
+  const merged: Plain = { ...(target as Plain) }
+  for (const source of sources) {
+    for (const [key, value] of Object.entries(source)) {
+      if (value === undefined || key === '__proto__') continue
+      const known = merged[key]
+      merged[key] = isRecord(value) ? deepMerge(isRecord(known) ? known : {}, value) : value
+    }
+  }
+  return merged as Target
+}

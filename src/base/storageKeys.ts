@@ -1,0 +1,8 @@
+/** Storage keys that screens of several features share. */
+export const constKeys = {
+  sku_display_mode: 'sku_display_mode',
+  selected_warehouse_code: 'selected_warehouse_code',
+  SEARCH_HISTORY_KEY: 'SEARCH_HISTORY_KEY',
+  SEARCH_DISPLAY_MODE: 'SEARCH_DISPLAY_MODE',
+  DISTRIBUTION_MALL_SEARCH_HISTORY_KEY: 'DISTRIBUTION_MALL_SEARCH_HISTORY_KEY',
+} as const

@@ -1,0 +1,155 @@
+import { Platform } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+
+import { pageOrigin } from './pageOrigin'
+
+// Everything that ties a build to its tenant. A value that a build may change is read from the environment;
+// the defaults point at the stand-in back ends, on the origin that served the client.
+
+const isWeb = Platform.OS === 'web'
+const origin = pageOrigin()
+const isOn = (text: string | undefined, otherwise: boolean) => (text ? text === '1' || text === 'true' : otherwise)
+
+/** Scheme and host without a trailing "/". */
+export const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
+export { h5Prefix } from '@/base/pagePaths'
+
+/** Joins parts of an address with exactly one slash. */
+export const joinUrl = (base: string, path: string) => `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
+
+export const requestConfigUrl = `${siteRoot}/api`
+export const qebCollectionSite = isWeb ? `${origin}/h5` : `${siteRoot}/h5/`
+export const qebCollectionBaseSite = isWeb ? origin : siteRoot
+export const collectionBaseURL = `${qebCollectionBaseSite}/api/mall`
+export const nowSite = `${siteRoot}/h5/`
+export const prodWebSite = `${siteRoot}/h5/`
+export const devH5SiteUrl = siteRoot
+
+const storageRoot = process.env.EXPO_PUBLIC_STORAGE_ROOT || `${siteRoot}/storage`
+const agreements = `${siteRoot}/h5/static/html/bulmo`
+export const serviceAgreement = process.env.EXPO_PUBLIC_SERVICE_AGREEMENT || `${agreements}/bulmo_user_service.html`
+export const privacyAgreement = process.env.EXPO_PUBLIC_PRIVACY_AGREEMENT || `${agreements}/bulmo_privacy.html`
+export const appConfigUrl = process.env.EXPO_PUBLIC_APP_CONFIG_URL || `${storageRoot}/app/bulmo/bulmoAppstoreConfig.json`
+export const updateManifestUrl =
+  process.env.EXPO_PUBLIC_UPDATE_MANIFEST_URL || `${storageRoot}/app/bulmo/bulmoUpdate.json`
+/** Public key (Ed25519, Base64) of update packages; a build without it installs none. */
+export const updatePublicKey = process.env.EXPO_PUBLIC_UPDATE_KEY || ''
+export const androidDownloadUrl = process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
+export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
+
+/** Where pictures are uploaded to; without it the address is built from bucket and region. */
+export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
+export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
+export const urlType: string = process.env.EXPO_PUBLIC_URL_TYPE || 'dev'
+export const urlDevBucket = process.env.EXPO_PUBLIC_DEV_BUCKET || 'member-dev'
+export const urlprodBucket = process.env.EXPO_PUBLIC_PROD_BUCKET || 'member-prod'
+export const uploadEndpoint = process.env.EXPO_PUBLIC_UPLOAD_ENDPOINT || 'storage.example'
+
+/** Used in place of the shop's mall address when the page comes from a developer's machine. */
+export const developmentMallUrl = process.env.EXPO_PUBLIC_MALL_URL || `${origin}/mallapi`
+
+export const tokenKey = 'h5-token'
+export const qzTokenKey = 'h5-qz-token'
+export const mallTokenKey = 'mall-app-token'
+export const appTokenKey = mallTokenKey
+
+export const appType = process.env.EXPO_PUBLIC_APP_TYPE || 'memberApp'
+export const version = 103
+export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || 'zidevazuvizived'
+export const lineChannelId = process.env.EXPO_PUBLIC_LINE_CHANNEL_ID || ''
+export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRoot
+export const miniProgramId = process.env.EXPO_PUBLIC_MINI_PROGRAM_ID || '__UNI__MEMBER'
+export const affiliateApiUrl = process.env.EXPO_PUBLIC_AFFILIATE_API_URL || ''
+export const affiliateAppKey = process.env.EXPO_PUBLIC_AFFILIATE_APP_KEY || ''
+/** The window that may hear messages of the embedded page. Unset: none is sent. */
+export const frameHostOrigin = process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN || ''
+export const PLK_THIRD_PARTY_KEY = 5
+export const loginUrl = '/pages/loginSon/qzlogin'
+export const shoppingUrl = '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
+export const collectionPagePrefix = '/pages/userPages'
+export const lastPayTimeMinutes = 30
+
+export const isQeb = true
+export const isConcentrationApp = true
+export const isGetuiSdk = true
+
+export interface AppNativeConfig {
+  hideRenderTabBar?: boolean
+  hideGoldRecharge?: boolean
+  isAndroidForceDeepPage?: boolean
+  isSupportDeepPageLogin?: boolean
+  isSupportLineLogin?: boolean
+  isSupportWechatLogin?: boolean
+  isSupportGoogleLogin?: boolean
+  isSupportFacebookLogin?: boolean
+}
+export const appNativeConfig: AppNativeConfig = {
+  hideRenderTabBar: true,
+  hideGoldRecharge: false,
+  isAndroidForceDeepPage: isOn(process.env.EXPO_PUBLIC_ANDROID_DEEP_PAGE, true),
+  isSupportDeepPageLogin: true,
+  isSupportLineLogin: isOn(process.env.EXPO_PUBLIC_LINE_LOGIN, false),
+  isSupportWechatLogin: isOn(process.env.EXPO_PUBLIC_WECHAT_LOGIN, false),
+  isSupportGoogleLogin: isOn(process.env.EXPO_PUBLIC_GOOGLE_LOGIN, false),
+  isSupportFacebookLogin: isOn(process.env.EXPO_PUBLIC_FACEBOOK_LOGIN, false),
+}
+
+export interface SiteConfigs {
+  defaultDeclarationIsExpanded?: boolean
+  isUseLogisticsProduct?: boolean
+  isDisabledPreviewOrderPrice?: boolean
+  isDisabledWechatShare?: boolean
+  isEmailReg?: boolean
+  isHaveThiryPayImport?: boolean
+  isInitLang?: boolean
+  isOpenTbGlobal?: boolean
+  isSupportPayMallOrder?: boolean
+  maskToLogin?: boolean
+  unLoginUrls?: string[]
+}
+/** Tenant switches; `EXPO_PUBLIC_SITE_CONFIGS` holds further ones as JSON. */
+export const siteConfigs: SiteConfigs = {
+  defaultDeclarationIsExpanded: true,
+  ...(JSON.parse(process.env.EXPO_PUBLIC_SITE_CONFIGS || '{}') as SiteConfigs),
+}
+
+/** Older H5 paths of pages that have moved. */
+export const proxyConfigMap: Record<string, string> = {
+  '/pages/userPages/collectiveTransport/ShippingQuotes': '/pages/collectiveTransport/ShippingQuotes',
+  '/pages/userPages/collectiveTransport/ServiceProductDetail': '/pages/collectiveTransport/ServiceProductDetail',
+}
+
+/** Requests whose address holds one of these go to the collection back end. */
+export const collectionUrlPrefixs = [
+  'qzUserOrder', 'dealer-shop-warehouse', 'getLoginNoCheckPwd', 'loginNoCheck', 'member-package',
+  'dealer-shop-warehouse', 'addressManage', 'addressLibrary', 'mallOrder', 'customerInfo', 'mallGoods',
+  'dealerShopPaymentConfig', 'userIntegralFlow', 'dealerShopServiceProduct', 'sysArgument', 'console',
+  'dealerShop', 'destCountryConfig', '/portal/user/queryCurrentUser', '/portal/wechat/oauth2/login',
+  '/admin/mallOrder/queryMallOrderDetail', '/portal/auth/line/login', '/portal/auth/line/loginByApp',
+  '/portal/auth/line/bindAndlogin', '/portal/auth/line/getConfig', '/portal/wechat/oauth2/bindAndlogin',
+  '/portal/wechat/oauth2/getConfig', '/portal/auth/queryCustomerInfo', '/admin/manage/notices/noticesList',
+  'getWxSignConfig', 'userCoupon', 'marketingActivity', '/admin/dealerInfo/getNewAppVersionUpdateRecord',
+]
+
+let currentShopId = process.env.EXPO_PUBLIC_SHOP_ID ?? '1001'
+
+export const getShopId = (): string => currentShopId || localStorage.getItem('shopId') || ''
+
+/** The second argument, the shop's record, is accepted for the callers' sake. */
+export function setShopId(id: string | number | undefined, _shop?: unknown) {
+  currentShopId = String(id ?? '')
+}
+
+export const runtimeFlags = { openaccessjwt: '', isOpenAppMsgDialog: false }
+
+const testSite = process.env.EXPO_PUBLIC_TEST_SITE || siteRoot
+const tenantSite = process.env.EXPO_PUBLIC_TENANT_SITE || siteRoot
+
+/** Base address of the main back end for the web page. */
+export function getWebApiBaseUrl(pageAddress = origin): string {
+  if (pageAddress.includes('192.168')) return `${devH5SiteUrl || testSite}/api/mall/`
+  if (pageAddress.includes(':13005')) return `${prodWebSite.replace(/\/h5\/$/, '')}/api/mall/`
+  if (pageAddress.includes('localhost:8036')) return `${tenantSite}/api/mall/`
+  return `${pageAddress}/api/mall/`
+}

@@ -1,0 +1,1 @@
+export const deviceLocale = (): string => navigator.languages?.[0] ?? navigator.language ?? 'zh-CN'

@@ -1,0 +1,79 @@
+import i18next from 'i18next'
+import { initReactI18next } from 'react-i18next'
+
+import { localStorage } from '@/base/storage'
+
+import { deviceLocale } from './deviceLocale'
+
+type Table = Record<string, unknown>
+
+// Only the table in force is loaded; the others come when the member picks them.
+const tables: Record<string, () => Promise<{ default: Table }>> = {
+  en: () => import('./tables/en.json') as Promise<{ default: Table }>,
+  'zh-CN': () => import('./tables/zh-CN.json') as Promise<{ default: Table }>,
+  'zh-TW': () => import('./tables/zh-TW.json') as Promise<{ default: Table }>,
+  ja: () => import('./tables/ja.json') as Promise<{ default: Table }>,
+}
+
+const storageKey = 'appLanguage'
+const fallback = 'zh-CN'
+
+/** The table that serves a language: its own, that of its language part ("en-US": "en"), else Chinese. */
+export function tableOf(language: string): string {
+  if (language in tables) return language
+  const part = language.split('-')[0]
+  return part in tables ? part : fallback
+}
+
+async function loadTable(language: string) {
+  const code = tableOf(language)
+  if (!i18next.hasResourceBundle(code, 'translation')) {
+    i18next.addResourceBundle(code, 'translation', (await tables[code]()).default)
+  }
+}
+
+/** Runs once before anything is drawn: the member's choice, else the device's first language. */
+export async function startLanguages(language = localStorage.getItem(storageKey) || deviceLocale()) {
+  const code = tableOf(language)
+  const { default: table } = await tables[code]()
+  await i18next.use(initReactI18next).init({
+    lng: language,
+    fallbackLng: code,
+    resources: { [code]: { translation: table } },
+    partialBundledLanguages: true,
+    interpolation: { prefix: '{', suffix: '}', escapeValue: false },
+    nsSeparator: false,
+    ignoreJSONStructure: false,
+    parseMissingKeyHandler: (key: string, text?: string) => text ?? key,
+    returnedObjectHandler: (key: string) => key,
+    showSupportNotice: false,
+  } as Parameters<typeof i18next.init>[0])
+}
+
+/** One of the four codes once the member has picked a language, until then the device's own tag. */
+export const currentLanguage = (): string => i18next.language ?? fallback
+
+export async function switchLanguage(code: string) {
+  await loadTable(code)
+  await i18next.changeLanguage(code)
+  localStorage.setItem(storageKey, code)
+}
+
+/** Hears each switch with the new code; returns what ends the listening. */
+export function onLanguageChanged(listener: (code: string) => void) {
+  i18next.on('languageChanged', listener)
+  return () => i18next.off('languageChanged', listener)
+}
+
+/**
+ * The text of a key in the language in force, or the key itself when no table has it.
+ * The root draws everything anew after a switch, so views may call this freely.
+ */
+export function $t(key: string, values?: Record<string, unknown>): string {
+  return i18next.t(key, values ?? {}) as string
+}
+
+export const isTraditionalChinese = () => ['zh-TW', 'zh-Hant', 'zh_Hant'].includes(currentLanguage())
+
+/** Languages with longer words want smaller type or wrapped rows. */
+export const checkIsLargeLanguage = () => !['zh-Hans', 'zh-Hant', 'zh-CN', 'zh-TW'].includes(currentLanguage())

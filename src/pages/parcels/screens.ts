@@ -1,0 +1,3 @@
+import type { ScreenMap } from '@/components/screenMap'
+
+export const parcelsScreens: ScreenMap = {}

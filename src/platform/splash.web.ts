@@ -1,0 +1,2 @@
+export const holdSplash = () => {}
+export const hideSplash = () => {}

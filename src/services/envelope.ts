@@ -1,0 +1,43 @@
+/** The reply envelope of both back ends. */
+export interface ApiResponse<Data = any> {
+  success?: boolean
+  code?: number | string
+  msg?: string
+  message?: string
+  status?: number | string
+  data?: Data
+  credentials?: unknown
+  accessKeyId?: string
+  /** The new token, set on collection replies that carry one. */
+  qzToken?: string
+}
+
+/** A paged query; pages are counted from 0. */
+export interface PageListRequest<Filters = Record<string, unknown>> {
+  param?: Filters & { pageNo?: number; pageSize?: number; hideToastTip?: boolean | 1 }
+}
+
+export interface PageListResult<Entry = any> {
+  dataList?: Entry[]
+  totalRecord?: number
+}
+
+/** The parcel and H5 order lists name the same things differently. */
+export interface PageList<Entry = any> {
+  list?: Entry[]
+  total?: number
+}
+
+/** A request that got no usable reply. `status` 0: no connection, or no answer in time. */
+export class RequestFailure extends Error {
+  constructor(
+    message: string,
+    readonly status: number,
+    readonly address: string,
+    readonly reply?: unknown,
+    readonly timedOut = false,
+  ) {
+    super(message)
+    this.name = 'RequestFailure'
+  }
+}

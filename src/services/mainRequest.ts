@@ -1,0 +1,176 @@
+import { Platform } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import {
+  collectionBaseURL, collectionUrlPrefixs, getWebApiBaseUrl, h5Prefix, isConcentrationApp, joinUrl, loginUrl,
+  mallTokenKey, qzTokenKey, requestConfigUrl, runtimeFlags, siteConfigs, tokenKey,
+} from '@/config/site'
+
+import { createBackendClient, isSameOrigin, localeHeader, type OutgoingRequest } from './backendClient'
+import { RequestFailure, type ApiResponse } from './envelope'
+
+export interface RequestSettings {
+  headers?: Record<string, string>
+  baseURL?: string
+  /** Changes nothing on the server, so it may be sent again after a lost connection. */
+  read?: boolean
+}
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+
+const isWeb = Platform.OS === 'web'
+export const mainBaseUrl = () => (isWeb ? getWebApiBaseUrl() : `${requestConfigUrl}/mall/`)
+
+/** Consolidation requests have their own base address and token. */
+export function isCollectionUrl({ url = '', baseURL = '' }: { url?: string; baseURL?: string }): boolean {
+  if (url.includes('iscollectionurl=true')) return true
+  if (baseURL.includes(collectionBaseURL)) return true
+  return !url.includes('uncollection=true') && collectionUrlPrefixs.some((fragment) => url.includes(fragment))
+}
+
+const isOwn = (request: OutgoingRequest) => isSameOrigin(request, mainBaseUrl()) || isSameOrigin(request, collectionBaseURL)
+
+function isSuccess(body: ApiResponse): boolean {
+  return (
+    body.msg === 'success' ||
+    Boolean(body.success) ||
+    body.code === 1 ||
+    body.status === 'SUCCESS' ||
+    body.status === 200 ||
+    body.code === 200 ||
+    body.code === '200' ||
+    Boolean(body.credentials) ||
+    body.status === 300 ||
+    Boolean(body.accessKeyId)
+  )
+}
+
+function prepare(request: OutgoingRequest) {
+  const { headers } = request
+  request.baseURL ??= mainBaseUrl()
+  const token = localStorage.getItem(tokenKey)
+  if (token) headers.set('authorization', token)
+  if (!isWeb && localeHeader()) headers.set('locale', localeHeader())
+  if (headers.has('unHideLoading')) {
+    request.data = { ...request.data, __unHideLoading: true }
+    headers.delete('unHideLoading')
+  }
+  if (isConcentrationApp && !request.url?.includes('unopenaccessjwt=1')) {
+    const jwt = localStorage.getItem('openaccessjwt') || runtimeFlags.openaccessjwt
+    if (jwt) headers.set('openaccessjwt', jwt)
+  }
+  if (isCollectionUrl(request)) {
+    headers.delete('locale')
+    request.baseURL = isWeb ? getWebApiBaseUrl() : collectionBaseURL
+    const collectionToken = localStorage.getItem(qzTokenKey) || (isConcentrationApp && token)
+    if (collectionToken) headers.set('authorization', collectionToken)
+  }
+  if (headers.has('hiddenToken')) {
+    headers.delete('authorization')
+    headers.delete('hiddenToken')
+  }
+  if (!isOwn(request)) {
+    headers.delete('authorization')
+    headers.delete('openaccessjwt')
+  }
+}
+
+const pageShowsVideo = () => isWeb && window.location.search.includes('flv')
+
+export const mainRequestClient = createBackendClient({
+  prepare,
+  keepTokens(reply) {
+    const request = reply.config
+    if (!isOwn(request)) return
+    const jwt = reply.headers.openaccessjwt
+    if (isConcentrationApp && jwt) {
+      localStorage.setItem('openaccessjwt', String(jwt))
+      runtimeFlags.openaccessjwt = String(jwt)
+    }
+    const token = reply.headers.authorization
+    if (!token) return
+    localStorage.setItem(tokenKey, String(token))
+    if (!isCollectionUrl(request)) return
+    localStorage.setItem(qzTokenKey, String(token))
+    if (typeof reply.data === 'object' && reply.data !== null) reply.data.qzToken = String(token)
+  },
+  convertsScript: (address) => address.includes('transfertw=true'),
+  isSuccess,
+  silentMessages: ['内部服务错误', '內部服務錯誤'],
+  toastsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+})
+
+function endSession() {
+  $emit('user-logout')
+  for (const key of [tokenKey, qzTokenKey, mallTokenKey, 'firstretry', 'ucode', 'uid']) localStorage.removeItem(key)
+}
+
+/** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
+function leadsToSignIn(failure: unknown) {
+  if (!isWeb || !siteConfigs.maskToLogin || !(failure instanceof RequestFailure) || failure.status !== 401) return false
+  const path = window.location.pathname.replace(h5Prefix, '')
+  return ![loginUrl, ...(siteConfigs.unLoginUrls ?? [])].some((open) => path.includes(open))
+}
+
+const isLost = (failure: unknown) =>
+  failure instanceof RequestFailure && !failure.timedOut && (failure.status === 0 || failure.status === 502)
+
+export async function request<Data = any>(
+  address: string,
+  data: unknown = {},
+  method: Method = 'GET',
+  { read = method === 'GET', ...settings }: RequestSettings = {},
+): Promise<ApiResponse<Data>> {
+  const send = () =>
+    mainRequestClient.request<never, ApiResponse<Data>>({
+      url: address,
+      method,
+      // Browsers refuse a GET with a body.
+      data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+      ...settings,
+    })
+  try {
+    return await send()
+  } catch (failure) {
+    if (isLost(failure) && read) {
+      return send().catch((second) => {
+        console.warn('An error occurred while retrying:', String(second))
+        throw failure
+      })
+    }
+    if (leadsToSignIn(failure)) {
+      $emit('sign-in-needed')
+      return undefined as unknown as ApiResponse<Data>
+    }
+    const expired = failure instanceof RequestFailure && failure.status === 401
+    if (expired && failure.address.includes('user/queryCurrentUser')) endSession()
+    throw failure
+  }
+}
+
+export const get = <Data = any>(address: string, data?: unknown, settings?: RequestSettings) =>
+  request<Data>(address, data, 'GET', settings)
+
+export const post = <Data = any>(address: string, data?: unknown, settings?: RequestSettings) =>
+  request<Data>(address, data, 'POST', settings)
+
+/** A plain GET with own headers: no envelope test, no message, no second try. */
+export async function plainGet<Reply = any>(address: string, headers: Record<string, string> = {}): Promise<Reply> {
+  const reply = await fetch(address, { headers })
+  if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
+  return reply.json() as Promise<Reply>
+}
+
+export const plainHeaders = { Accept: 'application/json, text/plain, */*', 'Cache-Control': 'no-cache', Pragma: 'no-cache' }
+
+/** A plain GET on the collection base with the member's tokens; some reads of the phones use it. */
+export function appGet<Reply = any>(path: string): Promise<Reply> {
+  const token = localStorage.getItem(qzTokenKey) || localStorage.getItem(tokenKey)
+  const jwt = localStorage.getItem('openaccessjwt')
+  return plainGet(joinUrl(collectionBaseURL, path), {
+    ...plainHeaders,
+    ...(token && { authorization: token }),
+    ...(jwt && { openaccessjwt: jwt }),
+  })
+}

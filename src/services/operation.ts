@@ -1,0 +1,78 @@
+import { getShopId } from '@/config/site'
+
+import type { ApiResponse } from './envelope'
+import { createRequestCache, forgetAnswers, type CacheFetchOptions } from './requestCache'
+import { transferKeysConfigToSetMap } from './translation'
+
+type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
+
+/** What an operation does beside sending its argument to its path. */
+export interface Row<Body> {
+  /** Changes nothing on the server: sent again after a lost connection. */
+  read?: boolean
+  /** "shop" adds the shop's id as `dealerShopId`; a function builds the body. */
+  body?: 'shop' | ((given: Body | undefined) => unknown)
+  headers?: () => Record<string, string>
+  baseURL?: () => string
+  /** Bucket of the request cache with one entry for each body. */
+  cache?: string
+  /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
+  singleCache?: string
+  keep?: boolean
+  /** Reply fields to translate, and whether they are the back end's own vocabulary. */
+  translate?: string[][]
+  systemText?: 0 | 1
+  /** Buckets whose answers this write makes stale. */
+  stale?: string[]
+}
+
+export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
+  headers?: Record<string, string>
+  baseURL?: string
+}
+
+export type Operation<Body, Data> = (given?: Body, settings?: CallSettings) => Promise<ApiResponse<Data>>
+
+function bodyOf<Body>(given: Body | undefined, body: Row<Body>['body']) {
+  if (typeof body === 'function') return body(given)
+  return body === 'shop' ? { ...given, dealerShopId: getShopId() } : (given ?? {})
+}
+
+/** The helpers with which the tables of a back end are written, a row an operation. */
+export function createOperations(backend: { get: Send; post: Send }) {
+  const cache = createRequestCache(backend)
+
+  const operations =
+    (method: 'get' | 'post') =>
+    <Body = any, Data = any>(path: string | ((given: Body | undefined) => string), row: Row<Body> = {}): Operation<Body, Data> =>
+    async (given, { reload, onSureToReloading, headers, baseURL = row.baseURL?.() } = {}) => {
+      const address = typeof path === 'function' ? path(given) : path
+      const url = address.endsWith('?d=') ? address + Date.now() : address
+      const data = bodyOf(given, row.body)
+      const settings = {
+        read: row.read ?? method === 'get',
+        headers: { ...row.headers?.(), ...headers },
+        ...(baseURL && { baseURL }),
+      }
+      const bucket = row.cache ?? row.singleCache
+      const fetchThroughCache = row.cache ? cache.initMultipleCacheWillFetch : cache.initSingleCacheWillFetch
+      try {
+        const reply = await (bucket
+          ? fetchThroughCache(
+              { method, url, data, options: settings },
+              { dataCacheKey: bucket, isFore: row.keep, reload, onSureToReloading },
+            )
+          : backend[method](url, data, settings))
+        if (!row.translate) return reply
+        return await transferKeysConfigToSetMap(
+          { transferKeysConfig: row.translate, isSystemText: row.systemText },
+          reply,
+        )
+      } finally {
+        // Also after a failure: a write whose reply was lost may have taken effect.
+        if (row.stale) forgetAnswers(row.stale)
+      }
+    }
+
+  return { get: operations('get'), post: operations('post'), ...cache }
+}

@@ -1,0 +1,90 @@
+import { $on } from '@/base/events'
+
+import type { ApiResponse } from './envelope'
+
+export interface CacheFetchOptions {
+  dataCacheKey?: string
+  /** Reuse a successful answer whatever its age. */
+  isFore?: boolean
+  /** Ask the server even when an answer is at hand. */
+  reload?: boolean
+  onSureToReloading?: (loading: false) => void
+}
+
+export interface CachedRequest {
+  method?: 'get' | 'post'
+  url?: string
+  data?: unknown
+  headers?: Record<string, string>
+  options?: Record<string, unknown>
+}
+
+type Send = (address: string, data: unknown, settings: Record<string, unknown>) => Promise<ApiResponse>
+
+interface Entry {
+  reply: Promise<ApiResponse>
+  answeredAt?: number
+  succeeded?: boolean
+}
+
+const reuseWindow = 3000
+const forgetters: ((buckets?: string[]) => void)[] = []
+
+/** After a write of the member's own the next read is fresh. Without names every answer is forgotten. */
+export function forgetAnswers(buckets?: string[]) {
+  for (const forget of forgetters) forget(buckets)
+}
+
+// Answers belong to the member who asked.
+$on('user-login', () => forgetAnswers())
+$on('user-logouted', () => forgetAnswers())
+
+/**
+ * Equal requests within a moment are one request: a call joins the one in flight or takes its fresh answer.
+ * Nothing outlives the run.
+ */
+export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
+  const buckets = new Map<string, Map<string, Entry>>()
+
+  forgetters.push((names) => {
+    if (!names) buckets.clear()
+    else for (const name of names) buckets.delete(name)
+  })
+
+  function fetchThrough(
+    { method = 'post', url = '', data = {}, headers, options }: CachedRequest,
+    { dataCacheKey = 'queryDealerShop', isFore = false, reload = false, onSureToReloading }: CacheFetchOptions,
+    entryKey: string,
+  ): Promise<ApiResponse> {
+    const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
+    buckets.set(dataCacheKey, bucket)
+    const known = bucket.get(entryKey)
+    if (known && !reload) {
+      const inFlight = known.answeredAt === undefined
+      if (inFlight) return known.reply.catch(() => Promise.reject('查不到缓存'))
+      if ((isFore && known.succeeded) || now() - known.answeredAt! < reuseWindow) return known.reply
+    }
+    if (reload) onSureToReloading?.(false)
+    const entry: Entry = { reply: backend[method](url, data, { headers, ...options }) }
+    bucket.set(entryKey, entry)
+    entry.reply.then(
+      (reply) => {
+        entry.answeredAt = now()
+        entry.succeeded = reply?.success !== false
+      },
+      () => {
+        if (bucket.get(entryKey) === entry) bucket.delete(entryKey)
+      },
+    )
+    return entry.reply
+  }
+
+  return {
+    /** One entry for each bucket and request body. */
+    initMultipleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
+      fetchThrough(request, { ...options, isFore: false }, JSON.stringify(request.data ?? {})),
+    /** One entry for each bucket, whatever the body. */
+    initSingleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
+      fetchThrough(request, options, ''),
+  }
+}

@@ -1,0 +1,120 @@
+import { appType, joinUrl } from '@/config/site'
+import { currentLanguage } from '@/i18n/language'
+
+import { mainBaseUrl } from './mainRequest'
+
+export interface TranslationOptions {
+  /** Paths of reply fields to translate; each is a list of dotted member paths. */
+  transferKeysConfig: string[][]
+  /** 1: the back end's own vocabulary; 0: free texts. */
+  isSystemText?: 0 | 1
+  /** Only these source texts may be asked for. */
+  filterData?: Record<string, unknown>
+}
+
+interface TranslateBatchRequest {
+  isSystemText: 0 | 1
+  texts: string[]
+  sourceLanguage: string
+  targetLanguage: string
+}
+
+const frontServiceUrl = '/frontserver'
+const wireCodes: Record<string, string> = { en: 'en', ja: 'ja', 'zh-TW': 'zh-tw' }
+
+/** Source text to translation, for each served language. Replies are never rewritten: screens look texts up. */
+export const translationCache = {
+  data: new Map<string, Map<string, string>>(Object.keys(wireCodes).map((code) => [code, new Map()])),
+}
+
+async function plainRequest(path: string, init?: RequestInit) {
+  const reply = await fetch(joinUrl(mainBaseUrl(), frontServiceUrl + path), init)
+  if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
+  return reply.json()
+}
+
+export async function getSystemTranslateText(language: string): Promise<{ sourceText: string; transferText: string }[]> {
+  const target = wireCodes[language]
+  if (!target) return []
+  const query = `isSystemText=1&targetLanguage=${target}&appType=${encodeURIComponent(appType)}`
+  return (await plainRequest(`/translate/entries?${query}`)).data?.entries ?? []
+}
+
+export async function alibabaProductTextTranslate(
+  batch: TranslateBatchRequest,
+): Promise<{ sourceText: string; translatedText: string }[]> {
+  const reply = await plainRequest('/translate/batch', {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ ...batch, appType }),
+  })
+  return reply.data?.results ?? []
+}
+
+/** Loads the back end's vocabulary of a language. */
+export async function getInitTransfersTextData(language: string) {
+  try {
+    const known = translationCache.data.get(language)
+    for (const entry of await getSystemTranslateText(language)) known?.set(entry.sourceText, entry.transferText)
+  } catch (error) {
+    console.warn('Failed to load system translations:', String(error))
+  }
+  return translationCache
+}
+
+const memberAt = (value: unknown, path: string) =>
+  path.split('.').reduce<unknown>(
+    (inner, name) =>
+      typeof inner === 'object' && inner !== null && Object.hasOwn(inner, name)
+        ? (inner as Record<string, unknown>)[name]
+        : undefined,
+    value,
+  )
+
+function collectTexts(value: unknown, path: string[], texts: Set<string>) {
+  path.forEach((segment, index) => {
+    const found = memberAt(value, segment)
+    const rest = path.slice(index + 1)
+    if (Array.isArray(found)) {
+      for (const element of found) {
+        if (typeof element === 'object' && element !== null) collectTexts(element, rest, texts)
+        else if (typeof element === 'string') texts.add(element)
+      }
+    } else if (typeof found === 'object' && found !== null) collectTexts(found, rest, texts)
+    else if (typeof found === 'string') texts.add(found)
+  })
+}
+
+/** Fetches the translations that the named fields of a reply still lack; resolves with the reply itself. */
+export async function transferKeysConfigToSetMap<Reply>(
+  { transferKeysConfig, isSystemText = 0, filterData }: TranslationOptions,
+  reply: Reply,
+  language = currentLanguage(),
+): Promise<Reply> {
+  const known = translationCache.data.get(language)
+  if (!known || !transferKeysConfig.length) return reply
+  const found = new Set<string>()
+  for (const path of transferKeysConfig) collectTexts(reply, path, found)
+  const texts = [...found].filter((text) => text && !known.get(text) && (!filterData || filterData[text]))
+  if (!texts.length) return reply
+  try {
+    const batch = { isSystemText, texts, sourceLanguage: 'zh', targetLanguage: wireCodes[language] }
+    for (const result of await alibabaProductTextTranslate(batch)) known.set(result.sourceText, result.translatedText)
+  } catch (error) {
+    console.warn('Failed to translate texts:', String(error))
+  }
+  return reply
+}
+
+/** A back-end text in the language in force, as far as it is known. */
+export function getTransfersTextByKey(text?: string | number | null): string {
+  if (!text) return ''
+  return translationCache.data.get(currentLanguage())?.get(String(text)) || String(text)
+}
+
+/** Translates a source text that stands inside a longer one. */
+export function filterToReplaceTransferText(text = '', sourceText = '', language = currentLanguage()): string {
+  const translation = translationCache.data.get(language)?.get(sourceText)
+  if (!translation) return text
+  return text.includes(sourceText) ? text.replace(sourceText, () => translation) : translation
+}

@@ -1,0 +1,111 @@
+import { createAsyncThunk, createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit'
+
+import type { UserLikes, UserLikeState } from '@/config/stateTypes'
+import type { ApiResponse } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+
+const initUserLikeState: UserLikeState = { userLikeInfo: null, loading: false, error: null, lastUpdated: null }
+const mostLikes = 10
+// In both scripts: the back end's answer may have been converted.
+const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據', '未找到用戶喜歡數據']
+
+const likesOf = (record?: UserLikes | null) => (record?.likeTypes ?? '').split(',').filter((name) => name.trim())
+
+const readLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
+
+/** An action whose failure is a plain text: the back end's message or a fixed one. */
+function likesAction<Argument>(name: string, call: (argument: Argument) => Promise<ApiResponse>, otherwise: string) {
+  return createAsyncThunk<UserLikes, Argument, { rejectValue: string }>(
+    `userLike/${name}`,
+    async (argument, { rejectWithValue }) => {
+      try {
+        const reply = await call(argument as Argument)
+        return reply?.success ? (reply.data as UserLikes) : rejectWithValue(reply?.message || otherwise)
+      } catch (error) {
+        return rejectWithValue((error as Error).message || '网络错误')
+      }
+    },
+  )
+}
+
+export const fetchUserLikes = likesAction('fetchUserLikes', readLikes, '获取用户喜欢信息失败')
+export const updateUserLikes = likesAction(
+  'updateUserLikes',
+  (likes: UserLikes) => mainApi.userLikesUpdate(likes),
+  '更新用户喜欢信息失败',
+)
+export const createUserLikes = likesAction(
+  'createUserLikes',
+  (likes: UserLikes) => mainApi.createUserLikes(likes),
+  '创建用户喜欢信息失败',
+)
+
+/** Puts the category of an opened item in front of the member's interests. */
+export const addCategoryToUserLikes = likesAction(
+  'addCategoryToUserLikes',
+  async ({ memberCode, categoryName }: { memberCode: string; categoryName: string }) => {
+    const known = await readLikes(memberCode)
+    const isNew = !known?.success
+    if (isNew && !noRecordYet.includes(known?.data?.error)) {
+      return { success: false, message: known?.message || '获取用户喜欢信息失败' }
+    }
+    const names = isNew ? [] : likesOf(known.data)
+    if (names.includes(categoryName)) return { success: false, message: '该分类已存在于用户喜欢列表中' }
+    const likeTypes = [categoryName, ...names].slice(0, mostLikes).join(',')
+    const body = { memberCode, likeTypes, orderCode: `${memberCode}footprint` }
+    const saved = await (isNew ? mainApi.createUserLikes(body) : mainApi.userLikesUpdate(body))
+    if (!saved?.success) return saved
+    const before = isNew ? {} : known.data
+    return { ...saved, data: { ...before, ...saved.data, likeTypes, updatedAt: new Date().toISOString() } }
+  },
+  '更新用户喜欢信息失败',
+)
+
+const actions = [fetchUserLikes, updateUserLikes, createUserLikes, addCategoryToUserLikes] as const
+const isPending = isAnyOf(...actions.map((action) => action.pending) as [typeof fetchUserLikes.pending])
+const isFulfilled = isAnyOf(...actions.map((action) => action.fulfilled) as [typeof fetchUserLikes.fulfilled])
+const isRejected = isAnyOf(...actions.map((action) => action.rejected) as [typeof fetchUserLikes.rejected])
+
+const slice = createSlice({
+  name: 'userLike',
+  initialState: initUserLikeState,
+  reducers: {
+    setUserLikes(state, { payload }: PayloadAction<UserLikes>) {
+      state.userLikeInfo = payload
+      state.lastUpdated = Date.now()
+    },
+    clearUserLikes: () => initUserLikeState,
+    addLikeType(state, { payload }: PayloadAction<string>) {
+      const names = likesOf(state.userLikeInfo)
+      if (!state.userLikeInfo || names.includes(payload)) return
+      state.userLikeInfo.likeTypes = [...names, payload].join(',')
+      state.lastUpdated = Date.now()
+    },
+    removeLikeType(state, { payload }: PayloadAction<string>) {
+      if (!state.userLikeInfo) return
+      state.userLikeInfo.likeTypes = likesOf(state.userLikeInfo)
+        .filter((name) => name !== payload)
+        .join(',')
+      state.lastUpdated = Date.now()
+    },
+  },
+  extraReducers: (builder) =>
+    builder
+      .addMatcher(isPending, (state) => {
+        state.loading = true
+        state.error = null
+      })
+      .addMatcher(isFulfilled, (state, { payload }) => {
+        state.loading = false
+        state.userLikeInfo = payload
+        state.lastUpdated = Date.now()
+        state.error = null
+      })
+      .addMatcher(isRejected, (state, { payload }) => {
+        state.loading = false
+        state.error = payload ?? '网络错误'
+      }),
+})
+
+export const { setUserLikes, clearUserLikes, addLikeType, removeLikeType } = slice.actions
+export const userLikeReducer = slice.reducer
