@@ -26,7 +26,7 @@ export const nowSite = `${siteRoot}/h5/`
 export const prodWebSite = `${siteRoot}/h5/`
 export const devH5SiteUrl = siteRoot
 
-const storageRoot = process.env.EXPO_PUBLIC_STORAGE_ROOT || `${siteRoot}/storage`
+export const storageRoot = process.env.EXPO_PUBLIC_STORAGE_ROOT || `${siteRoot}/storage`
 const agreements = `${siteRoot}/h5/static/html/bulmo`
 export const serviceAgreement = process.env.EXPO_PUBLIC_SERVICE_AGREEMENT || `${agreements}/bulmo_user_service.html`
 export const privacyAgreement = process.env.EXPO_PUBLIC_PRIVACY_AGREEMENT || `${agreements}/bulmo_privacy.html`
@@ -60,6 +60,8 @@ export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || 'zidevazuvizived'
 export const lineChannelId = process.env.EXPO_PUBLIC_LINE_CHANNEL_ID || ''
 export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRoot
 export const miniProgramId = process.env.EXPO_PUBLIC_MINI_PROGRAM_ID || '__UNI__MEMBER'
+/** Answers the goods data that sendability inquiries need. */
+export const partnerApiUrl = process.env.EXPO_PUBLIC_PARTNER_API_URL || siteRoot
 export const affiliateApiUrl = process.env.EXPO_PUBLIC_AFFILIATE_API_URL || ''
 export const affiliateAppKey = process.env.EXPO_PUBLIC_AFFILIATE_APP_KEY || ''
 /** The window that may hear messages of the embedded page. Unset: none is sent. */

@@ -1,0 +1,72 @@
+import {
+  addition,
+  division,
+  formatDecimal,
+  formatDecimalToNumber,
+  formatKg,
+  limitDecimal,
+  multiplication,
+  parseAmount,
+  removeTrailingZeros,
+  subtraction,
+} from './decimal'
+
+test.each([
+  ['0.1 + 0.2', addition(0.1, 0.2), 0.3],
+  ['"" + 5', addition('', 5), 5],
+  ['a 25-digit text + 0', addition('1234567890123456789012345', 0), 1.2345678901234568e24],
+  ['0.3 - 0.1', subtraction(0.3, 0.1), 0.2],
+  ['1.1 × 3', multiplication(1.1, 3), 3.3],
+  ['null × -5', multiplication(null, -5), 0],
+  ['1 ÷ 3', division(1, 3), 0.3333333333333333],
+  ['"" ÷ 4', division('', 4), 0],
+  ['5 ÷ 0', division(5, 0), ' '],
+  ['5 ÷ ""', division(5, ''), ' '],
+  ['5 ÷ "0"', division(5, '0'), Infinity],
+])('%s', (_sum, result, expected) => expect(result).toBe(expected))
+
+test('a text that is no number raises instead of giving a wrong amount', () => {
+  expect(() => addition('1,000', 1)).toThrow('1,000')
+})
+
+test.each([
+  [1.005, '1.01'],
+  [-1.005, '-1.01'],
+  [1.5, '1.5'],
+  [0.004, '0'],
+  [-0.004, '0'],
+  [1e21, '1e+21'],
+  [null, '0'],
+])('%p is rounded to %s', (value, text) => {
+  expect(formatDecimal(value)).toBe(text)
+  expect(formatDecimalToNumber(value)).toBe(Number(text))
+})
+
+test('trailing zeros go, zeros that count stay', () => {
+  expect(['12.50', '12.00', '100', ''].map(removeTrailingZeros)).toEqual(['12.5', '12', '100', '0'])
+})
+
+test.each([
+  // typed, kept by a number field, read as an amount
+  ['12.5', 12.5, 12.5],
+  [' 7 ', 7, 7],
+  ['.5', 0.5, 0.5],
+  ['1.', 1, 1],
+  ['-12.5', 12.5, undefined],
+  ['12元', 12, undefined],
+  ['1,000', 1000, undefined],
+  ['1e3', 13, undefined],
+  ['1.2.3', undefined, undefined],
+  ['.', undefined, undefined],
+  ['abc', undefined, undefined],
+  ['', undefined, undefined],
+])('typed %p', (typed, kept, amount) => {
+  expect(limitDecimal(typed)).toBe(kept)
+  expect(parseAmount(typed)).toBe(amount)
+})
+
+test('weights show in kilograms', () => {
+  expect([1234, '1000', 1005].map((grams) => formatKg(grams, '-'))).toEqual(['1.23', '1.00', '1.01'])
+  expect([null, '', 'abc', 0].map((grams) => formatKg(grams, '--.--'))).toEqual(Array(4).fill('--.--'))
+  expect([null, 0].map((grams) => formatKg(grams, '', '0.00'))).toEqual(['', '0.00'])
+})

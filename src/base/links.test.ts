@@ -1,0 +1,18 @@
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from './links'
+
+test.each([
+  ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
+  ['https://detail.tmall.com/item.htm?ali_trackid=2_1&id=678', '678'],
+  ['看看这个 https://item.taobao.com/item.htm?itemid=55', '55'],
+  ['https://m.tb.cn/h.5abc', ''],
+  ['https://item.TAOBAO.com/item.htm?id=678', ''],
+  ['https://shop.example/?id=678', ''],
+  [undefined, ''],
+])('Taobao link %p leads to item %p', async (link, id) => expect(await decodeTbGoodsLinkToId(link)).toBe(id))
+
+test.each([
+  ['https://detail.1688.com/offer/6123.html?spm=a', '6123'],
+  ['https://m.example/offer/6123.html', '6123'],
+  ['https://detail.1688.com/offer/abc.html', ''],
+  [null, ''],
+])('1688 link %p leads to offer %p', async (link, id) => expect(await decode1688GoodsLinkToId(link)).toBe(id))
