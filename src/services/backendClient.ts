@@ -1,6 +1,6 @@
 import axios, { AxiosError, type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 
-import { $emit } from '@/base/events'
+import { $emit, $on } from '@/base/events'
 import { $t, currentLanguage, isTraditionalChinese } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
@@ -44,6 +44,13 @@ function hidesToast(request?: { data?: unknown }) {
   return Boolean((data as { param?: { hideToastTip?: unknown } } | undefined)?.param?.hideToastTip)
 }
 
+let signOuts = 0
+const sentAfter = new WeakMap<object, number>()
+/** A reply that comes after the sign-out must not sign the member in again. */
+export const isOfThisSession = (request: object) => sentAfter.get(request) === signOuts
+$on('user-logout', () => signOuts++)
+$on('user-logouted', () => signOuts++)
+
 async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   try {
     const { traditionalized } = await import('@/base/chineseScript')
@@ -59,7 +66,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
     reply.data = await inTraditionalScript(reply.data)
   }
   if (rules.wantsWholeReply?.(request)) return reply
-  rules.keepTokens(reply)
+  if (isOfThisSession(request)) rules.keepTokens(reply)
   const body = reply.data
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
   if (body.msg && !hidesToast(request) && !rules.silentMessages.includes(body.msg)) toast(String(body.msg))
@@ -84,6 +91,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
   const client = axios.create({ timeout: 60_000 })
   client.interceptors.request.use((request) => {
     rules.prepare(request)
+    sentAfter.set(request, signOuts)
     return request
   })
   client.interceptors.response.use(

@@ -53,7 +53,7 @@ function prepare(request: OutgoingRequest) {
   if (token) headers.set('authorization', token)
   if (!isWeb && localeHeader()) headers.set('locale', localeHeader())
   if (headers.has('unHideLoading')) {
-    request.data = { ...request.data, __unHideLoading: true }
+    if (request.data && !Array.isArray(request.data)) request.data = { ...request.data, __unHideLoading: true }
     headers.delete('unHideLoading')
   }
   if (isConcentrationApp && !request.url?.includes('unopenaccessjwt=1')) {
@@ -76,7 +76,7 @@ function prepare(request: OutgoingRequest) {
   }
 }
 
-const pageShowsVideo = () => isWeb && window.location.search.includes('flv')
+export const pageShowsVideo = () => isWeb && window.location.search.includes('flv')
 
 export const mainRequestClient = createBackendClient({
   prepare,
@@ -130,6 +130,7 @@ export async function request<Data = any>(
       data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
       ...settings,
     })
+  const token = localStorage.getItem(tokenKey)
   try {
     return await send()
   } catch (failure) {
@@ -144,7 +145,9 @@ export async function request<Data = any>(
       return undefined as unknown as ApiResponse<Data>
     }
     const expired = failure instanceof RequestFailure && failure.status === 401
-    if (expired && failure.address.includes('user/queryCurrentUser')) endSession()
+    // The refusal of an older token says nothing about a member who has signed in since.
+    const isCurrent = token === localStorage.getItem(tokenKey)
+    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) endSession()
     throw failure
   }
 }

@@ -1,4 +1,4 @@
-import { getShopId } from '@/config/site'
+import { appType, getShopId } from '@/config/site'
 
 import type { ApiResponse } from './envelope'
 import { createRequestCache, forgetAnswers, type CacheFetchOptions } from './requestCache'
@@ -6,12 +6,29 @@ import { transferKeysConfigToSetMap } from './translation'
 
 type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
 
+/** The filters of a paged query without their `param`, the page counted from 1 as `pageNum`. */
+export function pageFrom1(given?: any): Record<string, unknown> {
+  if (!given?.param) return given ?? {}
+  const { pageNo, ...filters } = given.param
+  return pageNo === undefined ? filters : { ...filters, pageNum: Number(pageNo) + 1 }
+}
+
+const bodies = {
+  /** With the shop's id as `dealerShopId`. */
+  shop: (given?: object) => ({ ...given, dealerShopId: getShopId() }),
+  /** With the type of this client as `appType`. */
+  type: (given?: object) => ({ ...given, appType }),
+  /** A refusal shows no toast: the caller reports it. */
+  quiet: (given?: any) => ({ ...given, param: { ...given?.param, hideToastTip: true } }),
+  pageFrom1,
+}
+
 /** What an operation does beside sending its argument to its path. */
-export interface Row<Body> {
+export interface Row<Body, Data = any> {
   /** Changes nothing on the server: sent again after a lost connection. */
   read?: boolean
-  /** "shop" adds the shop's id as `dealerShopId`; a function builds the body. */
-  body?: 'shop' | ((given: Body | undefined) => unknown)
+  /** A usual change of the argument by its name (see `bodies`), or a function that builds the body. */
+  body?: keyof typeof bodies | ((given: Body | undefined) => unknown)
   headers?: () => Record<string, string>
   baseURL?: () => string
   /** Bucket of the request cache with one entry for each body. */
@@ -19,9 +36,13 @@ export interface Row<Body> {
   /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
   singleCache?: string
   keep?: boolean
+  /** Completes a reply before its texts are translated. */
+  complete?: (reply: ApiResponse) => ApiResponse<Data>
   /** Reply fields to translate, and whether they are the back end's own vocabulary. */
   translate?: string[][]
   systemText?: 0 | 1
+  /** The only texts that are worth a translation. */
+  translateOnly?: string[]
   /** Buckets whose answers this write makes stale. */
   stale?: string[]
 }
@@ -34,8 +55,8 @@ export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | '
 export type Operation<Body, Data> = (given?: Body, settings?: CallSettings) => Promise<ApiResponse<Data>>
 
 function bodyOf<Body>(given: Body | undefined, body: Row<Body>['body']) {
-  if (typeof body === 'function') return body(given)
-  return body === 'shop' ? { ...given, dealerShopId: getShopId() } : (given ?? {})
+  if (!body) return given ?? {}
+  return typeof body === 'function' ? body(given) : bodies[body](given as object)
 }
 
 /** The helpers with which the tables of a back end are written, a row an operation. */
@@ -44,7 +65,10 @@ export function createOperations(backend: { get: Send; post: Send }) {
 
   const operations =
     (method: 'get' | 'post') =>
-    <Body = any, Data = any>(path: string | ((given: Body | undefined) => string), row: Row<Body> = {}): Operation<Body, Data> =>
+    <Body = any, Data = any>(
+      path: string | ((given: Body | undefined) => string),
+      row: Row<Body, Data> = {},
+    ): Operation<Body, Data> =>
     async (given, { reload, onSureToReloading, headers, baseURL = row.baseURL?.() } = {}) => {
       const address = typeof path === 'function' ? path(given) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
@@ -57,15 +81,21 @@ export function createOperations(backend: { get: Send; post: Send }) {
       const bucket = row.cache ?? row.singleCache
       const fetchThroughCache = row.cache ? cache.initMultipleCacheWillFetch : cache.initSingleCacheWillFetch
       try {
-        const reply = await (bucket
+        const answer = await (bucket
           ? fetchThroughCache(
               { method, url, data, options: settings },
               { dataCacheKey: bucket, isFore: row.keep, reload, onSureToReloading },
             )
           : backend[method](url, data, settings))
+        const reply = row.complete ? row.complete(answer) : answer
         if (!row.translate) return reply
         return await transferKeysConfigToSetMap(
-          { transferKeysConfig: row.translate, isSystemText: row.systemText },
+          {
+            transferKeysConfig: row.translate,
+            isSystemText: row.systemText,
+            filterData:
+              row.translateOnly && Object.fromEntries(row.translateOnly.map((text) => [text, true])),
+          },
           reply,
         )
       } finally {

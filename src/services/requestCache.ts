@@ -30,7 +30,7 @@ interface Entry {
 const reuseWindow = 3000
 const forgetters: ((buckets?: string[]) => void)[] = []
 
-/** After a write of the member's own the next read is fresh. Without names every answer is forgotten. */
+/** After a write of the member's own the next read is fresh. Without names all that members asked is forgotten. */
 export function forgetAnswers(buckets?: string[]) {
   for (const forget of forgetters) forget(buckets)
 }
@@ -45,19 +45,26 @@ $on('user-logouted', () => forgetAnswers())
  */
 export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
   const buckets = new Map<string, Map<string, Entry>>()
+  // What is kept for the whole run holds nothing of a member.
+  const lasting = new Set<string>()
 
   forgetters.push((names) => {
-    if (!names) buckets.clear()
-    else for (const name of names) buckets.delete(name)
+    for (const name of names ?? [...buckets.keys()].filter((key) => !lasting.has(key))) buckets.delete(name)
   })
 
   function fetchThrough(
     { method = 'post', url = '', data = {}, headers, options }: CachedRequest,
-    { dataCacheKey = 'queryDealerShop', isFore = false, reload = false, onSureToReloading }: CacheFetchOptions,
+    {
+      dataCacheKey = 'queryDealerShop',
+      isFore = false,
+      reload = false,
+      onSureToReloading,
+    }: CacheFetchOptions,
     entryKey: string,
   ): Promise<ApiResponse> {
     const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
     buckets.set(dataCacheKey, bucket)
+    if (isFore) lasting.add(dataCacheKey)
     const known = bucket.get(entryKey)
     if (known && !reload) {
       const inFlight = known.answeredAt === undefined

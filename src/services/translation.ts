@@ -19,7 +19,8 @@ interface TranslateBatchRequest {
   targetLanguage: string
 }
 
-const frontServiceUrl = '/frontserver'
+/** Path prefix of the services that all client types share. */
+export const frontServiceUrl = '/frontserver'
 const wireCodes: Record<string, string> = { en: 'en', ja: 'ja', 'zh-TW': 'zh-tw' }
 
 /** Source text to translation, for each served language. Replies are never rewritten: screens look texts up. */

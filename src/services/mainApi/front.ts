@@ -1,0 +1,62 @@
+import { Platform } from 'react-native'
+
+import { pageOrigin } from '@/config/pageOrigin'
+import { appType, joinUrl, partnerApiUrl } from '@/config/site'
+import type { UserLikes } from '@/config/stateTypes'
+
+import type { ApiResponse } from '../envelope'
+import { get } from '../mainRequest'
+import type { CallSettings } from '../operation'
+import { frontServiceUrl, transferKeysConfigToSetMap } from '../translation'
+import { post } from './rows'
+import type { FeedbackMessage, FeedbackPage, FeedbackTicket, GoodsView, Id } from './types'
+
+const askLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`, { read: true, body: 'type' })
+
+/** The member's interests; `likeTypes` stays one text, its names are translated one by one. */
+async function userLikes(given?: UserLikes, settings?: CallSettings): Promise<ApiResponse<UserLikes>> {
+  const reply = await askLikes(given, settings)
+  const likeTypes = (reply?.data?.likeTypes ?? '').split(',')
+  await transferKeysConfigToSetMap({ transferKeysConfig: [['data.likeTypes']] }, { data: { likeTypes } })
+  return reply
+}
+
+const quietly = (given?: object) => ({ ...given, appType, param: { hideToastTip: true } })
+
+export const frontOperations = {
+  userLikes,
+  createUserLikes: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/create`, { body: 'type' }),
+  updateUserLikes: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/update`, { body: 'type' }),
+  userLikesUpdate: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/update`, { body: quietly }),
+  userLikesBind: post<{ memberCode?: string; orderCode?: string; goodsItems: string }>(
+    `${frontServiceUrl}/userLikes/bind`,
+    { body: quietly },
+  ),
+  transfer302Url: post(`${frontServiceUrl}/platformClientTools/getRedirectUrl`, { read: true, body: 'type' }),
+
+  // Feedback tickets; the screens toast their `message` themselves.
+  createFeedback: post<FeedbackTicket>(`${frontServiceUrl}/feedback/create`),
+  listFeedbacks: post<Record<string, unknown>, FeedbackPage<FeedbackTicket>>(
+    `${frontServiceUrl}/feedback/list`,
+    {
+      read: true,
+    },
+  ),
+  updateFeedbackStatus: post(`${frontServiceUrl}/feedback/updateStatus`),
+  quickUpdateFeedbackStatus: post(`${frontServiceUrl}/feedback/quickStatus`),
+  createFeedbackMessage: post<Partial<FeedbackMessage>>(`${frontServiceUrl}/feedback/message/create`),
+  listFeedbackMessages: post<
+    { feedbackId: Id; page?: number; pageSize?: number },
+    FeedbackPage<FeedbackMessage>
+  >(`${frontServiceUrl}/feedback/message/list`, { read: true }),
+
+  /** The server fetches a page that the client may not. */
+  fetchHtml: post<{ url: string; delay?: number }>('/fetchHtml/get-html-by-url', { read: true }),
+  getQqlAllDetail: (given: { itemid: Id }) => {
+    const site = Platform.OS === 'web' ? pageOrigin() : partnerApiUrl
+    const item = encodeURIComponent(given.itemid)
+    return get(
+      joinUrl(site, `/hox/v1frontend/tp-taobao-trade-item/view-taobao?itemid=${item}`),
+    ) as Promise<GoodsView>
+  },
+}

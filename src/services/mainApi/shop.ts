@@ -1,0 +1,206 @@
+import { Platform } from 'react-native'
+
+import { makeBase64CacheKey } from '@/base/cacheKey'
+import {
+  appConfigUrl,
+  collectionBaseURL,
+  getShopId,
+  joinUrl,
+  requestConfigUrl,
+  tokenServiceUrl,
+} from '@/config/site'
+import type { RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
+
+import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
+import { get, plainGet, plainHeaders } from '../mainRequest'
+import { apiBase, cutPath, serverAddress, shopAddress } from './addresses'
+import { changes, getPlain, post } from './rows'
+import type {
+  ActivePage,
+  ActivePageQuery,
+  Amount,
+  AppShare,
+  BalanceFlow,
+  CollectionFundInfo,
+  ConfirmedOrder,
+  Id,
+  MallPaymentRequest,
+  Notice,
+  OfflineRechargeApply,
+  OssUploadCredentials,
+  PayResponseData,
+  PointsFlow,
+  RechargeGoodsDetail,
+  ShopPaymentConfig,
+  UserCoupon,
+  WithdrawalApply,
+} from './types'
+
+const isWeb = Platform.OS === 'web'
+
+/** Equal questions have equal addresses, by which the servers in between keep their answers. */
+const keyOf = (body: object) => `___nf5mkey=${makeBase64CacheKey(body)}`
+const pageService = (path: string) => joinUrl(cutPath(apiBase(), '/mall'), `/cmsadmin/platform${path}`)
+
+const withMonth = (row: BalanceFlow): BalanceFlow => ({
+  ...row,
+  monthDate: /^\d{4}-\d{2}/.exec(row.changeTime ?? '')?.[0] ?? '--',
+})
+
+/** Files and services that answer without an envelope; phones ask for them without a token. */
+const plainOnPhone = <Reply>(address: string) =>
+  (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
+
+const onCollectionSite = () => collectionBaseURL
+
+export const shopOperations = {
+  // The shop, its site and its settings
+  queryDealerShop: post<object, ShopInfor>(
+    () => `/admin/dealerShop/queryDealerShop?untransfer=true&${keyOf({ shopBackUrl: shopAddress() })}`,
+    { read: true, body: () => ({ shopBackUrl: shopAddress() }) },
+  ),
+  getWebsiteHomePageInfo: post<{ currentServer?: string }, SiteInfo>(
+    (given) => {
+      const currentServer = serverAddress(given?.currentServer)
+      const query = `currentServer=${currentServer}&${keyOf({ currentServer })}`
+      return pageService(`/websiteHome/getWebsiteHomePageInfo?${query}`)
+    },
+    {
+      read: true,
+      body: () => ({}),
+      headers: () => ({ 'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8' }),
+    },
+  ),
+  /** Page designs are the same for everybody, so they are asked for without a token. */
+  getActivePage: post<ActivePageQuery, PageListResult<ActivePage>>(
+    (given) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(given ?? {})}`),
+    { read: true, headers: () => ({ hiddenToken: '1' }) },
+  ),
+  getAppConfig: () => plainOnPhone<ApiResponse<RemoteConfig>>(appConfigUrl),
+  queryCurrentShopCurrency: post<object, ShopInfor>('/admin/dealerShop/queryCurrentShop', {
+    read: true,
+    body: 'shop',
+  }),
+  geyShopPayMode: post<
+    PageListRequest<{ payType?: string; country?: string }>,
+    PageListResult<ShopPaymentConfig>
+  >('/admin/dealerShopPaymentConfig/queryPageList?untransfer=true', {
+    read: true,
+    translate: [['data.dataList', 'payTypeDisplay']],
+    systemText: 1,
+  }),
+  getShopRate: post<PageListRequest<Record<string, unknown>>, PageListResult<ShopCurrencyRate>>(
+    '/portal/dealerShopCurrencyRate/queryPageList',
+    { read: true },
+  ),
+  /** `data` is the converted amount, or a page with the rate asked for. */
+  getShopRateCalc: post<{ param?: Record<string, unknown> }>('/portal/dealerShopCurrencyRate/calculate', {
+    read: true,
+    body: 'quiet',
+  }),
+  queryArgument: post(() => `/open/sysArgument/queryArgument?shopId=${getShopId()}`, { read: true }),
+  queryDealerShopLiveInfoList: post<{ param?: object }, Record<string, any>[]>(
+    '/admin/dealerShopLive/queryDealerShopLiveInfoList',
+    {
+      read: true,
+      body: (given) => (given?.param ? { ...given, param: { ...given.param, hideToastTip: true } } : given),
+    },
+  ),
+  getNoticesList: post<
+    { param?: object; id?: Id; pageNo?: number; pageSize?: number },
+    PageListResult<Notice>
+  >('/admin/manage/notices/noticesList?uncollection=true&untransfer=true', {
+    read: true,
+    body: (given) => given?.param ?? given,
+  }),
+  getAppShareList: post<{ pageNo?: number; pageSize?: number }, PageListResult<AppShare>>(
+    '/admin/appShare/appShareList',
+    { read: true },
+  ),
+  /** Resolves with the bare credentials. */
+  getOssToken: () =>
+    plainOnPhone<OssUploadCredentials>(
+      joinUrl(isWeb ? `${requestConfigUrl}/frontserver` : tokenServiceUrl, '/basic/aliyun/getToken'),
+    ),
+
+  // Orders of shop goods and their payment
+  getRechargeDetail: post<{ param: { dealerInfoId: Id; spItemSpuId: Id } }, RechargeGoodsDetail>(
+    '/admin/mallGoods/itemSpuDetail',
+    { read: true },
+  ),
+  confirmOrder: post<{ param: Record<string, unknown> }, ConfirmedOrder>(
+    '/admin/mallOrder/confirmOrder?untransfer=true',
+  ),
+  createOrder: post<{ param: Record<string, unknown> }, { payOrderCode?: string }>(
+    '/admin/mallOrder/createOrder?untransfer=true',
+  ),
+  paymentOrder: post<MallPaymentRequest, PayResponseData>('/admin/mallOrder/paymentOrder?untransfer=true', {
+    stale: changes.funds,
+  }),
+  /** `data` is 1 once the order is paid, and then the balance has changed as well. */
+  queryRechargeType: post<{ param: { payOrderCode?: string } }, Amount>(
+    '/admin/mallOrder/queryMiniProgramPayOrderByBizTradeId?untransfer=true',
+    { read: true, stale: changes.orders },
+  ),
+  confirmReceive: post<{ param: { dealerOrderPrimaryId: Id } }>('/admin/mallOrder/confirmReceive', {
+    stale: changes.orders,
+  }),
+  payAppconfirmsuccess: post<{ token?: string; payerID?: string }>(
+    '/admin/mallOrder/paypal/notify/appconfirmsuccess',
+    { stale: changes.orders },
+  ),
+  getH5weChatPay: getPlain('/admin/mallOrder/getQrCode?untransfer=true'),
+
+  // Balance, points and coupons
+  queryByCollectionUserId: post<{ param: object }, CollectionFundInfo>('/admin/fundInfo/queryByUserId', {
+    read: true,
+    baseURL: onCollectionSite,
+    cache: 'queryByCollectionUserIdCacheData',
+  }),
+  getFlowDailyHistory: post<PageListRequest, PageListResult<BalanceFlow>>(
+    '/admin/fundInfoFlowManage/dailyHistory',
+    {
+      read: true,
+      baseURL: onCollectionSite,
+      complete: (reply) =>
+        reply?.data?.dataList
+          ? { ...reply, data: { ...reply.data, dataList: reply.data.dataList.map(withMonth) } }
+          : reply,
+      translate: [['data.dataList', 'orderDetailRemark']],
+      systemText: 1,
+    },
+  ),
+  queryPageCouponList: post<
+    { status?: number; pageNo?: number; pageSize?: number; expireTimeBegin?: string },
+    PageListResult<UserCoupon>
+  >('/admin/userCoupon/queryPageList?untransfer=true', {
+    read: true,
+    cache: 'queryPageCouponList',
+    translate: [['data.dataList', 'name']],
+    systemText: 1,
+  }),
+  queryPagePointsList: post<PageListRequest, PageListResult<PointsFlow>>(
+    '/admin/fundIntegral/queryPageList',
+    {
+      read: true,
+      cache: 'queryPagePointsList',
+    },
+  ),
+  queryPagePointsList1: post<PageListRequest, PageListResult<PointsFlow>>(
+    '/admin/userIntegralFlow/queryPageList',
+    {
+      read: true,
+      translate: [['data.dataList', 'typeName']],
+      systemText: 1,
+    },
+  ),
+  applyOfflineRecharge: post<{ param: OfflineRechargeApply }>('/portal/offlineRecharge/apply', {
+    stale: changes.funds,
+  }),
+  queryOfflineRechargeApplyOnPage: post<
+    PageListRequest,
+    { dataList?: OfflineRechargeApply[]; totalCount?: Amount }
+  >('/portal/offlineRecharge/queryOfflineRechargeApplyOnPage', { read: true }),
+  applyToBalance: post<WithdrawalApply>('/user/withdrawalManage/applyToBalance', { stale: changes.funds }),
+  withdrawalApply: post<WithdrawalApply>('/user/withdrawalManage/apply', { stale: changes.funds }),
+}

@@ -1,0 +1,825 @@
+import type { UserState } from '@/config/stateTypes'
+
+// Records of the main back end. It leaves fields out and sends many numbers as texts.
+
+export type Id = number | string
+export type Amount = number | string
+export type Flag = boolean | number | string
+
+// Members and sign-in
+
+export type MemberRecord = Partial<UserState> & Record<string, any>
+
+export interface PasswordLoginParam {
+  username?: string
+  password?: string
+  verifyCode?: string
+  terminal?: string
+  mobileAreaNum?: string
+  [field: string]: unknown
+}
+
+/** What a sign-in tells of the member; the whole record comes with the next query. */
+export interface SignedInMember {
+  id?: Id
+  memberCode?: string
+  token?: string
+  packageNoticeMessage?: string
+}
+
+export interface ImageCode {
+  imageUrl?: string
+  text?: string
+  /** Seconds. */
+  ttl?: number
+}
+
+export interface MemberRegistParam {
+  account?: string
+  passwd?: string
+  confirmPasswd?: string
+  phoneNo?: string
+  smsCode?: string | null
+  email?: string
+  emailCode?: string
+  defaultCountryCode?: string
+  source?: string
+  inviteCode?: string
+  csPersonCode?: string
+  shopId?: Id
+}
+
+export interface ThirdPartyLoginParam {
+  hideToastTip?: boolean
+  createAccount?: boolean
+  username?: string
+  password?: string
+  token?: string
+  userInfo?: Record<string, unknown>
+}
+
+export interface UserDevice {
+  id?: Id
+  userId?: Id
+  cid?: string
+  mobileModel?: string
+  lastLoginTime?: string
+}
+
+export interface CustomerSources {
+  renderParams?: { source?: { label: string; value: string }[] }
+}
+
+// Parcels and warehouses
+
+/** A declared goods line, as typed. */
+export interface MemberPackageDetail {
+  itemName?: string
+  itemEnName?: string
+  itemQty?: string
+  itemPrice?: string
+}
+
+export interface PackageImage {
+  id?: Id
+  firstWaybillNo?: string
+  url: string
+  resizeUrl?: string
+  thumbnailUrl?: string
+}
+
+/** A parcel at, or on its way to, a warehouse. Weights are grams, sizes centimetres, prices yuan. */
+export interface MemberPackage {
+  id: Id
+  memberPackageNo?: string
+  firstWaybillNo?: string
+  tailWaybillNo?: string | string[]
+  tailWaybillNoList?: string[]
+  companyCode?: string
+  warehouseCode?: string
+  warehouseName?: string
+  /** A key of the parcel states; compared as text. */
+  packageStatus?: string
+  packageStatusName?: string
+  /** These four hold the goods lines side by side, joined with ",". */
+  itemName?: string
+  itemEnName?: string
+  itemQty?: string
+  itemPrice?: string
+  itemType?: string
+  itemTypeName?: string
+  totalItemQty?: Amount
+  totalAmount?: Amount
+  length?: Amount
+  width?: Amount
+  height?: Amount
+  grossWeight?: Amount
+  throwWeight?: Amount
+  expressCompanyName?: string
+  ibReceiptTime?: string
+  ibPutawayTime?: string
+  storageArticleDesc?: string
+  itemCustomsCode?: string
+  customerRemark?: string
+  remark?: string
+  advanceAmount?: Amount
+  trajectoryInfo?: unknown
+  detailList?: MemberPackageDetail[]
+  memberPackageDetailList?: MemberPackageDetail[]
+  isCanCollection?: boolean
+  imagePaths?: PackageImage[]
+}
+
+/** Filters of the parcel lists; pages are counted from 0 here and from 1 on the wire. */
+export interface PackageQuery {
+  param?: {
+    pageNo?: number
+    pageSize?: number
+    keyword?: string
+    warehouseCode?: string
+    hideToastTip?: boolean | 1
+    [filter: string]: unknown
+  }
+  [filter: string]: unknown
+}
+
+export interface PackageStatsGroup {
+  statsGroupCode?: string
+  packageQty?: Amount
+}
+
+export interface WarehousePackageCount {
+  warehouseCode: string
+  warehouseName?: string
+  packageQty?: Amount
+}
+
+export interface PackageForecast {
+  firstWaybillNo: string
+  waybillNo?: string
+  itemCustomsCode?: string
+  remark?: string
+  forecastTotalPiece?: number
+  warehouseCode?: string
+  warehouseName?: string
+  detailList: MemberPackageDetail[]
+  plfFullfillOrderno?: string
+  plfCode?: string
+}
+
+export interface PackageForecastResult {
+  firstWaybillNo: string
+  status: boolean
+  message?: string
+}
+
+interface ContactAddress {
+  warehouseCode?: string
+  warehouseName?: string
+  contactName?: string
+  contactMobile?: string
+  contactPhone?: string
+  contactEmail?: string
+  contactFax?: string
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  address?: string
+  cardNo?: string
+  postCode?: string
+}
+
+export interface WarehouseEntry extends ContactAddress {
+  id?: Id
+  shortCode?: string
+  description?: string
+  concatInfos?: (ContactAddress & { area?: string })[]
+}
+
+// Addresses
+
+export interface UserAddress {
+  id?: Id
+  addressId?: Id
+  /** 0 delivery, 1 self-pickup. */
+  addressType?: number
+  addressTypeName?: string
+  userRealname?: string
+  userMobile?: string
+  userPhone?: string | null
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  detailAddress?: string
+  postCode?: string
+  cardTypeCode?: string
+  cardType?: string
+  cardTypeName?: string
+  cardNo?: string
+  email?: string
+  defaultState?: number
+  ztAddrDealerShopId?: Id | null
+  ztAddrSiteCode?: string | null
+  siteCode?: string
+  address?: string
+  /** 0 waits for review, 2 carries a remark of the review: neither can be chosen. */
+  auditStatus?: number
+  auditStatusName?: string
+  auditRemark?: string
+  auditStatusTips?: string
+  concatInfos?: { contactName?: string; contactMobile?: string }[]
+}
+
+export interface CardType {
+  cardTypeCode: string
+  cardTypeName?: string
+  showSequence?: number
+}
+
+/** A self-pickup outlet of the shop. */
+export interface PickupPoint {
+  id?: Id
+  siteCode?: string
+  siteName?: string
+  dealerShopId?: Id
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  detailAddress?: string
+  postCode?: string
+  contactMobile?: string
+  contactPhone?: string
+  /** Kilograms. */
+  maxPackageWeight?: Amount
+  status?: Flag | null
+  remark?: string
+}
+
+export interface PickupPointQuery {
+  dealerShopId?: Id
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  pickupPointMode?: string
+  detailAddress?: string
+}
+
+/** A division of the address library. */
+export interface AreaNode {
+  id: number
+  code?: string
+  divisionName?: string
+  aliasName?: string
+  [field: string]: unknown
+}
+
+export interface AreaQuery {
+  param?: {
+    returnAliasName?: Flag
+    parentId?: Id
+    status?: Flag
+    divisionLevel?: Id
+    [filter: string]: unknown
+  }
+}
+
+// Routes and quotes
+
+export interface DestinationCountry {
+  country?: string
+  currencyName?: string
+  currencyCode?: string
+  /** JSON text of the declaration rules. */
+  declarationInfoRule?: string
+  usePostCodeFlag?: Flag
+  userIdentifyFlag?: Flag
+}
+
+/** An option of one level of the route choice: `attrValue` is its code, `userDef1` its name. */
+export interface ServiceAttrOption {
+  attrValue?: string
+  userDef1?: string
+  userDef2?: string
+  [field: string]: unknown
+}
+
+export interface RouteChoice {
+  level1?: string
+  level2?: string
+  level3?: string
+  level4?: string
+  productType?: number | string
+  memberOrderIdList?: Id[]
+  ztAddrSiteCode?: string | null
+  province?: string
+  city?: string
+  district?: string
+}
+
+export interface LogisticService {
+  id: Id
+  code?: string
+  name?: string
+  minFreightTips?: string
+  estimatedTimeTips?: string
+  cargoTypeName?: string
+  cargoTypeCode?: string
+  freightTypeName?: string
+  freightTypeCode?: string
+  carrierName?: string
+  carrierCode?: string
+}
+
+export interface ServiceProduct {
+  id: Id
+  productName?: string
+  /** Days, at times a range. */
+  timeScope?: string
+  lowestPrice?: Amount
+  /** HTML. */
+  productDesc?: string
+  countryList?: { countryName?: string }[]
+  transportModeList?: { transportModeName?: string }[]
+  carrierList?: { carrierName?: string }[]
+  customsTypeList?: { customsTypeName?: string }[]
+  /** `value` is the JSON text of the price bands. */
+  productCal?: { value?: string }
+}
+
+export interface ServiceCountry {
+  id?: Id
+  code?: string
+  countryCode?: string
+  country?: string
+  aliasName?: string
+  name?: string
+  countryName?: string
+}
+
+export interface RouteQuote {
+  id: Id
+  productName?: string
+  carrierList?: string[]
+  timeScope?: string
+  price?: Amount
+  freightType?: string
+}
+
+export interface QuoteQuery {
+  warehouseCode?: string
+  countryCode?: string
+  /** Grams. */
+  weight?: Amount
+  cargoTypeCode?: string
+  goodType?: number | string
+  goodCode?: string
+}
+
+// Shipping orders
+
+/** Fees that a quote and an order have in common; the details are JSON texts. */
+export interface ShippingFees {
+  freightFeeDetail?: string
+  destDivisionName?: string
+  destDivisionAmount?: Amount
+  customerAddressSurchargeFeeRemark?: string
+  taxPremiumAmount?: Amount
+  compensationPremiumAmount?: Amount
+  packageAmount?: Amount
+  packageAdvanceAmount?: Amount
+  packageWarehouseRentalAmount?: Amount
+  advanceAmount?: Amount
+  overweightAmount?: Amount
+  overlengthAmount?: Amount
+  overmaterialAmount?: Amount
+  overweightAmountDetail?: string
+  overlengthAmountDetail?: string
+  overmaterialAmountDetail?: string
+  systemServiceAmount?: Amount
+  packingAmount?: Amount
+  tailFreightAmount?: Amount
+  userCouponName?: string
+  userCouponFee?: Amount
+  integralFee?: Amount
+  marketingActivityId?: Id
+  marketingActivityName?: string
+  marketingActivityDiscountAmount?: Amount
+  surchargeAmount?: Amount
+  totalAmount?: Amount
+  /** Grams. */
+  feeWeight?: Amount
+  productId?: Id
+  serviceProductId?: Id
+}
+
+/** What a shipping order would cost, in the shop's currency. */
+export interface Quotation extends ShippingFees {
+  price?: Amount
+  freightAmount?: Amount
+  remark?: string
+  itemCustomsCodeModel?: Flag
+}
+
+export interface QuoteRequest {
+  memberOrderIdList?: Id[]
+  productId?: Id
+  serviceProductId?: Id
+  userCouponId?: Id
+  collectionPrice?: Amount | null
+  compensationPrice?: Amount
+  taxMode?: string
+  integral?: Amount
+  [field: string]: unknown
+}
+
+/** The shipping order that the consolidation form creates. */
+export interface CreateOrderData {
+  orderProcessed?: number
+  payType?: number
+  productId?: Id
+  productName?: string
+  serviceProductId?: Id
+  memberOrderIdList?: Id[]
+  packages?: MemberPackage[]
+  totalWeight?: number
+  price?: Amount
+  addressId?: Id
+  country?: string
+  zipCode?: string
+  currentLogisticServiceDataItemCode?: string
+  [field: string]: unknown
+}
+
+export interface CreatedOrderInfo {
+  orderCode?: string
+  orderId?: Id
+  deliveryOrderCode?: string
+  payNo?: string
+  productId?: Id
+  feeWeight?: Amount
+}
+
+export interface WorkOrderDTO {
+  categoryName?: string
+  title?: string
+  handleResult?: string
+  submitTime?: string
+}
+
+export interface ParcelOrderLine extends Partial<MemberPackage> {
+  /** Grams. */
+  weight?: Amount
+  ownerCode?: string
+}
+
+export interface ParcelOrder extends ShippingFees {
+  id: Id
+  orderId?: Id
+  orderCode?: string
+  deliveryOrderCode?: string
+  payNo?: string
+  creatorCode?: string
+  orderStatus?: string
+  orderStatusName?: string
+  saleOrderStatus?: number
+  orderState?: number
+  omsState?: number
+  commentState?: number
+  canBeCancelFlag?: Flag
+  canBePayFlag?: Flag
+  payFlag?: Flag
+  packageStatus?: Amount
+  payType?: string
+  payTypeName?: string
+  createTime?: string
+  packedTime?: string
+  orderProcessed?: number
+  name?: string
+  mobile?: string
+  country?: string
+  countryCode?: string
+  province?: string
+  city?: string
+  district?: string
+  area?: string
+  address?: string
+  detailAddress?: string
+  addressType?: number
+  description?: string
+  shortCode?: string
+  warehouseCode?: string
+  warehouseName?: string
+  ownerCode?: string
+  details?: ParcelOrderLine[]
+  itemName?: string
+  productName?: string
+  cargoType?: string
+  freightType?: string
+  firstWaybillNoList?: string[]
+  tailWaybillNoList?: string[]
+  logisticsName?: string
+  lastTrajectoryDesc?: string
+  lastTrajectoryTime?: string
+  trajectoryInfo?: unknown
+  workOrderDTOS?: WorkOrderDTO[]
+  buyerMessage?: string
+  /** As the warehouse weighed it, in kilograms. */
+  warehouseWeight?: Amount
+  /** Grams. */
+  totalWeight?: Amount
+  currencySymbol?: string
+  declarationCurrencyName?: string
+  gotAmount?: Amount
+  arAmount?: Amount
+  codPrice?: Amount
+  paymentAmount?: Amount
+  preferentialAmount?: Amount
+  freight?: Amount
+  taxMode?: string
+  taxProductId?: Id
+  compensationProductId?: Id
+  compensationPrice?: Amount
+  collectionPrice?: Amount
+  destCountryCurrencyName?: string
+  destCountryCurrencyCode?: string
+  userCouponId?: Id
+  integral?: Amount
+}
+
+export interface OrderQuery {
+  pageNum?: number
+  pageSize?: number
+  hasNextPage?: boolean
+  keyword?: string
+  createTimeBegin?: string
+  createTimeEnd?: string
+  orderStatusNotInList?: string[]
+  [filter: string]: unknown
+}
+
+export interface OrderStatistics {
+  totalOrders?: Amount
+  todayOrders?: Amount
+  yesterdayOrders?: Amount
+  last30DaysOrders?: Amount
+}
+
+/** The member's summary of the home and profile pages. */
+export interface MemberSummary {
+  queryCurrentUserFundInfo?: CollectionFundInfo
+  queryCurrentUserCouponInfo?: { success?: boolean; totalRecord?: Amount }
+  queryMemberPackageStatistics?: PackageStatsGroup[]
+  queryOrdersStatistics?: OrderStatistics
+  queryUnpaidOrderStats?: { totalQty?: Amount }
+  getCustomerGroupsList?: { groupCode?: string; groupName?: string }[]
+}
+
+/** The price list by which an order was charged. Bands in kilograms, units in grams. */
+export interface OrderLineSnapshot {
+  productName?: string
+  cargoType?: string
+  freightType?: string
+  carrierName?: string
+  details?: {
+    minWeight?: Amount
+    maxWeight?: Amount
+    firstUnitWeight?: Amount
+    firstWeightPrice?: Amount
+    continuedUnitWeight?: Amount
+    continuedWeightPrice?: Amount
+  }[]
+}
+
+export interface WaybillTrajectory {
+  waybillNo?: string
+  infoResDTOS?: { outerOpDesc?: string; opTime?: string }[]
+}
+
+/** An order paid in another currency. */
+export interface PaySnapshot {
+  exchangeRate?: Amount
+  currency?: string
+  snapshotTotalAmount?: Amount
+  serviceChargeType?: string
+  serviceChargeConfig?: Amount
+  serviceChargeFee?: Amount
+}
+
+// Payments
+
+export interface ShippingOrderPayRequest {
+  userCouponId?: Id | null
+  integral?: Amount | null
+  dealerInfoId?: Id
+  orderCode?: string
+  terminal?: string
+  payTerminal?: string
+  serviceProductId?: Id
+  payOrderCode?: string
+  payType: string
+  orderId?: Id
+  deliveryOrderCode?: string
+  param?: { hideToastTip?: boolean | 1 }
+  returnPageUrl?: string
+  quitUrl?: string
+  [field: string]: unknown
+}
+
+/** The fields that a payment provider needs; which are there depends on the pay type. */
+export interface PayResponseData {
+  wxPayAppOrderResult?: Record<string, string>
+  paypayAppOrderResult?: { orderId?: string }
+  html?: string
+  redirectUrl?: string
+  payOrderCode?: string
+  [field: string]: unknown
+}
+
+export interface MallPaymentRequest {
+  param: {
+    terminal?: string
+    payOrderCode?: string
+    payType: string
+    returnPageUrl?: string
+    successUrl?: string
+  }
+}
+
+export interface ShopPaymentConfig {
+  payType: string
+  payTypeDisplay?: string
+  /** "fix": an amount for each payment; any other text: a fraction of the amount. */
+  serviceChargeType?: string
+  serviceChargeConfig?: Amount
+  payCurrencyCode?: string
+  displaySeq?: number
+  /** JSON text of the provider's own settings. */
+  otherConfigJson?: string
+}
+
+export interface RechargeGoodsDetail {
+  dealerShopId?: Id
+  title?: string
+  dealerItemSkuRespDTOS?: { id?: Id; iconUrl?: string; inventory?: Amount }[]
+}
+
+export interface ConfirmedOrder {
+  confirmOrderSkuRespDTOList?: { dealerInfoId?: Id; dealerItemSpuId?: Id; originalUnitPrice?: Amount }[]
+}
+
+// Balance, points and coupons
+
+export interface CollectionFundInfo {
+  fundBalance?: Amount
+  integral?: Amount
+  commission?: Amount
+  userAlipayAccount?: string
+  [field: string]: unknown
+}
+
+export interface BalanceFlow {
+  id: Id
+  changeFundBalanceAmount?: Amount
+  finalFundBalanceAmount?: Amount
+  orderDetailRemark?: string
+  changeTime?: string
+  /** "YYYY-MM", or "--" for a movement without a time. */
+  monthDate: string
+  serviceChargeFee?: Amount
+  exchangeRate?: Amount
+  snapshotTotalAmount?: Amount
+  currency?: string
+  orderCode?: string
+  payOrderCode?: string
+}
+
+export interface UserCoupon {
+  id: Id
+  name?: string
+  money?: Amount
+  minMoney?: Amount
+  /** Grams. */
+  minWeight?: Amount
+  expireTime?: string
+  /** 1 usable, 2 expired, 3 used. */
+  status?: number
+}
+
+export interface PointsFlow {
+  id: Id
+  typeName?: string
+  orderCode?: string
+  createTime?: string
+  changeIntegral?: Amount
+}
+
+export interface OfflineRechargeApply {
+  id?: Id
+  orderCode?: string
+  rechargeAmount?: Amount
+  rechargeCurrencyAmount?: Amount
+  rechargeApplierBankPayVoucherno?: string
+  rechargeAttachment?: null
+  rechargeTime?: number
+  rechargeImageUrl?: string
+  rechargeRemarks?: string | null
+  shopCurrencyRateId?: Id
+  toCurrentValue?: Amount
+  formCurrentValue?: null
+  email?: string
+  companyIdCard?: string
+  rechargeApplyTime?: string
+  /** 0 pending, 1 approved, 2 rejected. */
+  auditState?: number
+  auditComment?: string
+}
+
+export interface WithdrawalApply {
+  param: {
+    extractAmount: number
+    extractType?: string
+    extractServiceFeeAmount?: Amount
+    extractRealAmount?: number
+    extractRemarks?: string
+  }
+}
+
+// Shop services
+
+export interface ActivePageQuery {
+  id?: Id
+  url?: string
+  pageNo?: number
+  pageSize?: number
+  [filter: string]: unknown
+}
+
+/** `areaData` is the page design as JSON text. */
+export interface ActivePage {
+  id?: Id
+  url?: string
+  areaData?: string
+  [field: string]: unknown
+}
+
+export interface Notice {
+  id: Id
+  title?: string
+  /** HTML. */
+  content?: string
+  startTime?: string
+  endTime?: string
+  status?: number
+  type?: number
+  linkArg?: string
+}
+
+export interface AppShare {
+  status?: number
+  shareData?: string
+}
+
+/** The upload credentials come without an envelope. */
+export interface OssUploadCredentials {
+  accessKeyId: string
+  accessKeySecret: string
+  securityToken: string
+}
+
+export interface FeedbackTicket {
+  id: Id
+  title?: string
+  introduction?: string
+  /** Addresses joined with ",". */
+  picUrls?: string
+  status?: 'open' | 'processing' | 'resolved' | 'closed'
+  updatedAt?: string
+  memberCode?: string
+  shopId?: Id
+  appType?: string
+}
+
+export interface FeedbackMessage {
+  id: Id
+  feedbackId?: Id
+  /** "user" for the member, anything else for the shop. */
+  senderType?: string
+  senderId?: string
+  message?: string
+  attachments?: string
+  createdAt?: string
+}
+
+export interface FeedbackPage<Entry> {
+  data?: Entry[]
+  total?: number
+}
+
+/** A partner's view of a marketplace item; it comes without an envelope. */
+export interface GoodsView {
+  model?: { tpCatalog?: { cid?: Id; cname?: string } }
+}
