@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { NavBar } from '@/components/NavBar'
+import { Navbar } from '@/components/Navbar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 export default function PlaceholderScreen({ route }: { route: { name: string } }) {
   return (
     <View style={styles.full}>
-      <NavBar title={route.name} />
+      <Navbar title={route.name} />
       <View style={styles.middle}>
         <Txt style={styles.text}>{$t('messages.featureComingSoon', { defaultValue: route.name })}</Txt>
       </View>

@@ -1,0 +1,35 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { $t } from '@/i18n/language'
+
+import { Press } from './Press'
+
+export interface CloseCrossProps {
+  onPress: () => void
+  color?: string
+  disabled?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+/** The closing "X" of sheets and previews. */
+export function CloseCross({ onPress, color = '#000', disabled, style }: CloseCrossProps) {
+  const bar = [styles.bar, { backgroundColor: color }]
+  return (
+    <Press
+      small
+      label={$t('actions.close')}
+      onPress={onPress}
+      disabled={disabled}
+      style={[styles.button, style]}
+    >
+      <View style={[bar, { transform: [{ rotate: '45deg' }] }]} />
+      <View style={[bar, { transform: [{ rotate: '-45deg' }] }]} />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: { width: tpx(30), height: tpx(30), alignItems: 'center', justifyContent: 'center' },
+  bar: { position: 'absolute', width: tpx(20), height: tpx(2), borderRadius: 1 },
+})

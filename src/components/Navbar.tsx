@@ -1,0 +1,194 @@
+import type { ReactNode } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transStatusBarHeight } from '@/base/scale'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+import { Picture } from './Picture'
+import { Press } from './Press'
+import { Txt } from './Txt'
+
+const iconNames = [
+  'back',
+  'close',
+  'edit',
+  'delete',
+  'right',
+  'search',
+  'person',
+  'lock',
+  'wechat',
+  'msg',
+  'notice',
+  'arrowUp',
+  'arrowDown',
+  'copy',
+  'warehouse',
+  'help',
+  'plusCircle',
+  'filter',
+  'truck',
+  'clientService',
+  'shareMore',
+] as const
+export type NavbarIcon = (typeof iconNames)[number]
+
+const spokenKeys: Partial<Record<string, string>> = {
+  back: 'actions.back',
+  close: 'actions.close',
+  delete: 'actions.delete',
+  search: 'actions.search',
+  copy: 'actions.copy',
+  shareMore: 'actions.more',
+}
+
+export interface NavbarProps {
+  title?: string
+  /** Stands in the middle after the title: a search field, a tab strip. */
+  children?: ReactNode
+  leftIcon?: NavbarIcon | ''
+  leftText?: string
+  leftSlot?: ReactNode
+  /** Not scaled further. */
+  leftWidth?: number
+  onLeftClick?: () => void
+  rightIcon?: NavbarIcon | ''
+  /** Drawn only without an icon. */
+  rightText?: string
+  rightSlot?: ReactNode
+  /** Not scaled further. */
+  rightWidth?: number
+  /** Centres the right area in height where there is no title. */
+  rightClass?: boolean
+  onRightClick?: () => void
+  /** What a screen reader says for an icon that does not speak for itself. */
+  leftLabel?: string
+  rightLabel?: string
+  color?: string
+  backgroundColor?: string
+  /** Leaves room for the system's status bar above the row. */
+  statusBar?: boolean
+  /** Stays in place while the page scrolls beneath. */
+  fixed?: boolean
+  shadow?: boolean
+  border?: boolean
+  /** Stands under the row, inside the bar. */
+  bottomSlot?: ReactNode
+}
+
+export function Navbar({
+  title = '',
+  children,
+  leftIcon = '',
+  leftText = '',
+  leftSlot,
+  leftWidth = tpx(75),
+  onLeftClick,
+  leftLabel,
+  rightIcon = '',
+  rightText = '',
+  rightSlot,
+  rightWidth = tpx(75),
+  rightClass = false,
+  onRightClick,
+  rightLabel,
+  color = '#000000',
+  backgroundColor = '#FFFFFF',
+  statusBar = false,
+  fixed = false,
+  shadow = false,
+  border = true,
+  bottomSlot,
+}: NavbarProps) {
+  const insets = useSafeAreaInsets()
+  const ground = { backgroundColor }
+  const statusBarHeight = { minHeight: transStatusBarHeight(insets.top) }
+  const centred = title !== '' || rightClass
+  return (
+    <View style={styles.container}>
+      <View style={[styles.bar, ground, border && styles.border, shadow && barShadow, fixed && styles.fixed]}>
+        {statusBar ? <View style={[ground, statusBarHeight]} /> : null}
+        <View style={[styles.row, ground]}>
+          <Area
+            label={leftLabel ?? spoken(leftIcon)}
+            onPress={onLeftClick}
+            style={[styles.left, { width: leftWidth }]}
+          >
+            <NavbarIconPicture name={leftIcon} color={color} />
+            {leftText ? <Txt style={[styles.sideText, { color }]}>{leftText}</Txt> : null}
+            {leftSlot}
+          </Area>
+          <View style={styles.middle}>
+            {title ? (
+              <Txt role="heading" numberOfLines={1} style={[styles.title, { color }]}>
+                {title}
+              </Txt>
+            ) : null}
+            {children}
+          </View>
+          <Area
+            label={rightLabel ?? spoken(rightIcon)}
+            onPress={onRightClick}
+            style={[styles.right, centred ? styles.rightCentred : styles.rightLow, { width: rightWidth }]}
+          >
+            {rightIcon ? (
+              <NavbarIconPicture name={rightIcon} color={color} />
+            ) : rightText ? (
+              <Txt style={styles.sideText}>{rightText}</Txt>
+            ) : null}
+            {rightSlot}
+          </Area>
+        </View>
+        {bottomSlot}
+      </View>
+      {fixed ? (
+        <View style={[styles.placeholder, statusBar && { marginTop: statusBarHeight.minHeight }]} />
+      ) : null}
+    </View>
+  )
+}
+
+const spoken = (icon: string) => (spokenKeys[icon] ? $t(spokenKeys[icon]) : undefined)
+
+/** A whole side of the bar answers to a press; without an answer it is no button. */
+function Area({
+  onPress,
+  ...props
+}: {
+  onPress?: () => void
+  label?: string
+  style: object
+  children: ReactNode
+}) {
+  if (!onPress) return <View style={props.style}>{props.children}</View>
+  return <Press still onPress={() => onPress()} {...props} />
+}
+
+function NavbarIconPicture({ name, color }: { name: string; color: string }) {
+  if (!(iconNames as readonly string[]).includes(name)) return null
+  return <Picture source={loadImage(name)} fit="contain" tint={color} style={styles.icon} />
+}
+
+const barShadow = Platform.select({
+  ios: { shadowColor: '#ccc', shadowOffset: { width: 0, height: 1 }, shadowOpacity: 0.3, shadowRadius: 3 },
+  android: { elevation: 3 },
+})
+
+const styles = StyleSheet.create({
+  container: { zIndex: 2 },
+  bar: { overflow: 'hidden' },
+  border: { borderBottomWidth: 1, borderBottomColor: '#E5E5E5' },
+  fixed: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 998 },
+  row: { flexDirection: 'row', height: tpx(44) },
+  left: { flexDirection: 'row', alignItems: 'center', paddingLeft: tpx(10) },
+  middle: { flex: 1, justifyContent: 'center' },
+  title: { fontSize: tpx(16), fontWeight: '700', textAlign: 'center' },
+  right: { flexDirection: 'row', justifyContent: 'flex-end', paddingRight: tpx(15) },
+  rightCentred: { alignItems: 'center' },
+  rightLow: { alignItems: 'flex-end' },
+  sideText: { fontSize: tpx(14) },
+  icon: { width: tpx(24), height: tpx(24) },
+  placeholder: { height: tpx(44) },
+})

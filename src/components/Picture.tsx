@@ -1,0 +1,30 @@
+import { Image } from 'expo-image'
+import { StyleSheet, View, type ImageURISource } from 'react-native'
+
+import type { PictureProps } from './pictureProps'
+
+/** Any picture, kept on the device once it was shown. */
+export function Picture({ source, style, fit = 'cover', tint, label, onLoad, onError }: PictureProps) {
+  const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
+  return (
+    <View style={[styles.frame, style]}>
+      <Image
+        source={(typeof source === 'string' ? { uri: source } : source) as ImageURISource}
+        // A reused list row must not show the picture of its last entry.
+        recyclingKey={address ?? null}
+        style={styles.picture}
+        contentFit={fit}
+        tintColor={tint}
+        accessible={Boolean(label)}
+        accessibilityLabel={label}
+        onLoad={onLoad && ((event) => onLoad({ width: event.source.width, height: event.source.height }))}
+        onError={onError && (() => onError())}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden' },
+  picture: { width: '100%', height: '100%' },
+})

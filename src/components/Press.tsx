@@ -1,0 +1,57 @@
+import type { ReactNode, Ref } from 'react'
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+
+export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
+  ref?: Ref<View>
+  /** What a screen reader says; needed where the content holds no text. */
+  label?: string
+  /** For icons: the target reaches 12 points beyond what is drawn. */
+  small?: boolean
+  /** Large areas and rows that must not dim under the finger. */
+  still?: boolean
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+const reach = 12
+
+/** Everything that can be pressed. */
+export function Press({
+  label,
+  small,
+  still,
+  style,
+  children,
+  disabled,
+  role = 'button',
+  ...props
+}: PressProps) {
+  return (
+    <Pressable
+      role={role}
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={small ? reach : undefined}
+      style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
+      {...props}
+    >
+      {children}
+      {/* Browsers know no hit slop. */}
+      {small && Platform.OS === 'web' ? <View style={styles.reach} /> : null}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.4 },
+  reach: { position: 'absolute', top: -reach, right: -reach, bottom: -reach, left: -reach },
+})

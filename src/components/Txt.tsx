@@ -1,0 +1,10 @@
+import { StyleSheet, Text, type TextProps } from 'react-native'
+
+import { colors, type } from './style'
+
+/** All text of the client. Sizes follow the window, not the system's font size. */
+export function Txt({ style, ...props }: TextProps) {
+  return <Text allowFontScaling={false} style={[styles.text, style]} {...props} />
+}
+
+const styles = StyleSheet.create({ text: { color: colors.text, fontSize: type.body.fontSize } })

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { colors, space, type } from '../style'
+import { Txt } from '../Txt'
+
+export interface KitGroup {
+  title: string
+  /** Each state by its name; a component, so that a sample may keep state. */
+  samples: Record<string, () => ReactNode>
+}
+
+interface Folder {
+  (name: string): { default: KitGroup }
+  keys(): string[]
+}
+declare const require: { context(folder: string, deep: boolean, names: RegExp): Folder }
+
+// Every file in the folder is a group.
+const files = require.context('./groups', false, /\.tsx$/)
+const groups = files.keys().map((name) => files(name).default)
+
+/** Shows every shared component in its states; only in development and demonstration builds. */
+export default function KitPage() {
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+      {groups.map(({ title, samples }) => (
+        <View key={title} style={styles.group}>
+          <Txt role="heading" style={type.title}>
+            {title}
+          </Txt>
+          {Object.entries(samples).map(([name, Sample]) => (
+            <View key={name} style={styles.sample}>
+              <Txt style={styles.name}>{name}</Txt>
+              <Sample />
+            </View>
+          ))}
+        </View>
+      ))}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.page },
+  content: { paddingVertical: space.xl, gap: space.xxl },
+  group: { gap: space.l, paddingHorizontal: space.l },
+  sample: { gap: space.s },
+  name: { ...type.caption, color: colors.textFaint },
+})

@@ -1,0 +1,91 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { Animated, Pressable, StyleSheet, View, type AlertButton } from 'react-native'
+
+import type { WebAlert } from '@/utils/messages'
+
+import { colors, shadow } from '../style'
+import { Txt } from '../Txt'
+import { useReveal } from '../useReveal'
+import { Overlay } from './Overlay'
+
+/** A dialog of the page. It leaves only by one of its buttons. */
+export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { onGone: () => void }) {
+  const [open, setOpen] = useState(true)
+  const { present, progress } = useReveal(open)
+  const gone = useEffectEvent(onGone)
+  useEffect(() => {
+    if (!present) gone()
+  }, [present])
+
+  const offered: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
+  const press = ({ onPress }: AlertButton) => {
+    onPress?.()
+    setOpen(false)
+  }
+  // Escape says what declining would say; a question without such an answer stays.
+  const declining = offered.length === 1 ? offered[0] : offered.find(({ style }) => style === 'cancel')
+
+  const grow = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
+  return (
+    <Overlay
+      layer="alert"
+      role="alertdialog"
+      label={title || message}
+      leaving={!open}
+      onRequestClose={() => declining && press(declining)}
+    >
+      <Animated.View style={[styles.dim, { opacity: progress }]}>
+        <Animated.View style={[styles.box, { transform: [{ scale: grow }] }]}>
+          {title ? (
+            <Txt role="heading" style={styles.title}>
+              {title}
+            </Txt>
+          ) : null}
+          {message ? <Txt style={styles.message}>{message}</Txt> : null}
+          <View style={styles.buttons}>
+            {offered.map((button, index) => (
+              <AlertChoice key={index} button={button} onPress={() => press(button)} />
+            ))}
+          </View>
+        </Animated.View>
+      </Animated.View>
+    </Overlay>
+  )
+}
+
+function AlertChoice({ button, onPress }: { button: AlertButton; onPress: () => void }) {
+  const [hovered, setHovered] = useState(false)
+  const declines = button.style === 'cancel'
+  const [ground, groundHovered] = declines ? ['#ccc', '#bbb'] : ['#ff722c', '#e6651f']
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      onHoverIn={() => setHovered(true)}
+      onHoverOut={() => setHovered(false)}
+      style={[styles.button, { backgroundColor: hovered ? groundHovered : ground }]}
+    >
+      <Txt style={[styles.buttonText, declines && styles.decliningText]}>{button.text}</Txt>
+    </Pressable>
+  )
+}
+
+// Plain points: the dialog looks alike in every window, as the browser's own would.
+const styles = StyleSheet.create({
+  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
+  box: {
+    minWidth: 300,
+    maxWidth: '85%',
+    maxHeight: '85%',
+    padding: 20,
+    borderRadius: 8,
+    backgroundColor: colors.surface,
+    ...shadow.raised,
+  },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '700' },
+  message: { marginTop: 10, fontSize: 15, lineHeight: 23, color: colors.textSoft },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 20 },
+  button: { minWidth: 72, minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: 6 },
+  buttonText: { color: '#fff', fontSize: 15, textAlign: 'center' },
+  decliningText: { color: '#333' },
+})

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react'
+
+import { $off, $on } from '@/base/events'
+import type { WebAlert } from '@/utils/messages'
+
+import { AlertDialog } from './AlertDialog'
+
+let count = 0
+
+/** The dialogs of the page. A later one lies on those before it. */
+export function GlobalAlert() {
+  const [alerts, setAlerts] = useState<(WebAlert & { id: number })[]>([])
+
+  useEffect(() => {
+    const show = (alert: WebAlert) => setAlerts((shown) => [...shown, { ...alert, id: ++count }])
+    $on('PAGE_ALERT_SHOW', show)
+    return () => $off('PAGE_ALERT_SHOW', show)
+  }, [])
+
+  return alerts.map(({ id, ...alert }) => (
+    <AlertDialog
+      key={id}
+      {...alert}
+      onGone={() => setAlerts((shown) => shown.filter((other) => other.id !== id))}
+    />
+  ))
+}

@@ -1,0 +1,29 @@
+import { useEffect, useState } from 'react'
+
+import { $off, $on } from '@/base/events'
+
+import { PageLoading } from './PageLoading'
+
+const waiting = '加载中...'
+
+/** The one loading layer that `showPageLoading` and `hidePageLoading` speak to. */
+export function GlobalPageLoading() {
+  const [visible, setVisible] = useState(false)
+  const [text, setText] = useState(waiting)
+
+  useEffect(() => {
+    const show = (request?: { text?: string }) => {
+      setText(request?.text || waiting)
+      setVisible(true)
+    }
+    const hide = () => setVisible(false)
+    $on('PAGE_LOADING_SHOW', show)
+    $on('PAGE_LOADING_HIDE', hide)
+    return () => {
+      $off('PAGE_LOADING_SHOW', show)
+      $off('PAGE_LOADING_HIDE', hide)
+    }
+  }, [])
+
+  return <PageLoading visible={visible} text={text} />
+}

@@ -1,0 +1,59 @@
+import { useEffect, useState } from 'react'
+import { AccessibilityInfo, StyleSheet, View } from 'react-native'
+
+import { $off, $on } from '@/base/events'
+import { tpx } from '@/base/scale'
+import { PAGE_TOAST_EVENT, type PageToastOptions, type ToastType } from '@/utils/pageToast'
+
+import { PageToast } from './PageToast'
+
+interface ToastEntry {
+  id: string
+  text: string
+  type: ToastType
+  duration: number
+  visible: boolean
+}
+
+const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 11)}`
+
+/** The toasts on screen, the newest lowest. */
+export function GlobalPageToast() {
+  const [toasts, setToasts] = useState<ToastEntry[]>([])
+
+  useEffect(() => {
+    const name = `${PAGE_TOAST_EVENT}_SHOW`
+    const show = ({ text, type, duration }: PageToastOptions) => {
+      const entry = { id: newId(), text, type: type ?? 'info', duration: duration || 2000, visible: true }
+      setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
+      AccessibilityInfo.announceForAccessibility(text)
+    }
+    $on(name, show)
+    return () => $off(name, show)
+  }, [])
+
+  return (
+    <View style={styles.layer} aria-live="polite">
+      {toasts.map(({ id, ...toast }) => (
+        <PageToast
+          key={id}
+          {...toast}
+          onClose={() => setToasts((listed) => listed.filter((other) => other.id !== id))}
+        />
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: tpx(150),
+    left: 0,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    pointerEvents: 'none',
+  },
+})

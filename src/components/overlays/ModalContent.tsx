@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react'
+import { Animated, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { CloseCross } from '../CloseCross'
+import { outOfReach } from './reach'
+
+export type SlideDirection = 'bottom' | 'top' | 'left' | 'right'
+
+export interface ModalContentProps {
+  visible: boolean
+  overlayColor: string
+  /** 0 to 1: how far the dim and the panel have faded in. */
+  overlayAnim: Animated.Value
+  /** Points that the panel stands off its place, along its axis. */
+  slideAnim: Animated.Value
+  slideDirection: SlideDirection
+  borderRadius: number
+  modalHeight: number
+  backgroundColor: string
+  showCloseButton: boolean
+  closeButtonStyle?: StyleProp<ViewStyle>
+  closeIconStyle?: StyleProp<ViewStyle>
+  contentStyle?: StyleProp<ViewStyle>
+  /** Accepted for its callers; the panel has no drag gesture. */
+  disableDragToClose?: boolean
+  onBackdropPress: () => void
+  onClose: () => void
+  onRequestClose?: () => void
+  children?: ReactNode
+  /** Laid over the caller's own view instead of the window. */
+  useCustomModal?: boolean
+}
+
+/** The dim layer and the panel that slides in over it. */
+export function ModalContent({
+  visible,
+  overlayColor,
+  overlayAnim,
+  slideAnim,
+  slideDirection,
+  borderRadius,
+  modalHeight,
+  backgroundColor,
+  showCloseButton,
+  closeButtonStyle,
+  closeIconStyle,
+  contentStyle,
+  onBackdropPress,
+  onClose,
+  onRequestClose,
+  children,
+  useCustomModal = false,
+}: ModalContentProps) {
+  const closeByCross = () => {
+    onRequestClose?.()
+    onClose()
+  }
+  return (
+    <Animated.View
+      style={[
+        useCustomModal ? styles.overCaller : styles.full,
+        { backgroundColor: overlayColor, opacity: overlayAnim, pointerEvents: visible ? 'auto' : 'none' },
+      ]}
+      {...outOfReach(!visible)}
+    >
+      <Pressable style={styles.free} tabIndex={-1} accessible={false} onPress={onBackdropPress} />
+      <Animated.View
+        style={[
+          { backgroundColor },
+          placement(slideDirection, modalHeight, borderRadius),
+          offset(slideDirection, slideAnim),
+        ]}
+      >
+        {showCloseButton ? (
+          <CloseCross onPress={closeByCross} style={[styles.close, closeButtonStyle, closeIconStyle]} />
+        ) : null}
+        <Animated.View style={[styles.content, contentStyle]}>{children}</Animated.View>
+      </Animated.View>
+    </Animated.View>
+  )
+}
+
+export default ModalContent
+
+function offset(direction: SlideDirection, slide: Animated.Value) {
+  if (direction === 'bottom' || direction === 'top') return { transform: [{ translateY: slide }] }
+  if (direction === 'left' || direction === 'right') return { transform: [{ translateX: slide }] }
+  return undefined
+}
+
+function placement(direction: SlideDirection, extent: number, radius: number): ViewStyle | undefined {
+  const [topLeft, topRight, bottomLeft, bottomRight] = [
+    { borderTopLeftRadius: radius },
+    { borderTopRightRadius: radius },
+    { borderBottomLeftRadius: radius },
+    { borderBottomRightRadius: radius },
+  ]
+  const places: Record<SlideDirection, ViewStyle> = {
+    bottom: { left: 0, right: 0, bottom: 0, height: extent, ...topLeft, ...topRight },
+    top: { left: 0, right: 0, top: 0, height: extent, ...bottomLeft, ...bottomRight },
+    left: { top: 0, bottom: 0, left: 0, width: extent, ...topRight, ...bottomRight },
+    right: { top: 0, bottom: 0, right: 0, width: extent, ...topLeft, ...bottomLeft },
+  }
+  return (
+    places[direction] && { position: 'absolute', maxWidth: '100%', maxHeight: '100%', ...places[direction] }
+  )
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1 },
+  overCaller: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, zIndex: 1000 },
+  free: { flex: 1 },
+  close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
+  content: { flex: 1, padding: tpx(20) },
+})

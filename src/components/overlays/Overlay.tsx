@@ -1,0 +1,92 @@
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react'
+import { KeyboardAvoidingView, StyleSheet, View, type Role } from 'react-native'
+import { Portal } from 'react-native-teleport'
+
+import { useScreenFocus } from '../useScreenFocus'
+import { addOverlay, nextTurn, useIsCovered, type Layer } from './openOverlays'
+import { enter, outOfReach } from './reach'
+
+export interface OverlayProps {
+  /** Its host at the root; what opens later lies above within one host. */
+  layer: Layer
+  /** What a screen reader says on entering. */
+  label?: string
+  role?: Role
+  /** Android's back button, Escape and the screen readers' own gesture. Without it they act on what lies below. */
+  onRequestClose?: () => void
+  /** On its way out: seen, but presses and the back button pass it. */
+  leaving?: boolean
+  /** Goes out of sight, as it stands, while another screen is on top of its own. */
+  hidesWithScreen?: boolean
+  children?: ReactNode
+}
+
+/**
+ * Everything that covers a screen. It fills the window, above whatever opened before it, for as long as it is
+ * drawn. The view takes all presses; layout and dimming are its children's affair.
+ */
+export function Overlay(props: OverlayProps) {
+  const {
+    layer,
+    label,
+    role = 'dialog',
+    onRequestClose,
+    leaving = false,
+    hidesWithScreen = false,
+    children,
+  } = props
+  const view = useRef<View>(null)
+  const screenFocused = useScreenFocus()
+  const hidden = hidesWithScreen && !screenFocused
+  const active = !hidden && !leaving
+  const listens = Boolean(onRequestClose)
+  const [turn] = useState(nextTurn)
+  const covered = useIsCovered(turn)
+  const requestClose = useEffectEvent(() => onRequestClose?.())
+
+  useEffect(() => {
+    if (!active) return
+    const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
+    const leave = view.current ? enter(view.current) : undefined
+    return () => {
+      remove()
+      leave?.()
+    }
+  }, [active, layer, turn, listens])
+
+  return (
+    <Portal hostName={layer}>
+      <View
+        ref={view}
+        role={role}
+        aria-label={label}
+        aria-modal
+        tabIndex={-1}
+        onAccessibilityEscape={onRequestClose}
+        style={[styles.full, leaving && styles.leaving, hidden && styles.hidden]}
+        {...outOfReach(covered || leaving)}
+      >
+        <KeyboardAvoidingView behavior="padding" style={styles.content}>
+          {children}
+        </KeyboardAvoidingView>
+      </View>
+    </Portal>
+  )
+}
+
+const styles = StyleSheet.create({
+  // The hosts let presses through, so each overlay takes its own. Filled by its edges: a flex size has no
+  // parent to grow in here.
+  full: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    pointerEvents: 'auto',
+    outlineWidth: 0,
+  },
+  leaving: { pointerEvents: 'none' },
+  hidden: { display: 'none' },
+  content: { flex: 1 },
+})

@@ -1,0 +1,149 @@
+import {
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react'
+import { Animated, Platform, useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native'
+
+import { ModalContent, type SlideDirection } from './ModalContent'
+import { Overlay } from './Overlay'
+import type { PopupHandle } from './popupHandle'
+
+export interface PopupModalProps {
+  ref?: Ref<PopupHandle>
+  /** A caller who sets it sets it back in `onClose`. */
+  visible?: boolean
+  /** Before a closing by back button or cross. */
+  onRequestClose?: () => void
+  /** When a closing has ended. */
+  onClose?: () => void
+  children?: ReactNode
+  /** How far the panel reaches into the window: points, or a share of the window's height such as "70%". */
+  height?: number | string
+  slideDirection?: SlideDirection
+  /** Milliseconds. */
+  animationDuration?: number
+  backgroundColor?: string
+  overlayColor?: string
+  borderRadius?: number
+  showCloseButton?: boolean
+  closeButtonStyle?: StyleProp<ViewStyle>
+  closeIconStyle?: StyleProp<ViewStyle>
+  disableBackdropPress?: boolean
+  disableDragToClose?: boolean
+  contentStyle?: StyleProp<ViewStyle>
+  /** Lays the panel over the view that holds it instead of the window. */
+  useCustomModal?: boolean
+  /** What a screen reader says on entering. */
+  label?: string
+}
+
+function extentOf(height: number | string, windowHeight: number): number {
+  if (typeof height === 'number') return height
+  const share = /^(\d+(?:\.\d+)?)%$/.exec(height)
+  return (windowHeight * Number(share?.[1] ?? 70)) / 100
+}
+
+/** A panel that slides in from an edge. It stays over screens that are pushed above its own. */
+export function PopupModal({
+  ref,
+  visible = false,
+  onRequestClose,
+  onClose,
+  children,
+  height = '70%',
+  slideDirection = 'bottom',
+  animationDuration = 300,
+  backgroundColor = '#fff',
+  overlayColor = 'rgba(0, 0, 0, 0.5)',
+  borderRadius = 10,
+  showCloseButton = true,
+  disableBackdropPress = false,
+  useCustomModal = false,
+  label,
+  ...looks
+}: PopupModalProps) {
+  const [shown, setShown] = useState(false)
+  const [leaving, setLeaving] = useState(false)
+  const [slideAnim] = useState(() => new Animated.Value(0))
+  const [overlayAnim] = useState(() => new Animated.Value(0))
+  const latestOnClose = useRef(onClose)
+  const closings = useRef<ReturnType<typeof setTimeout>[]>([])
+  const { width, height: windowHeight } = useWindowDimensions()
+
+  const start = { bottom: windowHeight, top: -windowHeight, left: -width, right: width }[slideDirection] ?? 0
+  const move = (value: Animated.Value, toValue: number) =>
+    Animated.timing(value, { toValue, duration: animationDuration, useNativeDriver: Platform.OS !== 'web' })
+  const dropClosings = () => closings.current.splice(0).forEach(clearTimeout)
+
+  const open = () => {
+    dropClosings()
+    setShown(true)
+    setLeaving(false)
+    slideAnim.setValue(start)
+    Animated.parallel([move(overlayAnim, 1), move(slideAnim, 0)]).start()
+  }
+  const close = () => {
+    const end = () => {
+      setShown(false)
+      latestOnClose.current?.()
+    }
+    closings.current.push(setTimeout(end, animationDuration + 100))
+    setLeaving(true)
+    Animated.parallel([move(overlayAnim, 0), move(slideAnim, start)]).start()
+  }
+  useImperativeHandle(ref, () => ({ open, close }))
+
+  const follow = useEffectEvent(() => {
+    if (visible && !shown) open()
+    if (!visible && shown) close()
+  })
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the panel moves when the caller's wish changes
+  useEffect(() => follow(), [visible])
+  useEffect(() => {
+    latestOnClose.current = onClose
+  }, [onClose])
+  useEffect(() => {
+    const pending = closings.current
+    return () => pending.forEach(clearTimeout)
+  }, [])
+
+  const content = (
+    <ModalContent
+      {...looks}
+      visible={(shown || visible) && !leaving}
+      overlayColor={overlayColor}
+      overlayAnim={overlayAnim}
+      slideAnim={slideAnim}
+      slideDirection={slideDirection}
+      borderRadius={borderRadius}
+      modalHeight={extentOf(height, windowHeight)}
+      backgroundColor={backgroundColor}
+      showCloseButton={showCloseButton}
+      onBackdropPress={() => !disableBackdropPress && close()}
+      onClose={close}
+      onRequestClose={onRequestClose}
+      useCustomModal={useCustomModal}
+    >
+      {children}
+    </ModalContent>
+  )
+  if (useCustomModal) return content
+  if (!shown && !visible) return null
+
+  const requestClose = () => {
+    onRequestClose?.()
+    close()
+  }
+  return (
+    <Overlay layer="sheet" label={label} onRequestClose={requestClose} leaving={leaving}>
+      {content}
+    </Overlay>
+  )
+}
+
+export default PopupModal

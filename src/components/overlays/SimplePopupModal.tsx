@@ -1,0 +1,130 @@
+import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react'
+import {
+  Animated,
+  Platform,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  type DimensionValue,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+
+import { CloseCross } from '../CloseCross'
+import { colors } from '../style'
+import { useReveal } from '../useReveal'
+import { Overlay } from './Overlay'
+import type { PopupHandle } from './popupHandle'
+
+export interface SimplePopupModalProps {
+  ref?: Ref<PopupHandle>
+  /** True: it shows and hides through its handle; false: it follows `visible`. */
+  refOpen?: boolean
+  visible?: boolean
+  /** Asked before the member's own closing; false keeps the sheet open. */
+  mayClose?: () => boolean
+  /** After each closing by the member: back button, dim, cross. */
+  onRequestClose?: () => void
+  children?: ReactNode
+  /** Points, or a share of the window such as "70%". */
+  height?: DimensionValue
+  backgroundColor?: string
+  borderRadius?: number
+  /** Merged last into the sheet, for instance to take its padding away. */
+  contentWrapperStyle?: StyleProp<ViewStyle>
+  showCloseButton?: boolean
+  closeButtonStyle?: StyleProp<ViewStyle>
+  /** Whether a tap beside the sheet closes it. */
+  modelBgClickToClose?: boolean
+  /** What a screen reader says on entering. */
+  label?: string
+}
+
+/** The bottom sheet. A screen places it closed and opens it through its handle. */
+export function SimplePopupModal({
+  ref,
+  refOpen = true,
+  visible = false,
+  mayClose,
+  onRequestClose,
+  children,
+  height = 400,
+  backgroundColor = '#ffffff',
+  borderRadius = 0,
+  contentWrapperStyle,
+  showCloseButton = false,
+  closeButtonStyle,
+  modelBgClickToClose = true,
+  label,
+}: SimplePopupModalProps) {
+  const [opened, setOpened] = useState(false)
+  const shown = refOpen ? opened : visible
+  const sheet = useReveal(shown)
+  const dim = useReveal(opened, { delay: 100 })
+  const insets = useSafeAreaInsets()
+  const window = useWindowDimensions()
+  useImperativeHandle(ref, () => ({ open: () => setOpened(true), close: () => setOpened(false) }), [])
+
+  if (!sheet.present) return null
+
+  const requestClose = () => {
+    if (mayClose && !mayClose()) return
+    if (refOpen) setOpened(false)
+    onRequestClose?.()
+  }
+  // Android takes the dim away at once; elsewhere it fades while the sheet leaves.
+  const dimmed = opened || (dim.present && Platform.OS !== 'android')
+  const slide = sheet.progress.interpolate({ inputRange: [0, 1], outputRange: [window.height, 0] })
+  return (
+    <Overlay
+      layer="sheet"
+      label={label}
+      onRequestClose={requestClose}
+      leaving={!shown}
+      hidesWithScreen={refOpen}
+    >
+      {dimmed ? (
+        <Animated.View style={[styles.dim, { opacity: dim.progress }]}>
+          <Pressable
+            style={styles.free}
+            tabIndex={-1}
+            accessible={false}
+            onPress={modelBgClickToClose ? requestClose : undefined}
+          />
+        </Animated.View>
+      ) : null}
+      <Animated.View
+        style={[
+          styles.sheet,
+          {
+            height,
+            backgroundColor,
+            borderTopLeftRadius: borderRadius,
+            borderTopRightRadius: borderRadius,
+            paddingBottom: transSafeBottomHeight(insets.bottom, tpx(12)),
+          },
+          contentWrapperStyle,
+          { transform: [{ translateY: slide }] },
+        ]}
+      >
+        {showCloseButton ? (
+          <CloseCross onPress={requestClose} style={[styles.close, closeButtonStyle]} />
+        ) : null}
+        {children}
+      </Animated.View>
+    </Overlay>
+  )
+}
+
+export default SimplePopupModal
+
+const styles = StyleSheet.create({
+  dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
+  free: { flex: 1 },
+  // Shrinks instead of leaving the window when the keyboard takes its share.
+  sheet: { marginTop: 'auto', flexShrink: 1, paddingTop: tpx(20), paddingHorizontal: tpx(20) },
+  close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
+})

@@ -1,0 +1,58 @@
+import { useSyncExternalStore } from 'react'
+
+import { listenForClose } from './listenForClose'
+
+/** The hosts at the root, from below. A toast lies above them all. */
+export const layers = ['sheet', 'poster', 'loading', 'preview', 'alert', 'actionSheet'] as const
+export type Layer = (typeof layers)[number]
+
+export interface OpenOverlay {
+  layer: Layer
+  /** Its turn among those drawn: what is drawn later lies above within a layer. */
+  turn: number
+  /** Absent: the back button and Escape act on what lies below. */
+  requestClose?: () => void
+}
+
+let open: readonly OpenOverlay[] = []
+const listeners = new Set<() => void>()
+let stopListening = () => {}
+
+function change(next: readonly OpenOverlay[]) {
+  open = next
+  // The listener added last hears the back button first, so ours must be newer than the navigator's.
+  stopListening()
+  stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
+  listeners.forEach((listener) => listener())
+}
+
+let turns = 0
+export const nextTurn = () => ++turns
+
+/** Puts an overlay in its place; returns what takes it away. */
+export function addOverlay(overlay: OpenOverlay) {
+  const height = ({ layer, turn }: OpenOverlay) => layers.indexOf(layer) * 1e9 + turn
+  change([...open, overlay].sort((one, other) => height(one) - height(other)))
+  return () => change(open.filter((other) => other !== overlay))
+}
+
+/** Asks the topmost overlay that listens to close; false when there is none. */
+function closeTopOverlay(): boolean {
+  const top = open.findLast(({ requestClose }) => requestClose)
+  top?.requestClose?.()
+  return Boolean(top)
+}
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener)
+  return () => {
+    listeners.delete(listener)
+  }
+}
+
+/** Whether something lies over the overlay of this turn; without one, over the screens. */
+export const useIsCovered = (turn?: number) =>
+  useSyncExternalStore(subscribe, () => {
+    if (turn === undefined) return open.length > 0
+    return open.some((overlay) => overlay.turn === turn) && open.at(-1)?.turn !== turn
+  })

@@ -1,0 +1,17 @@
+import type { View } from 'react-native'
+
+/** Keeps keyboard and screen readers out of a view that is covered. */
+export const outOfReach = (covered: boolean): object => ({ inert: covered })
+
+/** Moves the keyboard's focus into a view that opens; returns what gives it back. */
+export function enter(view: View): () => void {
+  const before = document.activeElement as HTMLElement | null
+  const element = view as unknown as HTMLElement
+  if (!element.contains(before)) element.focus({ preventScroll: true })
+  return () => {
+    // The page beneath takes the focus again only after it has been drawn within reach.
+    requestAnimationFrame(() => {
+      if (document.activeElement === document.body) before?.focus({ preventScroll: true })
+    })
+  }
+}

@@ -1,0 +1,60 @@
+import type { TextStyle, ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { base } from '@/config/theme'
+
+/** The accent belongs to the one main action of a view and to what is chosen; all else stays calm. */
+export const colors = {
+  accent: base.themeDarkActiveColor,
+  accentSoft: '#EDF1FC',
+  onAccent: '#FFFFFF',
+  text: '#282828',
+  textSoft: base.fontColor1,
+  textFaint: base.fontColor2,
+  placeholder: base.themePlaceholderFontColor1,
+  price: base.mallColor,
+  danger: '#E5484D',
+  dangerSoft: '#FFF0F0',
+  success: base.themeStatusBarTextColor2,
+  successSoft: base.themeStatusBarColor2,
+  warning: base.themeDarkActiveColor4,
+  warningSoft: base.themeLightBgColor,
+  page: base.themeBgColor,
+  surface: '#FFFFFF',
+  field: base.themeInputBg,
+  line: base.themeLightBorderColor3,
+  dim: 'rgba(0, 0, 0, 0.5)',
+}
+
+export const space = { xs: tpx(4), s: tpx(8), m: tpx(12), l: tpx(16), xl: tpx(24), xxl: tpx(32) }
+
+export const radius = { s: tpx(4), m: tpx(8), l: tpx(12), sheet: tpx(16), pill: 999 }
+
+const text = (size: number, line: number, fontWeight: TextStyle['fontWeight'] = '400') => ({
+  fontSize: tpx(size),
+  lineHeight: tpx(line),
+  fontWeight,
+})
+
+export const type = {
+  /** Second-rank facts: dates, units, hints. */
+  caption: text(12, 18),
+  body: text(14, 20),
+  /** A name or a value that the eye looks for. */
+  strong: text(14, 20, '600'),
+  subtitle: text(16, 22, '600'),
+  title: text(18, 26, '600'),
+  /** Totals and balances. */
+  figure: text(24, 32, '700'),
+  button: text(16, 22, '600'),
+}
+
+export const shadow = {
+  card: { boxShadow: '0 1px 6px rgba(0, 0, 0, 0.05)' },
+  raised: { boxShadow: '0 4px 16px rgba(0, 0, 0, 0.10)' },
+  /** For what stands on the lower edge: bars, sheets. */
+  up: { boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.06)' },
+} satisfies Record<string, ViewStyle>
+
+/** The smallest target that a thumb hits for sure, in plain points. */
+export const touchTarget = 44

@@ -1,0 +1,60 @@
+import { ActionSheetIOS, Alert, Platform, type AlertButton, type AlertOptions } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { $t } from '@/i18n/language'
+
+import { showPageActionSheet, type PageActionSheetOptions } from './pageActionSheet'
+import { showInfoToast, showPageToast } from './pageToast'
+
+export interface WebAlert {
+  title: string
+  message?: string
+  buttons?: AlertButton[]
+}
+
+/** A short message that goes away by itself. */
+export const showToast = (text: string) => showInfoToast(text)
+
+/** A dialog with buttons; without any, one that confirms. */
+export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
+  if (Platform.OS === 'web') webAlert(title, message, buttons)
+  else Alert.alert(title, message, buttons, options)
+}
+
+/** A list of choices that slides up from the bottom. */
+export function showActionSheet(options: PageActionSheetOptions) {
+  if (Platform.OS === 'ios') showSystemSheet(options)
+  else if (Platform.OS === 'android' && options.isAndroidAlert) showChoiceOfTwo(options)
+  else showPageActionSheet(options)
+}
+
+function showSystemSheet({ itemList, success, cancel }: PageActionSheetOptions) {
+  ActionSheetIOS.showActionSheetWithOptions(
+    { title: '请选择', options: [...itemList, '取消'], cancelButtonIndex: itemList.length },
+    (tapIndex) => (tapIndex === itemList.length ? cancel?.() : success?.({ tapIndex })),
+  )
+}
+
+function showChoiceOfTwo({ itemList: [first, second], success, cancel }: PageActionSheetOptions) {
+  showAlert(first, second, [
+    { text: first, onPress: () => success?.({ tapIndex: 0 }) },
+    { text: second, onPress: () => success?.({ tapIndex: 1 }) },
+    { text: $t('actions.cancel'), style: 'cancel', onPress: () => cancel?.() },
+  ])
+}
+
+export function webAlert(title: string, message?: string, buttons?: AlertButton[]) {
+  $emit('PAGE_ALERT_SHOW', { title, message, buttons } satisfies WebAlert)
+}
+
+export const webToast = ({ text }: { text: string }) => showPageToast(text, 'info', 2500)
+
+/** Tells the choice only when the sheet has gone. */
+export function webShowActionSheet({ itemList, success, cancel }: PageActionSheetOptions) {
+  showPageActionSheet({
+    itemList,
+    cancelText: '取消',
+    success: (choice) => setTimeout(() => success?.(choice), 300),
+    cancel: () => setTimeout(() => cancel?.(), 300),
+  })
+}

@@ -1,0 +1,44 @@
+import { $emit } from '@/base/events'
+
+export interface PageActionSheetOptions {
+  title?: string
+  itemList: string[]
+  /** Position of the item that destroys something. */
+  destructiveButtonIndex?: number
+  cancelText?: string
+  success?: (choice: { tapIndex: number }) => void
+  cancel?: () => void
+  /** Android asks with a dialog of two items in place of the sheet. */
+  isAndroidAlert?: boolean
+}
+
+type Choose = (tapIndex: number) => void
+
+export const PAGE_ACTION_SHEET_EVENT = 'PAGE_ACTION_SHEET'
+
+export function showPageActionSheet(options: PageActionSheetOptions) {
+  $emit(`${PAGE_ACTION_SHEET_EVENT}_SHOW`, options)
+}
+
+export function showSimpleActionSheet(itemList: string[], choose?: Choose, cancel?: () => void) {
+  showPageActionSheet({ itemList, success: choose && (({ tapIndex }) => choose(tapIndex)), cancel })
+}
+
+export function showTitledActionSheet(
+  title: string,
+  itemList: string[],
+  choose?: Choose,
+  cancel?: () => void,
+) {
+  showPageActionSheet({ title, itemList, success: choose && (({ tapIndex }) => choose(tapIndex)), cancel })
+}
+
+export function showDestructiveActionSheet(
+  itemList: string[],
+  destructiveButtonIndex: number,
+  choose?: Choose,
+  cancel?: () => void,
+) {
+  const success = choose && (({ tapIndex }: { tapIndex: number }) => choose(tapIndex))
+  showPageActionSheet({ itemList, destructiveButtonIndex, success, cancel })
+}

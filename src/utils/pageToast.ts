@@ -1,0 +1,21 @@
+import { $emit } from '@/base/events'
+
+export type ToastType = 'info' | 'success' | 'error' | 'warning'
+
+export interface PageToastOptions {
+  text: string
+  type?: ToastType
+  /** Milliseconds. */
+  duration?: number
+}
+
+export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
+
+export function showPageToast(text: string, type: ToastType = 'info', duration = 2000) {
+  $emit(`${PAGE_TOAST_EVENT}_SHOW`, { text, type, duration } satisfies PageToastOptions)
+}
+
+export const showInfoToast = (text: string, duration?: number) => showPageToast(text, 'info', duration)
+export const showSuccessToast = (text: string, duration?: number) => showPageToast(text, 'success', duration)
+export const showErrorToast = (text: string, duration?: number) => showPageToast(text, 'error', duration)
+export const showWarningToast = (text: string, duration?: number) => showPageToast(text, 'warning', duration)
