@@ -1,0 +1,159 @@
+import type { PageListRequest, PageListResult } from '../envelope'
+import type { Amount, Id } from '../mainApi/types'
+import { goodsSearch } from './goodsSearch'
+import { fundAnswers, post } from './rows'
+import type {
+  AlibabaPurchaseOrder,
+  AlibabaRefundRequest,
+  AlibabaSearchQuery,
+  AlibabaSearchRow,
+  ConvertedPage,
+} from './types'
+
+const orderAnswers = ['queryQzOrderAlibaba', 'queryQzOrderAlibaba2']
+
+// Goods
+
+interface Offer {
+  id?: Id
+  itemId?: Id
+  offerId?: Id
+  subject?: string
+  title?: string
+  imageUrl?: string
+  pictUrl?: string
+  mainImageUrl?: string
+  monthSold?: Amount
+  price?: Amount
+  priceInfo?: { price?: Amount; consignPrice?: Amount }
+}
+
+const toSearchRow = (offer: Offer, scrollId?: string): AlibabaSearchRow => ({
+  ...offer,
+  id: offer.id || offer.itemId,
+  scrollId,
+  openType: '1688',
+  title: offer.subject,
+  pictUrl: offer.imageUrl,
+  monthSales: offer.monthSold,
+  couponPrice: offer.priceInfo?.price,
+})
+
+const toKeywordRow = (offer: Offer, scrollId?: string) => ({ ...toSearchRow(offer, scrollId), place: 5 })
+
+const toImageRow = (offer: Offer, scrollId?: string) => ({
+  ...toSearchRow(offer, scrollId),
+  couponPrice: offer.priceInfo?.consignPrice,
+})
+
+function toSellerRow(offer: Offer): AlibabaSearchRow {
+  const id = offer.offerId || offer.id || offer.itemId
+  const image = offer.imageUrl || offer.pictUrl || offer.mainImageUrl
+  return {
+    ...offer,
+    id,
+    itemId: id,
+    openType: '1688',
+    title: offer.subject || offer.title,
+    pictUrl: offer.pictUrl || offer.imageUrl || offer.mainImageUrl,
+    imageUrl: image,
+    image,
+    monthSales: offer.monthSold,
+    couponPrice: offer.priceInfo?.price || offer.price,
+  }
+}
+
+const search = (name: string, toPage: (data: any) => PageListResult<AlibabaSearchRow> | undefined) =>
+  goodsSearch(post<AlibabaSearchQuery>(`/admin/alibabaGoods/${name}?transfertw=true`, { read: true }), toPage)
+
+const isRawPage = (data: any) => data.data && !data.dataList
+
+/** Goods and purchase orders of 1688. */
+export const alibabaOperations = {
+  productSearchKeywordQuery: search('productSearchKeywordQuery', (data) =>
+    isRawPage(data)
+      ? {
+          ...data,
+          dataList: data.data.map((offer: Offer) => toKeywordRow(offer, data.scrollId)),
+          totalRecord: data.totalRecord || data.totalRecords || undefined,
+        }
+      : undefined,
+  ),
+  productSearchImageQuery: search('productSearchImageQuery', (data) =>
+    isRawPage(data)
+      ? {
+          ...data,
+          dataList: data.data.map((offer: Offer) => toImageRow(offer, data.scrollId)),
+          totalRecord: data.totalRecord || data.totalRecords || 10_000,
+        }
+      : undefined,
+  ),
+  // Here the reply's data is the list of offers itself.
+  productSearchOfferRecommend: search('productSearchOfferRecommend', (offers) =>
+    Array.isArray(offers)
+      ? { dataList: offers.map((offer) => toKeywordRow(offer)), totalRecord: offers.length }
+      : undefined,
+  ),
+  productSearchQuerySellerOfferList: search('productSearchQuerySellerOfferList', (data) =>
+    isRawPage(data)
+      ? {
+          ...data,
+          dataList: data.data.map(toSellerRow),
+          totalRecord: data.totalRecord || data.totalRecords || 10_000,
+        }
+      : data,
+  ),
+  productSearchKeywordSNQuery: post('/admin/alibabaGoods/productSearchKeywordSNQuery', { read: true }),
+  get1688ItemsByShopEESrc: post('/admin/alibabaGoods/alibabaCpsSimilarOfferSearch', { read: true }),
+  productImageUpload: post<
+    { param: { imageBase64: string; outMemberId?: string } },
+    { result?: { result?: string } }
+  >('/admin/alibabaGoods/productImageUpload?transfertw=true'),
+  productSearchQueryProductDetail: post<{
+    param: { offerId: Id; country: string; outMemberId?: string; hideToastTip?: boolean }
+  }>('/admin/alibabaGoods/productSearchQueryProductDetail?transfertw=true', { read: true }),
+
+  createOrderPreview: post('/admin/alibabaGoods/createOrderPreview', { read: true }),
+  createOrderPreview2: post<
+    { param: { cargoParamList: object[]; addressParam: object } },
+    { orderPreviewResuslt?: any; convertData?: { orderPreviewResuslt?: any } }
+  >('/admin/alibabaGoods/createOrderPreview2', { read: true }),
+  newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: orderAnswers }),
+  newCreate1688Order2: post<{ appCurrencyCode: string; [field: string]: unknown }>(
+    (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
+    { stale: orderAnswers },
+  ),
+  queryQzOrderAlibaba: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
+    '/admin/alibabaGoods/queryQzOrderAlibaba',
+    { read: true, cache: 'queryQzOrderAlibaba' },
+  ),
+  queryQzOrderAlibaba2: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
+    '/admin/alibabaGoods/queryQzOrderAlibaba2',
+    { read: true, cache: 'queryQzOrderAlibaba2' },
+  ),
+  alibabaTradeGetBuyerView: post('/admin/alibabaGoods/alibabaTradeGetBuyerView', { read: true }),
+  alibabaTradeGetBuyerView2: post<{ param: { orderId: Id; webSite: '1688'; includeFields: null } }>(
+    '/admin/alibabaGoods/alibabaTradeGetBuyerView2',
+    { read: true },
+  ),
+  alibabaTradePayProtocolPayPreparePay: post<{
+    param: { orderId: Id; payChannel: null; payAmount?: Amount }
+  }>('/admin/alibabaGoods/alibabaTradePayProtocolPayPreparePay', {
+    stale: [...orderAnswers, ...fundAnswers],
+  }),
+  alibabaTradeCancel: post<{ param: { webSite: '1688'; tradeID: Id; cancelReason: string; remark: string } }>(
+    '/admin/alibabaGoods/alibabaTradeCancel',
+    { stale: [...orderAnswers, ...fundAnswers] },
+  ),
+  qzOrderAlibabaCreateRefund: post<{ param: { orderIdAlibaba: Id; buyerRemark: string } }>(
+    '/admin/alibabaGoods/qzOrderAlibabaCreateRefund',
+    { stale: orderAnswers },
+  ),
+  qzOrder1688CreateRefund: post<{ param: AlibabaRefundRequest }>('/admin/alibabaGoods/createRefund', {
+    stale: orderAnswers,
+  }),
+  alibabaTradeGetRefundReasonList: post<
+    { param: { orderId: Id; orderEntryIds: Id[]; goodsStatus: string } },
+    { reasons?: { id: Id; name: string }[] }
+  >('/admin/alibabaGoods/alibabaTradeGetRefundReasonList', { read: true }),
+}

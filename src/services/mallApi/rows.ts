@@ -1,0 +1,18 @@
+import { mallGet, mallPost } from '../mallRequest'
+import { createOperations } from '../operation'
+
+/** Helpers for operations of the mall back end. */
+export const { get, post } = createOperations({ get: mallGet, post: mallPost })
+
+/** A body whose refusal is not toasted: the caller tells the member itself. */
+export const quietly = <Body>(given: Body | undefined) => ({ ...given, param: { hideToastTip: 1 } })
+
+/** A body with the fields that callers wrap in `param`. */
+export const unwrapped = (given: { param?: object } | undefined) => ({ ...given?.param })
+
+// Answers that a purchase, a payment or a cancellation makes stale.
+export const fundAnswers = [
+  'queryByUserIdUncollection',
+  'queryByCollectionUserIdCacheData',
+  'queryIndexInfoByH5',
+]

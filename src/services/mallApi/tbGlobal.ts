@@ -1,0 +1,344 @@
+import { makeBase64CacheKey } from '@/base/cacheKey'
+import { localStorage } from '@/base/storage'
+import { qzTokenKey } from '@/config/site'
+import { currentLanguage } from '@/i18n/language'
+
+import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../envelope'
+import type { Id } from '../mainApi/types'
+import { pageFrom1, type CallSettings } from '../operation'
+import { transferKeysConfigToSetMap } from '../translation'
+import { goodsSearch } from './goodsSearch'
+import { fundAnswers, post, quietly, unwrapped } from './rows'
+import type {
+  ConvertedPage,
+  CreatedPurchaseOrders,
+  ExpireCheck,
+  MallCartAddItem,
+  MallCartLine,
+  PurchaseOrderDetails,
+  PurchaseOrderPayment,
+  PurchaseOrderQuery,
+  TbGlobalGoodsItem,
+  TbGlobalGoodsQuery,
+  TbGlobalItemDetail,
+  TbGlobalLogisticsDetail,
+  TbGlobalOrderRender,
+  TbGlobalOrderRenderQuery,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderCancel,
+  TbGlobalPurchaseOrderRequest,
+  TbGlobalSku,
+} from './types'
+
+const goodsLanguages: Record<string, string> = { en: 'en', ja: 'ja', jp: 'ja', vi: 'vi' }
+const goodsLanguage = () => goodsLanguages[currentLanguage()] as string | undefined
+
+const asForm = () => ({ 'Content-Type': 'application/x-www-form-urlencoded' })
+const orderAnswers = ['overseasOrderQuery', 'overseasOrderQueryPlain']
+
+/** Where a reply may carry its data converted to the display currency, both places are translated. */
+const plainAndConverted = (paths: string[][]) =>
+  paths.flatMap(([list, ...rest]) => [
+    [list, ...rest],
+    [list.replace(/^data\./, 'data.convertData.'), ...rest],
+  ])
+
+// Goods
+
+type GoodsSearch = TbGlobalGoodsQuery & { param?: TbGlobalGoodsQuery }
+
+function goodsSearchBody(query: GoodsSearch = {}): GoodsSearch {
+  const param = query.param && { ...query.param }
+  if (param && Number(param.pageNo) === 0) param.pageNo = 1
+  return { ...param, ...query, ...(param && { param }), language: goodsLanguage() }
+}
+
+const withoutTrailingZeros = (price: unknown) =>
+  String(price ?? '')
+    .replace(/(\.\d*?)0+$/, '$1')
+    .replace(/\.$/, '')
+
+function toGoodsItem(row: TbGlobalGoodsItem): TbGlobalGoodsItem {
+  const translated =
+    row.multiLanguageInfo?.language === goodsLanguage() ? row.multiLanguageInfo?.title : undefined
+  return {
+    ...row,
+    title: translated || row.title,
+    couponPrice: row.price,
+    pictUrl: row.mainImageUrl,
+    image: row.mainImageUrl,
+    sales: row.inventory,
+    tbGlobal: true,
+  }
+}
+
+/** Pages count from 1; a page 0 asks for the first one too. */
+const globalTbGoodsItemList = goodsSearch(
+  post<GoodsSearch>(
+    (query) =>
+      '/admin/overSeasTaoBao/traffic-item-search?transfertw=true&___nf1dkey=' +
+      makeBase64CacheKey(goodsSearchBody(query)),
+    { read: true, cache: 'traffic-item-search', body: goodsSearchBody },
+  ),
+  (data): PageListResult<TbGlobalGoodsItem> | undefined => {
+    if (!data.data) return undefined
+    const totalRecord = data.totalRecord || 10_000
+    if (data.dataList) return { ...data, totalRecord }
+    const rows = data.data.map((row: TbGlobalGoodsItem) => ({
+      ...row,
+      price: withoutTrailingZeros(row.price),
+    }))
+    return { ...data, data: rows, dataList: rows.map(toGoodsItem), totalRecord }
+  },
+)
+
+const fetchDetail = post<object, TbGlobalItemDetail>(
+  '/admin/overSeasTaoBao/traffic-item-get?transfertw=true',
+  {
+    read: true,
+    body: (given) => ({ ...quietly(given), language: goodsLanguage() }),
+  },
+)
+
+/** The detail with title, properties and SKUs in the member's language, as far as the seller gave them. */
+function inGoodsLanguage(detail: TbGlobalItemDetail): TbGlobalItemDetail {
+  const { language, title, properties, skuProperties } = detail.multiLanguageInfo ?? {}
+  if (!language || language !== goodsLanguage()) return detail
+  const translated = new Map(skuProperties?.map((sku) => [String(sku.sku_id), sku.properties]))
+  return {
+    ...detail,
+    title: title || detail.title,
+    properties: properties?.length ? properties : detail.properties,
+    skuList: detail.skuList?.map((sku) => ({
+      ...sku,
+      properties: translated.get(String(sku.sku_id)) ?? sku.properties,
+    })),
+  }
+}
+
+const withFullSku = (sku: TbGlobalSku): TbGlobalSku => ({
+  ...sku,
+  sku_id: sku.sku_id || sku.skuId,
+  promotion_price: sku.promotion_price || sku.promotionPrice,
+  properties: sku.properties?.map((property) => ({ ...property, valueDesc: property.valueName })),
+})
+
+function completeSimpleDetail(reply: ApiResponse<TbGlobalItemDetail>): ApiResponse<TbGlobalItemDetail> {
+  const detail = { ...reply.data, simpleDetail: true } as TbGlobalItemDetail
+  if (!detail.picUrls && detail.skuList) {
+    detail.picUrls = detail.skuList.map((sku) => sku.picUrl ?? '')
+    detail.skuList = detail.skuList.map(withFullSku)
+  }
+  return { ...reply, data: detail }
+}
+
+const tbGlobalProductGet = post<object, TbGlobalItemDetail>('/admin/overSeasTaoBao/product-get', {
+  read: true,
+  headers: asForm,
+  complete: completeSimpleDetail,
+})
+
+async function globalTbGoodsItemDetail(
+  given: { itemId: Id; itemResource?: string },
+  settings?: CallSettings,
+): Promise<ApiResponse<TbGlobalItemDetail>> {
+  try {
+    const reply = await fetchDetail(given, settings)
+    if (reply.success) return { ...reply, data: reply.data && inGoodsLanguage(reply.data) }
+    console.warn('No full goods detail:', reply.msg)
+  } catch {
+    // The request layer has reported it; the simpler query may still answer.
+  }
+  return tbGlobalProductGet(given, settings)
+}
+
+// Purchase orders
+
+/** The free texts of sellers are translated apart from the back end's own words. */
+function orderPages(path: string, cache: string) {
+  const fetchPage = post<PurchaseOrderQuery, ConvertedPage<TbGlobalPurchaseOrder>>(path, {
+    read: true,
+    cache,
+    body: (query) => ({
+      ...query?.param,
+      ...query,
+      pageNo: query?.pageNo === undefined ? null : query.pageNo + 1,
+    }),
+    translate: plainAndConverted([
+      ['data.dataList', 'detailResults', 'title'],
+      ['data.dataList', 'detailResults', 'spec'],
+      ['data.dataList', 'shopName'],
+    ]),
+  })
+  const statusNames = plainAndConverted([
+    ['data.dataList', 'orderStatusName'],
+    ['data.dataList', 'statusName'],
+  ])
+  return async (query?: PurchaseOrderQuery, settings?: CallSettings) =>
+    transferKeysConfigToSetMap(
+      { transferKeysConfig: statusNames, isSystemText: 1 },
+      await fetchPage(query, settings),
+    )
+}
+
+const orderDetailRow = {
+  read: true,
+  body: quietly,
+  translate: plainAndConverted(
+    ['address', 'city', 'country', 'district', 'state'].map((part) => [
+      'data.purchaseOrders',
+      `receiver.${part}`,
+    ]),
+  ),
+  systemText: 1,
+} as const
+
+const priceRow = {
+  read: true,
+  translate: plainAndConverted([['data.unavailableSkuList', 'reason']]),
+  systemText: 1,
+} as const
+
+const inCurrency = (path: string) => (given?: { appCurrencyCode?: string }) =>
+  `${path}?appCurrencyCode=${given?.appCurrencyCode ?? ''}`
+
+/** Goods, cart and purchase orders of the overseas purchase service. */
+export const tbGlobalOperations = {
+  globalTbGoodsItemList,
+  globalTbGoodsItemDetail,
+  tbGlobalProductGet,
+  tbGlobalUploadImage: post<{ base64Image: string }, string>('/admin/overSeasTaoBao/upload-image', {
+    headers: asForm,
+  }),
+  tbGlobalSearchByImage: post<{ imageId: string }, any[]>(
+    '/admin/overSeasTaoBao/traffic-item-img-search?transfertw=true',
+    { read: true },
+  ),
+  tbGlobalCheckProductExpire: post<Id[], ExpireCheck>('/admin/overSeasTaoBao/check-product-expire', {
+    read: true,
+    translate: [
+      ['data.successProductList', 'categoryPath'],
+      ['data.successProductList', 'categoryName'],
+      ['data.successProductList', 'shopName'],
+    ],
+  }),
+
+  tbGlobalItemsToCartList: post<PageListRequest<{ origin: 1 | 2 }>, PageListResult<MallCartLine>>(
+    '/admin/mallShoppingCart/list',
+    { read: true, translate: [['data.dataList', 'shopNick']] },
+  ),
+  tbGlobalAddItemsToCart: post<{ param: MallCartAddItem[] }>('/admin/mallShoppingCart/add'),
+  tbGlobalItemsInCartModify: post<{ param: { dealerItemSkuId: Id; quantity: number } }>(
+    '/admin/mallShoppingCart/modify',
+  ),
+  tbGlobalItemsInCartDelete: post<{ param: { itemSkuId: Id }[] }>('/admin/mallShoppingCart/delete'),
+
+  tbGlobalPurchaseOrderRender: post<Partial<TbGlobalOrderRenderQuery>, TbGlobalOrderRender>(
+    '/admin/overSeasTaoBao/purchase-order-render',
+    priceRow,
+  ),
+  tbGlobalPurchaseOrderRender2: post<TbGlobalOrderRenderQuery, TbGlobalOrderRender>(
+    inCurrency('/admin/overSeasTaoBao/purchase-order-render2'),
+    priceRow,
+  ),
+  createGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
+    '/admin/overSeasTaoBao/purchase-order-create',
+    { stale: orderAnswers },
+  ),
+  createGlobalTbGoodsOrder2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
+    inCurrency('/admin/overSeasTaoBao/purchase-order-create2'),
+    { stale: orderAnswers },
+  ),
+  // The "process" forms serve orders whose price preview, and later whose record, says `process` "true".
+  createGlobalTbGoodsOrderProcess: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
+    '/admin/overSeasTaoBao/process-purchase-order-create',
+    { stale: orderAnswers },
+  ),
+  createGlobalTbGoodsOrderProcess2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
+    inCurrency('/admin/overSeasTaoBao/process-purchase-order-create2'),
+    { stale: orderAnswers },
+  ),
+  tbGlobalPurchaseOrderBatchPay: post<PurchaseOrderPayment>('/admin/overSeasTaoBao/purchase-order-batchPay', {
+    body: quietly,
+    translate: [['msg']],
+    systemText: 1,
+    stale: [...orderAnswers, ...fundAnswers],
+  }),
+  tbGlobalPurchaseOrderBatchPayProcess: post<PurchaseOrderPayment>(
+    '/admin/overSeasTaoBao/process-purchase-order-batchPay',
+    { stale: [...orderAnswers, ...fundAnswers] },
+  ),
+  cancelGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderCancel>('/admin/overSeasTaoBao/purchase-order-cancel', {
+    stale: [...orderAnswers, ...fundAnswers],
+  }),
+
+  getGlobalTbGoodsOrderList: orderPages(
+    '/admin/overSeasTaoBao/overseas-order-query?untransfer=true',
+    'overseasOrderQueryPlain',
+  ),
+  getGlobalTbGoodsOrderList2: orderPages(
+    '/admin/overSeasTaoBao/overseas-order-query2?untransfer=true',
+    'overseasOrderQuery',
+  ),
+  getTbOrgDetailData: post<object, PurchaseOrderDetails>(
+    '/admin/overSeasTaoBao/purchase-order-query',
+    orderDetailRow,
+  ),
+  getTbOrgDetailData2: post<{ outerPurchaseId?: Id; purchase_ids?: Id | Id[] }, PurchaseOrderDetails>(
+    '/admin/overSeasTaoBao/purchase-order-query2',
+    orderDetailRow,
+  ),
+  getPackageTbOrderList: post<PageListRequest, PageList>(
+    '/admin/overSeasTaoBao/overSeasOrderPackagePageList',
+    {
+      read: true,
+      cache: 'getPackageListCacheData',
+      body: (query) => ({ ...pageFrom1(query), authorization: localStorage.getItem(qzTokenKey) }),
+      translate: [
+        ['data.list', 'detailResults', 'title'],
+        ['data.list', 'detailResults', 'spec'],
+        ['data.list', 'shopName'],
+      ],
+    },
+  ),
+  getLogisticsDetail: post<{ purchaseOrderLineId: Id }, { pnmLogisticsDetails?: TbGlobalLogisticsDetail[] }>(
+    '/admin/overSeasTaoBao/purchase-order-getLogisticsDetail',
+    {
+      read: true,
+      translate: [
+        ['data.pnmLogisticsDetails', 'logisticsDesc'],
+        ['data.pnmLogisticsDetails', 'logisticsGoods', 'title'],
+        ['data.pnmLogisticsDetails', 'logisticsGoods', 'property'],
+        ['data.pnmLogisticsDetails', 'logisticsPartner', 'company'],
+        ['data.pnmLogisticsDetails', 'logisticsTraces', 'standerdDesc'],
+        ['data.pnmLogisticsDetails', 'logisticsTraces', 'facilityName'],
+        ['data.pnmLogisticsDetails', 'logisticsTraces', 'statusDesc'],
+      ],
+    },
+  ),
+  queryOrderStatistics: post<void, Record<string, any>>('/admin/overSeasTaoBao/order-statistics', {
+    read: true,
+  }),
+
+  getGlobalTbGoodsRefundRender: post('/admin/overSeasTaoBao/refund-order-render', { read: true }),
+  getGlobalTbProcessRefundOrderRender: post('/admin/overSeasTaoBao/process-refund-order-render', {
+    read: true,
+  }),
+  submitGlobalTbGoodsRefundOrder: post('/admin/overSeasTaoBao/refund-order-submit', { stale: orderAnswers }),
+  submitGlobalTbGoodsProcessRefundOrder: post('/admin/overSeasTaoBao/process-refund-order-submit', {
+    stale: orderAnswers,
+  }),
+  getGlobalTbGoodsRefundList: post<PageListRequest<{ status?: string }>, PageListResult>(
+    '/admin/overSeasTaoBao/refund-order-queryList',
+    { read: true, body: unwrapped },
+  ),
+  getGlobalTbGoodsRefundDetail: post<{ refundId: Id }>('/admin/overSeasTaoBao/refund-order-query', {
+    read: true,
+  }),
+  modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', { stale: orderAnswers }),
+  cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', { stale: orderAnswers }),
+  getGlobalTbStoreRefundMessageList: post('/admin/overSeasTaoBao/refund-message-query', { read: true }),
+  submitGlobalTbStoreRefundMessage: post('/admin/overSeasTaoBao/refund-message-submit'),
+  queryGlobalTbLogisticsOrderRender: post('/admin/overSeasTaoBao/logistics-order-render', { read: true }),
+  submitGlobalTbLogisticsOrder: post('/admin/overSeasTaoBao/logistics-order-submit', { stale: orderAnswers }),
+}

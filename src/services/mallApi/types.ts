@@ -1,0 +1,771 @@
+import type { PageListRequest, PageListResult } from '../envelope'
+import type { Amount, Flag, Id } from '../mainApi/types'
+
+// Records of the mall back end. It leaves fields out and sends numbers as texts, so nearly every field may be
+// absent. Amounts of goods, carts and purchase orders are whole fen; those of the gold wallet and of the
+// affiliate mall are yuan.
+
+/** Some replies carry their page converted to the display currency, in place of the plain one. */
+export interface ConvertedPage<Entry> extends PageListResult<Entry> {
+  convertData?: PageListResult<Entry>
+}
+
+// Goods of the overseas purchase service
+
+export interface MultiLanguageInfo {
+  language?: string
+  title?: string
+  properties?: GoodsProperty[]
+  skuProperties?: { sku_id?: Id; properties?: GoodsProperty[] }[]
+}
+
+export interface GoodsProperty {
+  propId?: Id
+  propName?: string
+  valueId?: Id
+  valueName?: string
+  valueDesc?: string
+}
+
+export interface TbGlobalGoodsQuery {
+  /** Counted from 1. */
+  pageNo?: number
+  pageSize?: number
+  keyword?: string
+  sort?: '' | 'PRICE_ASC' | 'PRICE_DESC' | 'SALE_QTY_DESC'
+  /** "min_price:" or "max_price:" and the bound in fen. */
+  filters?: string[]
+  shopId?: Id
+  [field: string]: unknown
+}
+
+export interface TbGlobalGoodsItem {
+  itemId: Id
+  id?: Id
+  title?: string
+  shortTitle?: string
+  desc?: string
+  /** Yuan, without trailing zeros. */
+  price?: string
+  couponPrice?: string
+  promotionPrice?: number
+  mainImageUrl?: string
+  pictUrl?: string
+  image?: string
+  picUrls?: string[]
+  inventory?: Amount
+  sales?: Amount
+  tags?: string[]
+  shopId?: Id
+  shopName?: string
+  categoryName?: string
+  platform?: string
+  multiLanguageInfo?: MultiLanguageInfo
+  tbGlobal?: boolean
+}
+
+export interface TbGlobalSku {
+  skuId?: Id
+  sku_id?: Id
+  promotionPrice?: number
+  promotion_price?: number
+  /** In stock. */
+  quantity?: number
+  picUrl?: string
+  properties?: GoodsProperty[]
+}
+
+export interface TbGlobalItemDetail {
+  itemId: Id
+  id?: Id
+  title?: string
+  picUrls?: string[]
+  pictUrl?: string
+  price?: number
+  promotionPrice?: number
+  shopId?: Id
+  shopName?: string
+  categoryId?: Id
+  categoryName?: string
+  categoryPath?: string
+  soldCount?: Amount
+  tags?: string[]
+  properties?: GoodsProperty[]
+  propertyImageList?: { properties?: string; imageUrl?: string }[]
+  skuList?: TbGlobalSku[]
+  /** HTML. */
+  description?: string
+  multiLanguageInfo?: MultiLanguageInfo
+  /** The record came from the simpler query that serves when the full one fails. */
+  simpleDetail?: boolean
+}
+
+export interface ExpireCheck {
+  successProductList?: {
+    itemId?: Id
+    title?: string
+    categoryPath?: string
+    categoryName?: string
+    shopName?: string
+    skuList?: { mpSkuId?: Id; properties?: GoodsProperty[] }[]
+  }[]
+  errorProductList?: { itemId?: Id; errorMessage?: string }[]
+}
+
+// Cart
+
+export interface MallCartAddItem {
+  itemId: Id
+  /** "0" for an item without SKUs. */
+  itemSkuId: Id
+  title?: string
+  image?: string
+  /** JSON text {property: value}, or plain text. */
+  specsInfo?: string
+  shopNick?: string
+  shopId?: Id
+  quantity: number
+  price?: number
+  /** 1 overseas purchase service, 2 1688. */
+  origin: 1 | 2
+}
+
+export interface MallCartLine extends MallCartAddItem {
+  specsInfoText?: string
+  [field: string]: unknown
+}
+
+// Purchase orders of the overseas purchase service
+
+export interface Money {
+  amount?: number
+  currency?: string
+}
+
+export interface TbGlobalOrderRenderQuery {
+  needSupplychainService?: boolean
+  renderItemList: { itemId: Id; quantity: number; skuId: Id }[]
+  warehouseAddress?: object
+  receiverAddress?: object
+  appCurrencyCode: string
+}
+
+export interface TbGlobalRenderData {
+  totalRealPayPrice?: Money
+  unavailableSkuList?: { itemId?: Id; skuId?: Id; reason?: string }[]
+  renderItemList?: {
+    nick?: string
+    sellerId?: Id
+    itemId?: Id
+    mainlandShippingFee?: Money
+    orderFee?: Money
+    itemPriceInfos?: {
+      skuId?: Id
+      mpId?: Id
+      mpSkuId?: Id
+      quantity?: number
+      discountPrice?: Money
+      originPrice?: Money
+    }[]
+  }[]
+  /** "true": the order is created and paid with the process operations. */
+  process?: string
+  commissionFee?: Money | number
+  commissionRate?: Amount
+  exchangeRate?: Amount
+  appCurrencyCode?: string
+  amountItems?: unknown
+}
+
+export interface TbGlobalOrderRender extends TbGlobalRenderData {
+  convertData?: TbGlobalRenderData
+  originalData?: unknown
+}
+
+export interface TbGlobalPurchaseOrderRequest {
+  authorization?: string | null
+  needSupplyChainService?: boolean
+  orderLineList: { itemId: Id; quantity: number; skuId: Id }[]
+  isMallShoppingCart?: number
+  orderRemark?: string
+  warehouseCode?: string
+  warehouseName?: string
+  warehouseAddressInfo?: object
+  receiver?: object
+  sellerItemList?: { sellerId?: Id; itemId?: Id; skuId?: Id; mpId?: Id; mpSkuId?: Id }[]
+  appCurrencyCode: string
+}
+
+export interface CreatedPurchaseOrders {
+  originalData?: { outerPurchaseId?: Id; orderList?: { purchaseId?: Id }[] }
+}
+
+export interface PurchaseOrderPayment {
+  purchaseOrderIdList: Id[]
+  orderIdList?: Id[]
+}
+
+export interface TbGlobalPurchaseOrderCancel {
+  purchaseId: Id
+  subPurchaseOrderIdList?: Id[]
+  cancelReason?: string
+  remark?: string
+  orderId?: Id
+  detailIdList?: Id[]
+}
+
+export type TbGlobalOrderStatus =
+  | 'WAIT_BUYER_P'
+  | 'BULIDING'
+  | 'WAIT_SELLER_SEND_GOODS'
+  | 'WAIT_BUYER_CONFIRM_GOODS'
+  | 'TRADE_CLOSED'
+  | 'REFUND'
+
+export interface TbGlobalPurchaseOrderLine {
+  id?: Id
+  itemId?: Id
+  skuId?: Id
+  title?: string
+  spec?: string
+  image?: string
+  /** JSON text with `skuImgUrl`. */
+  skuInfo?: string
+  quantity?: number
+  price?: number
+  promotionPrice?: number
+  purchaseMoney?: number
+  subPurchaseOrderId?: Id
+  purchasePlatformSubOuterOrderId?: Id
+  orderStatus?: TbGlobalOrderStatus
+  logisticsBillNo?: string
+  refundResult?: { refundStatusName?: string; [field: string]: unknown }
+}
+
+export interface TbGlobalPurchaseOrder {
+  id?: Id
+  purchaseId: Id
+  orderId?: Id
+  orderStatus?: TbGlobalOrderStatus
+  /** Code of the list's tab. */
+  status?: number
+  statusName?: string
+  orderStatusName?: string
+  shopId?: Id
+  shopName?: string
+  orderMoney?: number
+  shippingFee?: number
+  difference?: number
+  purchaseMoney?: number
+  commissionFee?: number
+  commissionRate?: Amount
+  process?: string
+  isPurchaseAudit?: Flag
+  /** JSON text {address, name, mobile_phone, phone}. */
+  logisticsAddress?: string
+  warehouseName?: string
+  createTime?: string
+  detailResults?: TbGlobalPurchaseOrderLine[]
+}
+
+/** A page of purchase orders; the page number goes out one higher than it is given. */
+export interface PurchaseOrderQuery extends PageListRequest {
+  pageNo?: number
+  pageSize?: number
+  [field: string]: unknown
+}
+
+export interface TbGlobalPurchaseOrderDetail {
+  subPurchaseOrders?: {
+    subPurchaseOrderId?: Id
+    logisticOrders?: { logisticNumber?: string; subPurchaseOrderId?: Id }[]
+  }[]
+  receiver?: { address?: string; city?: string; country?: string; district?: string; state?: string }
+}
+
+export interface PurchaseOrderDetails {
+  purchaseOrders?: TbGlobalPurchaseOrderDetail[]
+  convertData?: { purchaseOrders?: TbGlobalPurchaseOrderDetail[] }
+}
+
+export interface TbGlobalLogisticsDetail {
+  logisticsDesc?: string
+  logisticsGoods?: { title?: string; property?: string }[]
+  logisticsPartner?: { company?: string }
+  logisticsTraces?: { standerdDesc?: string; facilityName?: string; statusDesc?: string }[]
+}
+
+// 1688
+
+export interface AlibabaSearchQuery {
+  param: {
+    keyword?: string
+    imageId?: string
+    country?: string
+    /** Counted from 1. */
+    beginPage?: number
+    pageSize?: number
+    outMemberId?: string
+    sellerOpenId?: string
+    shopId?: Id
+    [field: string]: unknown
+  }
+}
+
+export interface AlibabaSearchRow {
+  id?: Id
+  itemId?: Id
+  scrollId?: string
+  place?: number
+  openType: '1688'
+  title?: string
+  pictUrl?: string
+  imageUrl?: string
+  image?: string
+  monthSales?: Amount
+  couponPrice?: Amount
+  [field: string]: unknown
+}
+
+export interface AlibabaPurchaseOrder {
+  id?: Id
+  /** The 1688 order number. */
+  outerOrderId?: string
+  orderId?: Id
+  /** The 1688 trade that is paid or cancelled. */
+  orderIdAlibaba?: Id
+  orderStatus?: string
+  orderStatusName?: string
+  /** 0: unpaid. */
+  payStatus?: number | string
+  payTime?: string
+  createTime?: string
+  orderCreateTime?: string
+  payMoney?: number
+  purchaseMoney?: number
+  orderMoney?: number
+  shippingFee?: number
+  commissionFee?: number
+  commissionRate?: Amount
+  shopName?: string
+  warehouseName?: string
+  itemTitle?: string
+  itemPic?: string
+  /** JSON text of the goods sent with the order. */
+  goodInfo?: string
+  /** JSON text of the delivery address sent with the order. */
+  logisticsAddress?: string
+  remark?: string
+  detailResults?: {
+    image?: string
+    title?: string
+    purchaseMoney?: number
+    quantity?: number
+    spec?: string
+  }[]
+}
+
+export interface AlibabaRefundRequest {
+  orderId: Id
+  orderEntryIds: Id[]
+  disputeRequest: 'refund'
+  applyPayment: number
+  applyCarriage: number
+  applyReasonId: Id
+  description?: string
+  goodsStatus?: string
+  vouchers?: string[]
+}
+
+// Affiliate mall
+
+export interface DistributionGoodsItem {
+  /** On PDD the goods sign. */
+  itemId?: Id
+  id?: Id
+  goodsSign?: string
+  type?: 'tb' | 'jd' | 'pdd'
+  /** 1 JD, 2 PDD, 5 1688, else Taobao. */
+  place?: number
+  title?: string
+  pictUrl?: string
+  /** JSON text of a list of picture addresses. */
+  smallImages?: string
+  setsmallImages?: unknown[]
+  itemUrl?: string
+  couponClickUrl?: string
+  couponId?: string
+  couponAmount?: Amount
+  couponStartTime?: string
+  couponEndTime?: string
+  couponPrice?: Amount
+  zkFinalPrice?: Amount
+  volume?: Amount
+  monthSales?: Amount
+  estimCommissAmount?: Amount
+  buyDiscount?: Amount
+  shopTitle?: string
+  shopName?: string
+  spLogoUrl?: string
+  /** 1: a Tmall shop. */
+  userType?: number
+  tbGlobal?: boolean
+  openType?: string
+  isCollect?: Flag
+}
+
+/** The marketplace's own row of an affiliate search. */
+export interface AffiliateSearchRow {
+  id?: Id
+  itemId?: Id
+  itemBasicInfo?: {
+    pictUrl?: string
+    title?: string
+    categoryId?: Id
+    categoryName?: string
+    [field: string]: unknown
+  }
+  publishInfo?: { incomeInfo?: { userCommissionAmount?: Amount; commissionAmount?: Amount } }
+  pricePromotionInfo?: {
+    zkFinalPrice?: Amount
+    finalPromotionPrice?: Amount
+    finalPromotionPathList?: { promotionFee?: Amount }[]
+  }
+}
+
+export interface AffiliateSearchPage extends PageListResult<DistributionGoodsItem> {
+  resultList?: AffiliateSearchRow[]
+  totalResults?: Amount
+}
+
+export interface AffiliateGoodsQuery {
+  param: {
+    keyWord?: string
+    /** Counted from 0. */
+    pageNo: number
+    pageSize?: number
+    setPageSize?: number
+    orderByKey?: string
+    sortType?: string
+    [field: string]: unknown
+  }
+}
+
+export interface MaterialQuery {
+  pageNo: number
+  materialId: Id
+  pageSize?: number
+  deviceValue?: string
+  deviceType?: string
+  keyword?: string
+}
+
+export interface PrivilegeLinkQuery {
+  itemId?: Id
+  itemUrl?: string
+  couponUrl?: string
+  couponId?: string
+}
+
+export interface GoodsCategory {
+  cid?: Id
+  cname?: string
+  cpic?: string
+  subcategories?: { subcid?: Id; subcname?: string; scpic?: string }[]
+}
+
+/** A converted link arrives without the usual envelope. */
+export interface PddLinkReply {
+  goodsZsUnitGenerateResponse?: { url?: string }
+  errorResponse?: { errorCode?: number; subCode?: string }
+}
+
+export interface InvitedFan {
+  id: Id
+  realName?: string
+  avatarUrl?: string
+  userLevel?: number
+  createTime?: string
+  inviteFansDTO?: { monthDirectlyFans?: number; allDirectlyFans?: number }
+}
+
+export interface FansCountSummary {
+  totalCount?: number
+  inviteByDirectly?: number
+  inviteByTeam?: number
+  /** One record for each day: its date and the count. */
+  sevenDaysInviteByDirectly?: Record<string, number>[]
+  sevenDaysInviteByTeam?: Record<string, number>[]
+}
+
+export interface UserWithdrawal {
+  id?: Id
+  account?: string
+  realName?: string
+  /** 0: Alipay. */
+  accountType?: number
+  mobileNo?: string
+  smsCode?: string
+}
+
+export interface WithdrawalApplyRecord {
+  id: Id
+  orderCode?: string
+  /** 0 bank card, 1 Alipay, 2 balance. */
+  extractType?: number
+  userAlipayName?: string
+  extractAmount?: Amount
+  extractServiceFeeAmount?: Amount
+  extractRealAmount?: Amount
+  /** 0 pending, 1 approved, 2 refused, 3 paid out. */
+  auditState?: number
+  auditComment?: string
+  extractApplyTime?: string
+  auditTime?: string
+}
+
+export interface DistributionOrder {
+  id: Id
+  orderNo?: string
+  /** 1 Taobao, 2 JD, 3 PDD. */
+  orderSource?: number | string
+  /** 1: the member's own order, else one of their fans. */
+  orderCategory?: number | string
+  settledStatus?: number | string
+  itemImg?: string
+  itemTitle?: string
+  payPrice?: Amount
+  paidTime?: string
+  settledTime?: string
+  estProfit?: Amount
+  settledProfit?: Amount
+  promoterAcc?: string
+  buyerAcc?: string
+  billingCycle?: Amount
+}
+
+/** Orders and estimated income of each marketplace. */
+export type ProfitByPlatform = Record<string, { numOfOrder?: Amount; estProfit?: Amount }>
+
+export interface PeriodProfit {
+  totalEstProfit?: Amount
+  totalSettleProfit?: Amount
+  userProfitDetail?: { myOrder?: ProfitByPlatform; fansOrder?: ProfitByPlatform }
+}
+
+export interface PeriodSummary extends PeriodProfit {
+  numOfMyOrder?: number
+  myOrderEstProfit?: number
+  numOfFansOrder?: number
+  fansOrderEstProfit?: number
+}
+
+export interface UserProfitSummary {
+  allProfit?: Amount
+  currMonthEstProfit?: Amount
+  lastMonthEstProfit?: Amount
+  lastMonthSettleProfit?: Amount
+  totalSettleProfit?: Amount
+  daySummary?: PeriodSummary
+  monthSummary?: PeriodSummary
+}
+
+export interface ProfitHistoryQuery {
+  param: {
+    /** "0" by day, "1" by month. */
+    period: '0' | '1'
+    userId?: Id
+    month?: string
+    queryYear?: string
+    queryMonth?: string
+  }
+}
+
+export interface MemberLevel {
+  level?: number
+  name?: string
+  iconUrl?: string
+  rightIconUrl?: string
+}
+
+export interface LevelTask {
+  id?: Id
+  fromLevel?: number
+  toLevel?: number
+  [field: string]: unknown
+}
+
+export interface LevelTaskDetail {
+  name?: string
+  currentValue?: Amount
+  expectValue?: Amount
+  [field: string]: unknown
+}
+
+// Mall account and gold wallet
+
+export interface MallUser {
+  id?: Id
+  email?: string
+  userWithdrawalList?: UserWithdrawal[]
+  [field: string]: any
+}
+
+export interface MallFundInfo {
+  id?: Id
+  /** The gold balance. */
+  paymentAmount?: Amount
+  /** Affiliate income that can be withdrawn. */
+  fundBalance?: Amount
+  userBankName?: string
+  userBankAccount?: string
+  userBankingInstitutionName?: string
+  userBankingInstitutionSubbranchName?: string
+  idCardFront?: string
+  idCardBack?: string
+  userAlipayAccount?: string
+}
+
+export interface GoldFlow {
+  id: Id
+  changeType?: number
+  changePaymentAmount?: Amount
+  changeTime?: string
+  orderDetailRemark?: string
+  freightDeductLink?: string
+}
+
+export interface RateConfig {
+  fromCurrencyCode?: string
+  fromCurrencyName?: string
+  fromCurrencyChar?: string
+  currencyCode?: string
+  currencyName?: string
+  currencyChar?: string
+  /** Units of `currencyCode` for one of `fromCurrencyCode`. */
+  rate?: Amount
+}
+
+export interface RechargeRecord {
+  id?: Id
+  code?: string
+  userBankName?: string
+  userBankAccount?: string
+  userBankingInstitutionName?: string
+  userBankingInstitutionSubbranchName?: string
+  /** The amount transferred, in `fromCurrencyCode`. */
+  denomination?: Amount
+  /** The gold credited, in `currencyCode`. */
+  rmb?: Amount
+  currencyChar?: string
+  /** Voucher pictures joined by ",". */
+  evidenceLink?: string
+  /** "YYYY-MM-DD". */
+  rechargeTime?: string
+  reviewedTime?: string
+  fromCurrencyCode?: string
+  currencyCode?: string
+  currencyRate?: Amount
+  /** 0 pending, 1 credited, 2 refused. */
+  status?: number | string
+  reason?: string
+  userId?: Id
+}
+
+export interface BalanceMove {
+  param: { changeAmount: number; orderDetailRemark: string }
+}
+
+// Purchase requests: the service buys an item for the member
+
+export interface WaitPayOrderSaveParam {
+  handWork: 1
+  orderNo?: string | null
+  itemPic: string
+  itemTitle: string
+  itemLink: string
+  waitPayLink: string
+  waitPayMoney: Amount
+  waitPayPicLink: string
+  address: string
+  remark: string
+  itemId: Id
+  orderSource: string
+}
+
+export interface WaitPayOrder extends Partial<Omit<WaitPayOrderSaveParam, 'handWork'>> {
+  id: Id
+  handWork?: number
+  /** 0 unpaid, 1 paid, 2 refunded, 3 cancelled. */
+  status?: number
+  statusName?: string
+  reason?: string
+  logisticsNum?: string
+  freight?: Amount
+  freightDeductLink?: string
+  freightDeductRemark?: string
+  createTime?: string
+}
+
+export interface MallWarehouse {
+  warehouseCode?: string
+  warehouseName?: string
+  wareHouseName?: string
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  address?: string
+  contactName?: string
+  contactMobile?: string
+  concatInfos?: {
+    country?: string
+    province?: string
+    city?: string
+    district?: string
+    address?: string
+    postCode?: string
+    contactName?: string
+    contactMobile?: string
+  }[]
+}
+
+// Favourites and footprints, kept by the main back end
+
+export interface FavoriteItem {
+  id?: Id
+  memberCode: string
+  platformType: string
+  /** 1 goods, 2 shop. */
+  collectType: 1 | 2
+  itemId?: Id
+  itemTitle?: string
+  itemPic?: string
+  itemPrice?: number
+  itemShopName?: string
+  itemShopId?: Id
+  collectNum?: number
+}
+
+export interface BrowseRecord {
+  memberCode: string
+  platformType?: string
+  /** 1: a visit. */
+  behaviorType: number
+  itemId?: Id
+  itemTitle?: string
+  itemPic?: string
+  itemPrice?: number
+  itemShopId?: Id
+  itemShopName?: string
+  categoryId?: Id
+  categoryName?: string
+  browseDuration?: number
+  deviceType?: string
+  lastVisitTime?: string
+}
+
+export interface FrontPage<Entry> {
+  data?: Entry[]
+  total?: number
+}

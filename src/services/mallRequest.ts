@@ -1,0 +1,135 @@
+import { AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
+import { Platform } from 'react-native'
+
+import { parseShopSettings } from '@/base/shopSettings'
+import { localStorage } from '@/base/storage'
+import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
+import type { ShopInfor } from '@/config/stateTypes'
+
+import { createBackendClient, isOfThisSession, localeHeader, type OutgoingRequest } from './backendClient'
+import type { ApiResponse, PageListResult, RequestFailure } from './envelope'
+import { isCollectionUrl, pageShowsVideo, type Method } from './mainRequest'
+import type { MallUser } from './mallApi/types'
+import { createRequestCache } from './requestCache'
+import { readState } from './state'
+
+const developerHosts = ['localhost', '127.0.0.1', '[::1]']
+
+/** A page reaches the mall over its own scheme; on a developer's machine it has a mall of its own. */
+export function mallUrlForPage(url: string, page: { protocol: string; hostname: string }): string {
+  if (developerHosts.includes(page.hostname)) return developmentMallUrl
+  return `${page.protocol}//${url.replace(/^https?:/i, '').replace(/^\/+/, '')}`
+}
+
+/** Base address of the shop's mall back end; empty when the shop has none, and with it no mall features. */
+export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
+  if (!shop) return ''
+  const known: unknown = shop.offiaccountFollowData?.otherJson
+  const { offiaccountFollowData } = known && typeof known === 'object' ? shop : parseShopSettings(shop)
+  const url = offiaccountFollowData?.otherJson.mallApiUrl
+  if (!url) return ''
+  return Platform.OS === 'web' ? mallUrlForPage(url, window.location) : url
+}
+
+const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
+
+function prepare(request: OutgoingRequest) {
+  request.baseURL = getMallApiUrlByShopConfig(readState()?.app.shopInfor)
+  // Without a base the request would go to the page's own site.
+  if (!request.baseURL) throw new AxiosError('The shop has no mall', AxiosError.ERR_NETWORK, request)
+  const token = localStorage.getItem(mallTokenKey)
+  if (token) request.headers.set('authorization', token)
+  if (localeHeader()) request.headers.set('locale', localeHeader())
+  request.headers.delete('unHideLoading')
+}
+
+function isSuccess({ msg, success, code, status, credentials, accessKeyId }: ApiResponse): boolean {
+  if (msg === 'success' || success || credentials || accessKeyId) return true
+  return String(code) === '1' || ['SUCCESS', '200', '300'].includes(String(status))
+}
+
+export const mallRequestClient = createBackendClient({
+  prepare,
+  keepTokens: ({ headers }) => {
+    if (headers.authorization) keepToken(headers.authorization)
+  },
+  convertsScript: (address) => !address.includes('untransfer=true'),
+  isSuccess,
+  silentMessages: [],
+  wantsWholeReply: ({ headers, data }) =>
+    headers.has('GetAllResponse') || (typeof data === 'string' && data.includes('"___GetAllResponse"')),
+  toastsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+})
+
+// The remote configuration can name a member whose failed calls are to stand out in the log.
+mallRequestClient.interceptors.response.use(undefined, (failure: RequestFailure) => {
+  const state = readState()
+  const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
+  if (isWatched && !failure.address.includes('/webSitelog/create')) {
+    console.debug(`err-${failure.address.split('?')[0]}`, failure.message)
+  }
+  return Promise.reject(failure)
+})
+
+/** A call of the mall back end. Nothing is sent a second time here, and an expired token signs nobody out. */
+export function request<Data = any>(
+  path: string,
+  data: unknown = {},
+  method: Method = 'GET',
+  options: AxiosRequestConfig = {},
+): Promise<ApiResponse<Data>> {
+  return mallRequestClient.request<never, ApiResponse<Data>>({
+    ...options,
+    url: path,
+    method,
+    // Browsers refuse a GET with a body.
+    data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+  })
+}
+
+export const mallGet = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig) =>
+  request<Data>(path, data, 'GET', options)
+
+export const mallPost = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig) =>
+  request<Data>(path, data, 'POST', options)
+
+const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
+
+/** Signs a member of the main back end in at the mall, as a guest under their member code. */
+export async function getMallTokenByApi(
+  memberCode = readState()?.user.memberCode,
+): Promise<Record<string, any>> {
+  const answer: unknown = await initSingleCacheWillFetch(
+    {
+      url: '/portal/auth/loginTourists?uncollection=true&&unopenaccessjwt=1',
+      data: {
+        ___GetAllResponse: 1,
+        param: { thirdParty: PLK_THIRD_PARTY_KEY, thirdPartyId: memberCode, thirdPartyType: 'Plk' },
+      },
+    },
+    { dataCacheKey: 'loginTourists' },
+  )
+  const reply = answer as AxiosResponse<ApiResponse | undefined>
+  const token = reply.headers.authorization
+  if (!token || !isOfThisSession(reply.config)) {
+    console.warn('The mall gave no token for the member')
+    return Promise.reject(reply)
+  }
+  keepToken(token)
+  return reply.data?.data ?? {}
+}
+
+/** The mall's own record of a member; empty when it cannot be had. */
+export async function collectionUserToMallUser(member: {
+  id?: string
+  memberCode?: string
+}): Promise<MallUser> {
+  try {
+    if (!member.id || !localStorage.getItem(mallTokenKey)) await getMallTokenByApi(member.memberCode)
+    const reply = await mallPost<PageListResult<MallUser>>('/portal/user/queryCurrentUser?untransfer=true')
+    return reply.data?.dataList?.[0] ?? {}
+  } catch (error) {
+    console.warn('The mall does not know the member:', error instanceof Error ? error.message : 'no token')
+    return {}
+  }
+}
