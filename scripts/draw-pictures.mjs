@@ -1,0 +1,89 @@
+// Draws the pictures of the app in the colours of the theme, and the table through which phones find them.
+//
+//   node scripts/draw-pictures.mjs            everything
+//   node scripts/draw-pictures.mjs empty      only files with "empty" in their path
+//
+// Needs Chromium or Chrome (on PATH or in CHROME_PATH). With pngquant on PATH the files come out much smaller.
+// The drawings are in scripts/pictures/. Names and files of the registry are in src/config/imageFiles.json.
+import { spawnSync } from 'node:child_process'
+import fs from 'node:fs'
+import path from 'node:path'
+
+import { chromium } from 'playwright-core'
+import { tsImport } from 'tsx/esm/api'
+
+import { drawings } from './pictures/drawings.mjs'
+
+const root = path.resolve(path.dirname(new URL(import.meta.url).pathname), '..')
+const inRoot = (...parts) => path.join(root, ...parts)
+const onPath = (name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim()
+const only = process.argv[2] ?? ''
+
+const { base: theme } = await tsImport('../src/config/theme.ts', import.meta.url)
+const files = JSON.parse(fs.readFileSync(inRoot('src/config/imageFiles.json'), 'utf8'))
+const pictures = drawings(theme)
+
+const missing = Object.values(files).filter((file) => !pictures[`public${file}`])
+if (missing.length) throw new Error(`No drawing for ${missing.join(', ')}`)
+
+const browserPath =
+  process.env.CHROME_PATH || ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+if (!browserPath) throw new Error('No Chromium or Chrome found. Install one, or name it in CHROME_PATH.')
+
+const browser = await chromium.launch({ executablePath: browserPath, args: ['--no-sandbox'] })
+const pages = new Map()
+
+/** A page for each scale: three pixels for a point, or one for the pictures that are given in pixels. */
+async function pageAt(scale) {
+  if (!pages.has(scale)) pages.set(scale, await browser.newPage({ deviceScaleFactor: scale }))
+  return pages.get(scale)
+}
+
+const shrinkable = []
+for (const [file, { width, height, body, scale = 3 }] of Object.entries(pictures)) {
+  if (!file.includes(only)) continue
+  const page = await pageAt(scale)
+  await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) })
+  await page.setContent(
+    `<style>*{margin:0}svg{display:block}</style>` +
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`,
+  )
+  fs.mkdirSync(path.dirname(inRoot(file)), { recursive: true })
+  const jpeg = file.endsWith('.jpg')
+  await page.screenshot({
+    path: inRoot(file),
+    ...(jpeg ? { type: 'jpeg', quality: 90 } : { type: 'png', omitBackground: true }),
+  })
+  if (!jpeg && !file.startsWith('assets/')) shrinkable.push(inRoot(file))
+}
+await browser.close()
+
+if (!onPath('pngquant')) console.warn('pngquant is not installed: the files stay large.')
+else if (shrinkable.length) {
+  const options = ['--force', '--ext', '.png', '--skip-if-larger', '--strip', '--speed', '1', '--quality', '80-100']
+  const done = spawnSync('pngquant', [...options, '--', ...shrinkable], { encoding: 'utf8' })
+  // 98 and 99: a file would have grown or lost too much, and was left as it is.
+  if (![0, 98, 99].includes(done.status)) throw new Error(`pngquant failed: ${done.stderr}`)
+}
+
+const rows = Object.entries(files).map(([name, file]) => {
+  const key = /^[a-z]\w*$/i.test(name) ? name : `'${name}'`
+  return `  ${key}: require('../../public${file}'),`
+})
+fs.writeFileSync(
+  inRoot('src/config/images.ts'),
+  `// Written by scripts/draw-pictures.mjs from imageFiles.json: bundlers of phones need each path spelled out.
+import type { ImageSourcePropType } from 'react-native'
+
+import type imageFiles from './imageFiles.json'
+
+export type ImageName = keyof typeof imageFiles
+
+export const images: Record<ImageName, ImageSourcePropType> = {
+${rows.join('\n')}
+}
+`,
+)
+
+const drawn = [...new Set(Object.values(files))].map((file) => fs.statSync(inRoot('public', file)).size)
+console.log(`${drawn.length} pictures, ${Math.round(drawn.reduce((sum, size) => sum + size, 0) / 1024)} KB`)

@@ -1,0 +1,17 @@
+// Every picture by its file. A tenant changes its look here and in src/config/theme.ts.
+import { appPictures } from './appPictures.mjs'
+import { backgrounds } from './backgrounds.mjs'
+import { emptyStates } from './emptyStates.mjs'
+import { icons } from './icons.mjs'
+import { marks } from './marks.mjs'
+
+const under = (folder, pictures) =>
+  Object.fromEntries(Object.entries(pictures).map(([file, drawing]) => [`${folder}/${file}`, drawing]))
+
+export const drawings = (theme) => ({
+  ...under('public/assets', icons(theme)),
+  ...under('public/assets', marks(theme)),
+  ...under('public/assets', backgrounds(theme)),
+  ...under('public/assets/theme/empty', emptyStates(theme)),
+  ...appPictures(theme),
+})
