@@ -1,7 +1,9 @@
 /** Where the web front end serves its pages. */
 export const h5Prefix = '/apph5'
 
-type ScreensConfig = { [routeName: string]: string | ScreensConfig | { path: string; screens: ScreensConfig } }
+type ScreensConfig = {
+  [routeName: string]: string | ScreensConfig | { path: string; screens: ScreensConfig }
+}
 
 const tabPaths = {
   Home: '/',

@@ -1,0 +1,18 @@
+/** What an outside app answers when a member signs in through it. */
+export interface AppSignInAnswer {
+  success?: boolean
+  errorCode?: string | number
+  message?: string
+}
+
+export interface AppSignIn<Answer extends AppSignInAnswer> {
+  isInstalled: () => Promise<boolean>
+  login: () => Promise<Answer | undefined>
+}
+
+/** A bridge that cannot tell counts as an app that is not there. */
+export const installed = (ask: () => Promise<{ installed?: boolean }>) =>
+  ask().then(
+    (answer) => Boolean(answer?.installed),
+    () => false,
+  )

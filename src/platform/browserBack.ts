@@ -1,0 +1,2 @@
+/** Phones have no pages behind the app's first one. */
+export const browserBack = (): boolean => false

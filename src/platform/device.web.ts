@@ -1,0 +1,3 @@
+// A page is always the newest one and is told no model.
+export const getMobileModel = () => ''
+export const getAppFoundationVersionCode = () => ''

@@ -1,0 +1,23 @@
+import { installed, type AppSignIn, type AppSignInAnswer } from './appSignIn'
+import { findBridge } from './bridges'
+
+export interface LineAnswer extends AppSignInAnswer {
+  accessToken?: string
+  userId?: string
+}
+
+interface LineBridge {
+  isLineAppInstalled(): Promise<{ installed?: boolean }>
+  login(channelId: string): Promise<LineAnswer | undefined>
+}
+
+/** Sign-in through the LINE app, where this build has its bridge. */
+export function findLineSignIn(channelId: string): AppSignIn<LineAnswer> | undefined {
+  const bridge = findBridge<LineBridge>('LineLoginBridge', 'LINELoginBridge')
+  return (
+    bridge && {
+      isInstalled: () => installed(() => bridge.isLineAppInstalled()),
+      login: () => bridge.login(channelId),
+    }
+  )
+}

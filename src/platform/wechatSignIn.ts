@@ -1,0 +1,22 @@
+import { installed, type AppSignIn, type AppSignInAnswer } from './appSignIn'
+import { findBridge } from './bridges'
+
+export interface WechatAnswer extends AppSignInAnswer {
+  code?: string
+}
+
+interface WechatBridge {
+  isWXAppInstalled(): Promise<{ installed?: boolean }>
+  login(): Promise<WechatAnswer | undefined>
+}
+
+/** Sign-in through the WeChat app, where this build has its bridge. */
+export function findWechatSignIn(): AppSignIn<WechatAnswer> | undefined {
+  const bridge = findBridge<WechatBridge>('WechatLoginBridge', 'WXLoginBridge')
+  return (
+    bridge && {
+      isInstalled: () => installed(() => bridge.isWXAppInstalled()),
+      login: () => bridge.login(),
+    }
+  )
+}

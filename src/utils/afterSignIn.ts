@@ -1,0 +1,36 @@
+import { $emit } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import { getStore, store } from '@/store/store'
+import { getInfo, getInfoToMallUserInfo } from '@/store/user'
+import { setUserLikes } from '@/store/userLike'
+
+import { navigationService } from './navigationService'
+
+// What follows a sign-in, whichever road it came by; each road runs the steps that it needs.
+
+/** Reads the member, and his record in the mall where the shop has one. Rejects when he cannot be read. */
+export async function loadSignedInMember() {
+  localStorage.removeItem('isNoticeBarOpen')
+  const hasMall = getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl
+  await (hasMall ? store.dispatch(getInfoToMallUserInfo()).unwrap() : store.dispatch(getInfo()).unwrap())
+}
+
+export async function loadInterests() {
+  const reply = await mainApi.userLikes({
+    memberCode: getStore().user.memberCode,
+    param: { hideToastTip: true },
+  })
+  if (reply) store.dispatch(setUserLikes(reply.data?.memberCode ? reply.data : {}))
+}
+
+/** The toast of the sign-in is read first. */
+export const openMainTabsSoon = () => setTimeout(() => navigationService.navigate('MainTabs'), 500)
+
+/** All of it: the member, his interests, and everybody who waits for a sign-in. */
+export async function completeSignIn() {
+  await loadSignedInMember()
+  await loadInterests().catch((error) => console.warn('获取用户喜欢信息失败:', String(error)))
+  $emit('user-login')
+  openMainTabsSoon()
+}

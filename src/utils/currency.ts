@@ -1,0 +1,60 @@
+import {
+  convertAmount,
+  convertCurrencyAmount,
+  convertOrgAmount,
+  currencySymbolMap,
+  effectiveCurrency,
+  getCurrencyRate,
+  hasCurrencyRate,
+  symbolOfCurrency,
+} from '@/base/currencyMath'
+import type { Amount } from '@/base/decimal'
+import type { AppSliceState } from '@/config/stateTypes'
+import { getStore } from '@/store/store'
+import { useAppState } from '@/store/useAppState'
+
+function currencyRate({
+  selectedCurrencyCode,
+  currencyList,
+}: Pick<AppSliceState, 'selectedCurrencyCode' | 'currencyList'>) {
+  const chosen = selectedCurrencyCode || 'CNY'
+  // Without a rate amounts stay in yuan, and so must the symbol in front of them.
+  const shown = effectiveCurrency(chosen, currencyList)
+  return {
+    selectedCurrencyCode: chosen,
+    currencyList,
+    getCurrencySymbol: () => symbolOfCurrency(shown),
+    /** A yuan amount in the display currency. */
+    convertAmount: (amount: Amount) => convertAmount(amount, chosen, currencyList),
+    /** An amount in the display currency in yuan. */
+    convertOrgAmount: (amount: Amount) => convertOrgAmount(amount, chosen, currencyList),
+    convertCurrencyAmount: (from: string, to: string, amount: Amount) =>
+      convertCurrencyAmount(from, to, amount, currencyList),
+    /** For display only: it is rounded. */
+    getCurrencyRate: (from: string, to: string) => getCurrencyRate(from, to, currencyList),
+    /** Without a rate an amount must keep its own symbol, and a ratio reads "-". */
+    hasCurrencyRate: (from: string, to: string) => hasCurrencyRate(from, to, currencyList),
+  }
+}
+
+/** Amounts in the currency that the member has chosen. */
+export function useCurrencyRate() {
+  const selectedCurrencyCode = useAppState((state) => state.app.selectedCurrencyCode)
+  const currencyList = useAppState((state) => state.app.currencyList)
+  return currencyRate({ selectedCurrencyCode, currencyList })
+}
+
+/** The same for code that is no screen, as of this moment. */
+export const currencyRateNow = () => currencyRate(getStore().app)
+
+/** The shop's own currency. */
+export function useCurrency() {
+  const shopInfor = useAppState((state) => state.app.shopInfor)
+  const nowCurrencyCode = shopInfor.defaultCurrencyCode || 'CNY'
+  return {
+    nowCurrencyCode,
+    nowCurrencySymbol: currencySymbolMap[nowCurrencyCode],
+    currencySymbolMap,
+    shopInfor,
+  }
+}

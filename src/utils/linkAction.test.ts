@@ -1,0 +1,92 @@
+import * as Clipboard from 'expo-clipboard'
+import { Alert, Linking } from 'react-native'
+
+import { $on } from '@/base/events'
+
+import { checkClickActionIsAnbled, urlToPage } from './linkAction'
+import { navigationService } from './navigationService'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
+
+const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+const wentBack = jest.spyOn(navigationService, 'getback').mockImplementation(() => {})
+const leftApp = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const alerted = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test.each([
+  ['active', ' 42 ', ['ActiveDetailPage', { id: '42' }]],
+  ['article', 42, ['ActiveDetailPage', { id: '42' }]],
+  ['link', 'https://shop.example', ['WebView', { url: 'https://shop.example', title: '' }]],
+  ['appPage', '/pages/mall/cartlist?x=1', ['CartList', { x: '1' }]],
+  ['appPage', '/pages/userPages/collectiveTransport/ShippingQuotes', ['Calculation', {}]],
+  ['isLoginToAppPage', '/pages/mall/CartList', ['Login', {}]],
+])('%s %j opens a screen', (type, value, call) => {
+  urlToPage({ type, value: value as string })
+  expect(opened).toHaveBeenCalledWith(...call)
+})
+
+test('links out of the app take any app scheme, but none that runs code', () => {
+  urlToPage({ type: 'linkOpen', value: 'weixin://dl/chat' })
+  urlToPage({ type: 'linkOpen', value: 'javascript:alert(1)' })
+  expect(leftApp.mock.calls).toEqual([['weixin://dl/chat']])
+})
+
+test('page methods and events go over the bus', () => {
+  const heard = jest.fn()
+  const ends = ['page_user_page', 'openDrawer', 'refresh'].map((name) =>
+    $on(name, (payload) => heard(name, payload)),
+  )
+  urlToPage({ type: 'pageMethods', value: 'user_page.signOut.1' })
+  urlToPage({ type: 'pageMethods', value: 'user_page' })
+  urlToPage({ type: 'pageMethods', value: '.signOut' })
+  urlToPage({ type: 'openDrawerPage', value: 'left' })
+  urlToPage({ type: 'emitEvent', value: 'refresh' })
+  ends.forEach((end) => end())
+  expect(heard.mock.calls).toEqual([
+    ['page_user_page', { methodName: 'signOut', methodArgs: ['signOut', '1'] }],
+    ['openDrawer', 'left'],
+    ['refresh', undefined],
+  ])
+})
+
+test('copies without blanks around and says so, also when it fails', async () => {
+  const toasts: unknown[] = []
+  const end = $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) => toasts.push(text))
+  urlToPage({ type: 'copyText', value: ' a ' })
+  await Promise.resolve()
+  expect(Clipboard.setStringAsync).toHaveBeenCalledWith('a')
+  jest.mocked(Clipboard.setStringAsync).mockRejectedValueOnce(new Error('denied'))
+  urlToPage({ type: 'setClipboardData', value: 'b' })
+  await new Promise(process.nextTick)
+  end()
+  expect(toasts).toEqual(['text.copySuccess', 'common.copyFailed'])
+})
+
+test('actions without a target do nothing, except going back', () => {
+  for (const action of [
+    undefined,
+    { type: 'active', value: ' ' },
+    { type: 'constructor', value: 'x' },
+    { type: 'good', value: 'x' },
+  ]) {
+    urlToPage(action)
+  }
+  urlToPage({ type: 'evalAction', value: 'navigate("/")' })
+  expect(opened).not.toHaveBeenCalled()
+  urlToPage({ type: 'getBack', value: '' })
+  expect(wentBack).toHaveBeenCalledTimes(1)
+  urlToPage({ type: 'showModal', value: 'Closed today' })
+  expect(alerted).toHaveBeenCalledWith('系统提示', 'Closed today', [{ text: '确定' }], undefined)
+
+  expect(
+    [undefined, { type: 'link', value: '' }, { type: 'link', value: 'x' }, { type: 'getBack' }].map(
+      checkClickActionIsAnbled,
+    ),
+  ).toEqual([false, false, true, true])
+})

@@ -1,0 +1,86 @@
+import * as Clipboard from 'expo-clipboard'
+import { Platform } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { evaluateExpression } from '@/base/expression'
+import type { ClickAction } from '@/config/stateTypes'
+import { $t } from '@/i18n/language'
+import { openAddress } from '@/platform/openAddress'
+
+import { showAlert, showToast } from './messages'
+import { getback, haveTokenToNav, openNaiveOrUmp, openReadHtml } from './navigation'
+import { navigationService } from './navigationService'
+
+/** Whether a tap on the element would do anything. */
+export const checkClickActionIsAnbled = (action?: ClickAction | null): boolean =>
+  Boolean(action && (action.value || action.type === 'getBack'))
+
+async function copyText(text: string) {
+  try {
+    await Clipboard.setStringAsync(text)
+    showToast($t('text.copySuccess'))
+  } catch (error) {
+    console.warn('The text was not copied:', String(error))
+    showToast($t('common.copyFailed'))
+  }
+}
+
+/** "page.method.argument": the page of that key hears its method's name and everything behind it. */
+function callPageMethod(call: string) {
+  if (call.indexOf('.') < 1) return
+  const [pageKey, ...methodArgs] = call.split('.')
+  $emit(`page_${pageKey}`, { methodName: methodArgs[0], methodArgs })
+}
+
+function evaluateQuietly(expression: string) {
+  try {
+    evaluateExpression(expression, { bindData: {} })
+  } catch (error) {
+    console.warn('A link expression failed:', (error as Error).message)
+  }
+}
+
+function emitQuietly(name: string) {
+  try {
+    $emit(name)
+  } catch (error) {
+    console.warn('A link event failed:', (error as Error).message)
+  }
+}
+
+/** Does what a page design, a poster or a button of the shop asks for when the member taps it. */
+export function urlToPage(action?: ClickAction | null): void {
+  if (!action) return
+  if (action.type === 'getBack') return getback()
+  // Designs may hold ids as numbers.
+  const value = String(action.value ?? '').trim()
+  if (!value) return
+
+  switch (action.type) {
+    case 'active':
+    case 'webActive':
+    case 'article':
+      return navigationService.navigate('ActiveDetailPage', { id: value })
+    case 'link':
+      return Platform.OS === 'web' ? openAddress(value) : openReadHtml(value, '')
+    case 'linkOpen':
+      return openAddress(value)
+    case 'appPage':
+      return openNaiveOrUmp({ value })
+    case 'isLoginToAppPage':
+      return haveTokenToNav(() => openNaiveOrUmp({ value }))
+    case 'copyText':
+    case 'setClipboardData':
+      return void copyText(value)
+    case 'pageMethods':
+      return callPageMethod(value)
+    case 'openDrawerPage':
+      return $emit('openDrawer', value)
+    case 'showModal':
+      return showAlert('系统提示', value, [{ text: '确定' }])
+    case 'evalAction':
+      return evaluateQuietly(value)
+    case 'emitEvent':
+      return emitQuietly(value)
+  }
+}

@@ -1,0 +1,26 @@
+import { replaceLocaleText } from './localeText'
+
+jest.mock('@/store/store', () => ({}))
+
+const shopWith = (localeTextMap?: object) =>
+  ({ offiaccountFollowData: { otherJson: { localeTextMap } } }) as object
+const shop = shopWith({ 'zh-Hant': { 海快: '海運快線', 關閉: '結束' }, en: { 海快: 'Sea express' } })
+
+test.each([
+  ['海快', 'zh-TW', '海運快線'],
+  ['海快', 'en', 'Sea express'],
+  ['海快', 'zh-CN', '海快'],
+  ['关闭', 'zh_TW', '關閉'],
+  ['关闭', 'zh-TW', '結束'],
+  ['购车', 'zh-Hant', '購車'],
+  ['constructor', 'en', 'constructor'],
+  ['', 'en', ''],
+  [undefined, 'en', ''],
+])('%s in %s reads %s', (text, language, reading) =>
+  expect(replaceLocaleText(text, shop, language)).toBe(reading),
+)
+
+test('a shop without own wordings', () => {
+  expect(replaceLocaleText('购车', {}, 'en')).toBe('购车')
+  expect(replaceLocaleText('购车', shopWith(), 'zh-TW')).toBe('購車')
+})

@@ -1,0 +1,41 @@
+import { traditionalized } from '@/base/chineseScript'
+import type { ShopInfor } from '@/config/stateTypes'
+import { currentLanguage } from '@/i18n/language'
+import { getStore } from '@/store/store'
+import { useAppState } from '@/store/useAppState'
+
+const otherNames = new Map([
+  ['zh-Hant', 'zh-TW'],
+  ['zh-TW', 'zh-Hant'],
+  ['zh_CN', 'zh-CN'],
+  ['zh_TW', 'zh-TW'],
+])
+
+/** The shop's own wording of a back-end text, else the text in the language's script. */
+export function replaceLocaleText(
+  text: string | null | undefined,
+  shop: ShopInfor,
+  language: string,
+): string {
+  if (!text) return ''
+  const map = shop.offiaccountFollowData?.otherJson.localeTextMap ?? {}
+  const names = [language, otherNames.get(language)].filter((name) => name !== undefined)
+  const wordingOf = (source: string) =>
+    names.map((name) => map[name]).find((texts) => texts && Object.hasOwn(texts, source))?.[source]
+
+  const wording = wordingOf(text)
+  if (wording !== undefined) return wording
+  if (!names.includes('zh-TW') && !names.includes('zh-Hant')) return text
+  const traditional = traditionalized(text)
+  return wordingOf(traditional) ?? traditional
+}
+
+export function useLocaleTextTransfer() {
+  const shop = useAppState((state) => state.app.shopInfor)
+  const nowLocale = currentLanguage()
+  return { transferLocaleText: (text?: string | null) => replaceLocaleText(text, shop, nowLocale), nowLocale }
+}
+
+/** The same for code that is no screen. */
+export const transferLocaleTextFn = (text?: string | null) =>
+  replaceLocaleText(text, getStore().app.shopInfor, currentLanguage())

@@ -1,0 +1,116 @@
+import { Platform } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+import { getShopId, lineChannelId, qzTokenKey, tokenKey } from '@/config/site'
+import { $t } from '@/i18n/language'
+import type { AppSignIn, AppSignInAnswer } from '@/platform/appSignIn'
+import { findLineSignIn, type LineAnswer } from '@/platform/lineSignIn'
+import { findWechatSignIn, type WechatAnswer } from '@/platform/wechatSignIn'
+import type { ApiResponse } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+
+import { completeSignIn } from './afterSignIn'
+import { showToast } from './messages'
+import { navigationService } from './navigationService'
+
+export type SignInResult = ApiResponse & { errorCode?: string | number }
+
+interface OutsideApp<Answer extends AppSignInAnswer> {
+  name: 'LINE' | 'WeChat'
+  texts: 'messages.lineLogin' | 'messages.wechatLogin'
+  bridge: AppSignIn<Answer> | undefined
+  cancelCodes: (string | number)[]
+  /** Sends on what the app answered; nothing when the answer lacks it. */
+  signIn: (answer: Answer) => Promise<ApiResponse> | undefined
+  whenIncomplete: string
+}
+
+const messageOf = (error: unknown) => (error as Error | undefined)?.message
+
+/** Never rejects: the member has been told of every failure when this resolves. */
+async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
+  const { name, texts, bridge } = app
+  const refuse = (text: string, message: string, errorCode?: string | number): SignInResult => {
+    showToast($t(`${texts}.${text}`))
+    return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
+  }
+  if (!bridge) return refuse('bridgeNotFound', `${name} login bridge not found`)
+
+  let otherwise = `${name} login failed`
+  try {
+    if (!(await bridge.isInstalled())) return refuse('notInstalled', `${name} app not installed`)
+    const answer = await bridge.login()
+    if (!answer?.success) {
+      const code = answer?.errorCode
+      if (code !== undefined && app.cancelCodes.includes(code))
+        return refuse('userCancelled', 'User cancelled', code)
+      showToast($t(`${texts}.loginFailed`))
+      return { ...answer, success: false }
+    }
+    const request = app.signIn(answer)
+    if (!request) return refuse('loginFailed', app.whenIncomplete)
+
+    otherwise = 'API call failed'
+    showToast($t(`${texts}.loggingIn`))
+    const reply = await request
+    if (!reply?.success || !reply.qzToken) {
+      showToast(reply?.message || $t(`${texts}.loginFailed`))
+      return { ...reply, success: false }
+    }
+    localStorage.setItem(tokenKey, reply.qzToken)
+    localStorage.setItem(qzTokenKey, reply.qzToken)
+    await completeSignIn()
+    showToast($t('messages.loginSuccess'))
+    return reply
+  } catch (error) {
+    showToast(messageOf(error) || $t(`${texts}.loginFailed`))
+    return { success: false, message: messageOf(error) || otherwise }
+  }
+}
+
+function refuseOnWeb(texts: string): SignInResult {
+  showToast($t(`${texts}.webNotSupported`))
+  return { success: false, message: 'Web platform not supported yet' }
+}
+
+export async function newLineLogin(channelId = lineChannelId): Promise<SignInResult> {
+  const texts = 'messages.lineLogin'
+  if (Platform.OS === 'web') return refuseOnWeb(texts)
+  if (!channelId) {
+    showToast($t(`${texts}.channelIdRequired`))
+    return { success: false, message: 'Channel ID is required' }
+  }
+  return signInWith<LineAnswer>({
+    name: 'LINE',
+    texts,
+    bridge: findLineSignIn(channelId),
+    cancelCodes: ['USER_CANCEL', '-2', -2],
+    // A LINE id is no secret: the access token proves that it is this member's.
+    signIn: ({ userId, accessToken }) =>
+      userId && accessToken
+        ? mainApi.lineLogin({ param: { lineId: userId, accessToken, shopId: getShopId() } })
+        : undefined,
+    whenIncomplete: 'No access token or user ID',
+  })
+}
+
+export async function newWechatLogin(): Promise<SignInResult> {
+  const texts = 'messages.wechatLogin'
+  if (Platform.OS === 'web') return refuseOnWeb(texts)
+  const sourcePlatform = Platform.OS === 'ios' ? 'wx_ios' : 'wx_android'
+  return signInWith<WechatAnswer>({
+    name: 'WeChat',
+    texts,
+    bridge: findWechatSignIn(),
+    cancelCodes: ['-2', -2],
+    signIn: ({ code }) =>
+      code
+        ? mainApi.wechatLogin({
+            param: { sourcePlatform, state: 'plkwechat', dealerShopId: getShopId(), code },
+          })
+        : undefined,
+    whenIncomplete: 'No authorization code',
+  })
+}
+
+export const newGoogleLogin = () => navigationService.navigate('GoogleLogin')

@@ -1,0 +1,137 @@
+import {
+  createNavigationContainerRef,
+  createNavigatorFactory,
+  NavigationContainer,
+  StackRouter,
+  TabRouter,
+  useNavigationBuilder,
+  type NavigationState,
+  type PartialState,
+} from '@react-navigation/native'
+import { act, render } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+
+import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/config/site'
+
+import { getback, haveTokenToNav, openGoodsDetail, openNaiveOrUmp, redirectTo } from './navigation'
+import { navigationService } from './navigationService'
+
+// Navigators without any animation, on the routers that the app's own ones use.
+function navigatorOf(router: any) {
+  function PlainNavigator({ children }: { children: ReactNode }) {
+    const { state, descriptors, NavigationContent } = useNavigationBuilder(router, { children } as any)
+    return (
+      <NavigationContent>{state.routes.map(({ key }: any) => descriptors[key].render())}</NavigationContent>
+    )
+  }
+  return createNavigatorFactory(PlainNavigator)() as any
+}
+
+const Stack = navigatorOf(StackRouter)
+const Tabs = navigatorOf(TabRouter)
+const Empty = () => null
+
+const MainTabs = () => (
+  <Tabs.Navigator>
+    <Tabs.Screen name="Home" component={Empty} />
+    <Tabs.Screen name="Profile" component={Empty} />
+  </Tabs.Navigator>
+)
+
+const names = [
+  'PackageList',
+  'CartList',
+  'Login',
+  'ActiveDetailPage',
+  'TbGlobalGoodsDetail',
+  'AlibabaGoodsDetail',
+]
+const container = createNavigationContainerRef()
+
+function openRoutes(state: NavigationState | PartialState<NavigationState> | undefined): string {
+  return (state?.routes ?? [])
+    .map(({ name, params, state: inner }) => {
+      if (name === 'MainTabs') return `tabs:${inner ? inner.routes[inner.index ?? 0].name : 'Home'}`
+      return name + (Object.keys(params ?? {}).length ? JSON.stringify(params) : '')
+    })
+    .join(' > ')
+}
+
+const after = (...actions: (() => void)[]) => {
+  for (const action of actions) act(action)
+  return openRoutes(navigationService.getState())
+}
+
+beforeEach(() => {
+  localStorage.removeItem(tokenKey)
+  render(
+    <NavigationContainer ref={container} onUnhandledAction={() => {}}>
+      <Stack.Navigator>
+        <Stack.Screen name="MainTabs" component={MainTabs} />
+        {names.map((name) => (
+          <Stack.Screen key={name} name={name} component={Empty} />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>,
+  )
+  navigationService.setTopLevelNavigator(container)
+})
+
+test('tabs open inside their shell, and those that it lacks as screens', () => {
+  expect(after(() => navigationService.navigate('Profile'))).toBe('tabs:Profile')
+  expect(after(() => openNaiveOrUmp({ value: '/pages/tabBar/CartList' }))).toBe('tabs:Profile > CartList')
+  expect(after(() => redirectTo('/'))).toBe('tabs:Home')
+  expect(
+    after(
+      () => navigationService.navigate('Nowhere'),
+      () => redirectTo('/no/page'),
+    ),
+  ).toBe('tabs:Home')
+})
+
+test('a path opens its screen with the query as parameters', () => {
+  expect(after(() => openNaiveOrUmp({ value: '/pages/collectiveTransport/ParcelList?status=120' }))).toBe(
+    'tabs:Home > PackageList{"status":"120"}',
+  )
+})
+
+test('from goods to goods the former stays beneath; a second tap opens nothing', () => {
+  const open = (item: Parameters<typeof openGoodsDetail>[0]) => () => openGoodsDetail(item)
+  const goods = after(
+    open({ id: 1, itemId: 'a' }),
+    open({ id: 2, itemId: 'b' }),
+    open({ id: 2, itemId: 'b' }),
+  )
+  expect(goods).toBe(
+    'tabs:Home > TbGlobalGoodsDetail{"id":1,"itemId":"a"} > TbGlobalGoodsDetail{"id":2,"itemId":"b"}',
+  )
+  expect(after(open({ platform: '1688', id: 7 }))).toBe(`${goods} > AlibabaGoodsDetail{"itemId":"7"}`)
+  expect(after(getback)).toBe(goods)
+  expect(localStorage.getItem('fastGoodsItemData')).toBe('{"platform":"1688","id":7}')
+})
+
+test('visitors are asked to sign in first, members are not', () => {
+  const work = jest.fn()
+  expect(after(() => haveTokenToNav(work))).toBe('tabs:Home > Login')
+  expect(work).not.toHaveBeenCalled()
+  localStorage.setItem(tokenKey, 'token')
+  after(() => haveTokenToNav(work))
+  expect(work).toHaveBeenCalled()
+})
+
+test('a screen that took the place of all others leads back to the main tabs', () => {
+  expect(
+    after(
+      () => navigationService.navigate('Profile'),
+      () => redirectTo('/pages/loginSon/qzlogin'),
+    ),
+  ).toBe('Login')
+  expect(after(getback)).toBe('tabs:Home')
+  expect(
+    after(
+      () => navigationService.navigate('Profile'),
+      () => navigationService.reset('CartList'),
+    ),
+  ).toBe('CartList')
+})

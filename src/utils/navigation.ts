@@ -1,0 +1,124 @@
+import { Platform } from 'react-native'
+
+import { getPageName } from '@/base/pagePaths'
+import { localStorage } from '@/base/storage'
+import {
+  androidDownloadUrl,
+  iosDownloadUrl,
+  loginUrl,
+  miniProgramId,
+  proxyConfigMap,
+  tokenKey,
+} from '@/config/site'
+import { $t, currentLanguage } from '@/i18n/language'
+import { openMiniProgram } from '@/platform/miniProgram'
+import { openAddress } from '@/platform/openAddress'
+
+import { showAlert } from './messages'
+import { navigationService, type RouteParams } from './navigationService'
+
+/** Where an action leads: a page path, or what it does. */
+export type Target = string | (() => void)
+
+const isWeb = Platform.OS === 'web'
+const movedPages = new Map(Object.entries(proxyConfigMap))
+
+const routeOfPath = (path: string) => getPageName(movedPages.get(path) ?? path)
+
+export const isSignedIn = () => Boolean(localStorage.getItem(tokenKey))
+
+// The middle argument of the next three is a former one that callers still leave room for.
+
+export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
+  if (typeof target === 'function') target()
+  else navigationService.navigate(routeOfPath(target), params)
+}
+
+/** Asks a visitor to sign in first. */
+export function haveTokenToNav(target: Target, _?: unknown, params: RouteParams = {}) {
+  getNav(isSignedIn() ? target : loginUrl, _, params)
+}
+
+export function redirectTo(target: Target, _?: unknown, params: RouteParams = {}) {
+  if (typeof target === 'function') target()
+  else navigationService.replace(routeOfPath(target), params)
+}
+
+export const getback = () => navigationService.getback()
+
+/** What the back buttons of screens do. */
+export function saveGetback(navigation?: { canGoBack(): boolean; goBack(): void }) {
+  if (navigation?.canGoBack()) navigation.goBack()
+  else getback()
+}
+
+/** Query values arrive as they stand in the link: the screens decode theirs. */
+function readQuery(query = ''): RouteParams {
+  const pairs = query.split('&').filter(Boolean)
+  return Object.fromEntries(pairs.map((pair) => pair.split('=').slice(0, 2)))
+}
+
+/** Opens the screen of a page path with its query, or, on phones, the mini program that has the page. */
+export function openNaiveOrUmp({ value = '' }: { value?: string }, extra: RouteParams = {}) {
+  const [path, query] = value.split('?')
+  const route = routeOfPath(path)
+  if (route) return navigationService.navigate(route, readQuery(query))
+  if (isWeb) return
+  const language = currentLanguage()
+  const options = {
+    redirectPath: value,
+    isNativeApp: '1',
+    uniAppToPath: value,
+    qzToken: localStorage.getItem(tokenKey),
+    ...(['zh-Hans', 'zh-Hant', 'en'].includes(language) && { setLocale: language }),
+    ...extra,
+  }
+  openMiniProgram(miniProgramId, {
+    ...options,
+    debugModal: true,
+    extraData: { darkmode: 'light', ...options },
+  })
+}
+
+interface GoodsItem {
+  id?: string | number
+  itemId?: string | number
+  offerId?: string | number
+  openType?: string
+  platform?: string
+  [name: string]: unknown
+}
+
+/** The goods page shows what the list already knows until its own data are there. */
+export function openGoodsDetail(item: GoodsItem) {
+  localStorage.setItem('fastGoodsItemData', JSON.stringify(item))
+  if (item.openType !== '1688' && item.platform !== '1688') {
+    return navigationService.navigate('TbGlobalGoodsDetail', { id: item.id, itemId: item.itemId })
+  }
+  navigationService.navigate('AlibabaGoodsDetail', { itemId: String(item.offerId || item.itemId || item.id) })
+}
+
+export function openDistributionGoodsDetail(item: GoodsItem & { type?: string }) {
+  localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
+  navigationService.navigate('TbDistributionGoodsDetail', {
+    id: item.id,
+    itemId: item.itemId,
+    type: item.type || 'tb',
+  })
+}
+
+export const openReadHtml = (url: string, title?: string) =>
+  navigationService.navigate('WebView', { url, title })
+
+/** Some things only the app can do: the page offers to download it. */
+export function isH5ToDownloadApp(work: () => void = () => {}) {
+  if (!isWeb) return work()
+  const isApple = /iPhone|iPad/.test(window.navigator.userAgent)
+  showAlert($t('common.alert.prompt'), $t('messages.thisFeatureMustBeDownloadApp'), [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    {
+      text: $t('actions.confirm'),
+      onPress: () => openAddress((isApple && iosDownloadUrl) || androidDownloadUrl),
+    },
+  ])
+}

@@ -1,0 +1,83 @@
+import {
+  CommonActions,
+  StackActions,
+  type NavigationAction,
+  type NavigationState,
+  type Route,
+} from '@react-navigation/native'
+
+import { screensOfHiddenTabs } from '@/base/pagePaths'
+import { browserBack } from '@/platform/browserBack'
+
+/** What this service uses of the navigation container. */
+interface TopLevelNavigator {
+  isReady(): boolean
+  canGoBack(): boolean
+  dispatch(action: NavigationAction): void
+  resetRoot(state: { index: number; routes: { name: string; params?: object }[] }): void
+  getRootState(): NavigationState | undefined
+  getCurrentRoute(): Route<string> | undefined
+}
+
+export type RouteParams = Record<string, unknown>
+
+let topLevel: TopLevelNavigator | undefined
+const ready = () => (topLevel?.isReady() ? topLevel : undefined)
+
+const tabs = ['Home', 'Profile']
+
+/** Tabs lie inside the shell of the main tabs; those that it does not show have screens of their own. */
+function destinationOf(name: string, params: RouteParams) {
+  if (tabs.includes(name)) return { name: 'MainTabs', params: { screen: name, params } }
+  return { name: screensOfHiddenTabs[name] ?? name, params }
+}
+
+const sameParams = (route: Route<string>, params: RouteParams) =>
+  JSON.stringify(route.params ?? {}) === JSON.stringify(params)
+
+/** Opens screens for code that is no screen. Before the root is there, and for unknown routes, nothing happens. */
+export const navigationService = {
+  setTopLevelNavigator(navigator: TopLevelNavigator | undefined) {
+    topLevel = navigator
+  },
+
+  navigate(routeName: string | undefined, routeParams: RouteParams = {}) {
+    const navigator = ready()
+    if (!navigator || !routeName) return
+    const { name, params } = destinationOf(routeName, routeParams)
+    const current = navigator.getCurrentRoute()
+    // From one goods page to the next: the former stays beneath, and a second tap on the same one opens nothing.
+    if (current?.name === name && !sameParams(current, params))
+      navigator.dispatch(StackActions.push(name, params))
+    else navigator.dispatch(CommonActions.navigate(name, params, { pop: name === 'MainTabs' }))
+  },
+
+  replace(routeName: string | undefined, routeParams: RouteParams = {}) {
+    if (!routeName) return
+    const { name, params } = destinationOf(routeName, routeParams)
+    // The main tabs are there once, at the bottom.
+    ready()?.dispatch(
+      name === 'MainTabs' ? StackActions.popTo(name, params) : StackActions.replace(name, params),
+    )
+  },
+
+  dispatch(action: NavigationAction) {
+    ready()?.dispatch(action)
+  },
+
+  reset(routeName: string, routeParams: RouteParams = {}) {
+    ready()?.resetRoot({ index: 0, routes: [destinationOf(routeName, routeParams)] })
+  },
+
+  /** One screen back. Where none lies beneath: the browser's page before, else the main tabs. */
+  getback() {
+    const navigator = ready()
+    if (!navigator) return
+    if (navigator.canGoBack()) navigator.dispatch(CommonActions.goBack())
+    else if (!browserBack() && navigator.getRootState()?.routes[0].name !== 'MainTabs')
+      navigationService.reset('MainTabs')
+  },
+
+  getState: () => ready()?.getRootState(),
+  getCurrentRoute: () => ready()?.getCurrentRoute(),
+}

@@ -1,0 +1,51 @@
+import { $once } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+
+import { showAlert } from './messages'
+import { navigationService } from './navigationService'
+
+/** The marketplaces by the codes under which their orders are imported. */
+export type OrderPlatform = 1 | 2 | 3 | 4 | 5 | 6
+
+/** Hands orders of another marketplace over to the screen on which the member submits them as forecasts. */
+export function goToThirdPartyOrderPredictionLogSubmit<Result = unknown>(
+  orders: unknown[],
+  orderPlatform: OrderPlatform = 1,
+  onSuccess: (result: Result) => void = () => {},
+) {
+  localStorage.setItem('thirdPartyImportOrderData', JSON.stringify(orders))
+  $once('thirdPartyImportOrderSubmitSuccess', onSuccess)
+  navigationService.navigate('ThirdPartyImportOrderSubmit', { orderPlatform })
+}
+
+function askForPddBinding() {
+  showAlert(
+    $t('common.prompt.warningTip'),
+    '請進入任意拼多多商品跳轉鏈接，並且完成授權綁定,才能使用拼多多轉鏈接識別',
+    [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.fastForward'), onPress: () => navigationService.navigate('TbDistributionMallTab') },
+    ],
+  )
+}
+
+/** The goods record behind a PDD link, or false. */
+export async function decodePddLinkData(sourceUrl: string): Promise<Record<string, any> | false> {
+  try {
+    // This operation answers with the marketplace's own record in place of the usual envelope.
+    const reply: Record<string, any> = await mallApi.pddDdkGoodsZsUnitUrlGen({
+      generateSchemaUrl: true,
+      sourceUrl,
+    })
+    const url: string | undefined = reply?.goodsZsUnitGenerateResponse?.url
+    const { errorCode, subCode } = reply?.errorResponse ?? {}
+    if (!url && Number(errorCode) === 50001 && String(subCode) === '60001') askForPddBinding()
+    const itemId = /goods_sign=([^&]+)/.exec(url ?? '')?.[1]
+    return (itemId && (await mallApi.getPddGoodDetail({ itemId })).data) || false
+  } catch (error) {
+    console.warn('pdd-err', String(error))
+    return false
+  }
+}

@@ -1,0 +1,93 @@
+import { DeviceEventEmitter, Platform } from 'react-native'
+
+import { $on } from '@/base/events'
+import { registerBridge } from '@/platform/bridges'
+import { mainApi } from '@/services/mainApi'
+
+import { navigationService } from './navigationService'
+import { appNotifyInit, setCid } from './push'
+
+jest.mock('@/services/mainApi', () => ({
+  mainApi: { getUserDeviceList: jest.fn(), modifyUserDevice: jest.fn() },
+}))
+jest.mock('@/platform/device', () => ({ getMobileModel: () => 'Phone 1' }))
+
+const api = jest.mocked(mainApi)
+const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+const bridge = { getClientId: jest.fn(async () => 'cid1'), addListener: () => {}, removeListeners: () => {} }
+const saved = () => api.modifyUserDevice.mock.calls.map(([body]) => body?.param?.id)
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  jest.spyOn(console, 'info').mockImplementation(() => {})
+  registerBridge('GetuiBridge', bridge)
+  api.getUserDeviceList.mockResolvedValue({ success: true, data: [{ id: 'd1' }] })
+  api.modifyUserDevice.mockResolvedValue({ success: true })
+})
+afterEach(() => jest.replaceProperty(Platform, 'OS', 'ios'))
+
+test('messages open their pages for as long as somebody listens', () => {
+  jest.useFakeTimers()
+  const chat = jest.fn()
+  const end = $on('openDzClientChat', chat)
+  const subscription = appNotifyInit()
+  const receive = (record: object) => DeviceEventEmitter.emit('onNotificationMessageClicked', record)
+
+  receive({ payload: '{"path":"https://shop.example/a"}' })
+  expect(opened).not.toHaveBeenCalled()
+  receive({ payload: 'no JSON', title: 'Hello', content: '{"msgCategory":"3"}' })
+  receive({ title: 'Hello', content: 'Plain text' })
+  receive({ payload: '{"msgCategory":2}' })
+  receive({ payload: '{"msgCategory":1}' })
+  jest.runAllTimers()
+  expect(opened.mock.calls).toEqual([
+    ['WebView', { url: 'https://shop.example/a' }],
+    ['ForecastMultiple', undefined],
+  ])
+  expect(chat).toHaveBeenCalledTimes(1)
+
+  subscription?.remove()
+  receive({ payload: '{"msgCategory":3}' })
+  expect(chat).toHaveBeenCalledTimes(1)
+  end()
+  jest.useRealTimers()
+})
+
+test('a device is saved under its record, and only a known record is saved again', async () => {
+  await setCid('m1')
+  expect(api.getUserDeviceList).toHaveBeenCalledWith({
+    param: { userId: 'm1', cid: 'cid1', mobileModel: 'Phone 1' },
+  })
+  expect(api.modifyUserDevice).toHaveBeenCalledWith({
+    param: {
+      id: 'd1',
+      cid: 'cid1',
+      mobileModel: 'Phone 1',
+      lastLoginTime: expect.stringMatching(/^[\d-]{10} \d\d:\d\d:00$/),
+    },
+  })
+  api.modifyUserDevice.mockRejectedValueOnce(new Error('lost'))
+  await setCid('m1')
+  expect(saved()).toEqual(['d1', 'd1', 'd1'])
+
+  api.modifyUserDevice.mockClear()
+  api.getUserDeviceList.mockRejectedValueOnce(new Error('lost'))
+  api.modifyUserDevice.mockRejectedValueOnce(new Error('lost'))
+  await setCid('m1')
+  expect(saved()).toEqual([undefined])
+})
+
+test('nothing is sent without a member, an id of the device, a bridge, or from a page', async () => {
+  await setCid('')
+  bridge.getClientId.mockResolvedValueOnce(' ')
+  await setCid('m1')
+  registerBridge('GetuiBridge')
+  await setCid('m1')
+  expect(appNotifyInit()).toBeUndefined()
+  registerBridge('GetuiBridge', bridge)
+  jest.replaceProperty(Platform, 'OS', 'web')
+  await setCid('m1')
+  expect(appNotifyInit()).toBeUndefined()
+  expect(api.modifyUserDevice).not.toHaveBeenCalled()
+})

@@ -1,0 +1,110 @@
+import { Platform } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { updateManifestUrl, version } from '@/config/site'
+import type { AppState } from '@/config/stateTypes'
+import { $t } from '@/i18n/language'
+import { getAppFoundationVersionCode } from '@/platform/device'
+import { openAddress } from '@/platform/openAddress'
+import { plainGet, post } from '@/services/mainRequest'
+
+import { showAlert } from './messages'
+
+/** A version of the native app as the shop's back end announces it. */
+export interface AppVersionRecord {
+  version?: number | string
+  versionType?: number | string
+  updateUrl?: string
+  updateContent?: string
+  isForce?: boolean | number
+  /** Ids joined by ","; then the record is meant for these members only. */
+  userIds?: string
+}
+
+interface BundleUpdateManifest {
+  version?: number | string
+  openlink?: unknown
+  downloadAndroidUrl?: string
+  downloadIosUrl?: string
+  content?: string
+  /** Ed25519 over the package, in Base64. */
+  signature?: string
+}
+
+interface StateStore {
+  getState(): AppState
+}
+
+export function showPageUpdate(
+  downloadUrl: string,
+  newVersion: number | string,
+  updateContent: string,
+  signature?: string,
+) {
+  $emit('PAGE_UPDATE_SHOW', { downloadUrl, version: newVersion, updateContent, signature })
+}
+
+export const hidePageUpdate = () => $emit('PAGE_UPDATE_HIDE')
+
+function isMeantFor(record: AppVersionRecord, memberId: string) {
+  return !record.userIds || (Boolean(memberId) && record.userIds.split(',').includes(memberId))
+}
+
+function promptForVersion(title: string, { updateUrl = '', updateContent, isForce }: AppVersionRecord) {
+  const insist = () => showAlert($t('common.prompt.warningTip'), $t('messages.mustUpdateApp'))
+  showAlert(
+    title,
+    updateContent,
+    [
+      { text: $t('actions.cancel'), style: 'cancel', onPress: isForce ? insist : undefined },
+      { text: $t('actions.update'), onPress: () => openAddress(updateUrl) },
+    ],
+    { cancelable: !isForce },
+  )
+}
+
+/** Prompts when the newest version meant for this member is newer than the installed one; tells whether it did. */
+export function checkVersionListAction(
+  store: StateStore,
+  records: AppVersionRecord[] | undefined,
+  installedVersion: number,
+): boolean {
+  const memberId = String(store.getState().user.id ?? '')
+  const newest = (records ?? [])
+    .filter((record) => isMeantFor(record, memberId))
+    .reduce<AppVersionRecord | undefined>(
+      (best, record) => (best && Number(best.version) > Number(record.version) ? best : record),
+      undefined,
+    )
+  if (!newest?.updateUrl || !(Number(newest.version) > installedVersion)) return false
+  const titles = new Map([
+    [1, $t('messages.findAppNewVersion')],
+    [2, '發現新版本'],
+  ])
+  const title = titles.get(Number(newest.versionType))
+  if (title) promptForVersion(title, newest)
+  return Boolean(title)
+}
+
+/** Looks for a newer app, then for a newer package of this build. Rejects when either cannot be asked for. */
+export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void = () => {}): Promise<void> {
+  const isIos = Platform.OS === 'ios'
+  const reply = await post<AppVersionRecord[]>(
+    '/admin/dealerInfo/getNewAppVersionUpdateRecord',
+    { isNew: 1, isFoundationType: 1, appType: isIos ? 2 : 1 },
+    { read: true },
+  )
+  const installed = getAppFoundationVersionCode()
+  if (installed && checkVersionListAction(store, reply?.data, parseInt(installed, 10))) return
+
+  // The time keeps every cache from answering.
+  const manifest = await plainGet<BundleUpdateManifest>(`${updateManifestUrl}?time=${Date.now()}`)
+  // A page is always the newest one.
+  const download = { ios: manifest.downloadIosUrl, android: manifest.downloadAndroidUrl }[
+    Platform.OS as string
+  ]
+  const newVersion = manifest.version
+  if (!download || !newVersion || !(Number(newVersion) > version)) return whenUpToDate()
+  if (manifest.openlink) return openAddress(download)
+  setTimeout(() => showPageUpdate(download, newVersion, manifest.content ?? '', manifest.signature), 1000)
+}

@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react'
+import { Platform } from 'react-native'
+
+import { findMiniPrograms, type MiniProgramSubscription } from '@/platform/miniProgram'
+
+type Listener = (event: any) => void
+
+interface Session {
+  subscription?: MiniProgramSubscription
+}
+
+/** One subscription to the events of the mini-program runtime. */
+export function createMiniProgramListener() {
+  // The subscription of this moment; it may be stopped, and another begun, while the runtime gets ready.
+  let current: Session | undefined
+
+  return {
+    isInitialized: () => Boolean(current),
+    async start(eventType: string, listener: Listener) {
+      if (current) return console.warn('UniMP event listener already initialized')
+      const mine: Session = {}
+      current = mine
+      try {
+        const runtime = findMiniPrograms()
+        if (!runtime) throw new Error('this build has no mini programs')
+        if (Platform.OS === 'android') await runtime.registerEvents()
+        if (current === mine) mine.subscription = runtime.subscribe(eventType, listener)
+      } catch (error) {
+        if (current === mine) current = undefined
+        console.warn('Failed to initialize UniMP event listener:', String(error))
+      }
+    },
+    stop() {
+      current?.subscription?.remove()
+      current = undefined
+    },
+  }
+}
+
+/** Hears the events of mini programs for as long as the view shows. */
+export function useUniMPEvent(
+  listener: Listener,
+  { eventType = '*', autoInit = true }: { eventType?: string; autoInit?: boolean } = {},
+) {
+  const [events] = useState(createMiniProgramListener)
+  useEffect(() => {
+    if (autoInit) events.start(eventType, listener)
+    return events.stop
+  }, [events, autoInit, eventType, listener])
+  return {
+    initEventListener: () => events.start(eventType, listener),
+    cleanup: events.stop,
+    isInitialized: events.isInitialized(),
+  }
+}
