@@ -71,7 +71,7 @@ const rows = Object.entries(files).map(([name, file]) => {
   return `  ${key}: require('../../public${file}'),`
 })
 fs.writeFileSync(
-  inRoot('src/config/images.ts'),
+  inRoot('src/config/imageSources.ts'),
   `// Written by scripts/draw-pictures.mjs from imageFiles.json: bundlers of phones need each path spelled out.
 import type { ImageSourcePropType } from 'react-native'
 
@@ -79,7 +79,7 @@ import type imageFiles from './imageFiles.json'
 
 export type ImageName = keyof typeof imageFiles
 
-export const images: Record<ImageName, ImageSourcePropType> = {
+export const imageSources: Record<ImageName, ImageSourcePropType> = {
 ${rows.join('\n')}
 }
 `,

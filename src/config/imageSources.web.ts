@@ -5,6 +5,6 @@ import { h5Prefix } from './site'
 
 export type ImageName = keyof typeof imageFiles
 
-export const images = Object.fromEntries(
+export const imageSources = Object.fromEntries(
   Object.entries(imageFiles).map(([name, file]) => [name, { uri: `${h5Prefix}${file}` }]),
 ) as Record<ImageName, ImageSourcePropType>
