@@ -1,0 +1,160 @@
+import { NavigationContext } from '@react-navigation/native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { createRef, type ComponentProps, type ReactNode } from 'react'
+import { DeviceEventEmitter, Platform, Text } from 'react-native'
+
+import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+import { showPageActionSheet } from '@/utils/pageActionSheet'
+import { showPageToast } from '@/utils/pageToast'
+
+import { OverlayHosts } from './OverlayHosts'
+import type { PopupHandle } from './popupHandle'
+import { PopupModal } from './PopupModal'
+import { SimplePopupModal } from './SimplePopupModal'
+
+jest.useFakeTimers()
+const pass = (time: number) => act(() => jest.advanceTimersByTime(time))
+const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'))
+// Overlays are drawn where they are written here, so they stand beside the screens that they cover.
+const show = (overlays: ReactNode) =>
+  render(
+    <>
+      <OverlayHosts>
+        <Text>Page</Text>
+      </OverlayHosts>
+      {overlays}
+    </>,
+  )
+
+function showSheet(props: ComponentProps<typeof SimplePopupModal> = {}) {
+  const sheet = createRef<PopupHandle>()
+  const closed = jest.fn()
+  show(
+    <SimplePopupModal ref={sheet} onRequestClose={closed} showCloseButton {...props}>
+      <Text>Routes</Text>
+    </SimplePopupModal>,
+  )
+  expect(screen.queryByText('Routes')).toBeNull()
+  act(() => sheet.current!.open())
+  return { sheet: sheet.current!, closed }
+}
+
+test('a sheet closes by its cross, tells its screen once, and can be opened again before it has gone', () => {
+  const { sheet, closed } = showSheet()
+  fireEvent.press(screen.getByRole('button'))
+  expect(closed).toHaveBeenCalledTimes(1)
+  pass(100)
+  act(() => sheet.open())
+  pass(1000)
+  expect(screen.getByText('Routes')).toBeVisible()
+  act(() => sheet.close())
+  pass(1000)
+  expect(screen.queryByText('Routes')).toBeNull()
+  expect(closed).toHaveBeenCalledTimes(1)
+})
+
+test('a sheet whose screen declines stays open', () => {
+  const { closed } = showSheet({ mayClose: () => false })
+  fireEvent.press(screen.getByRole('button'))
+  pass(1000)
+  expect(screen.getByText('Routes')).toBeVisible()
+  expect(closed).not.toHaveBeenCalled()
+})
+
+test('a sheet hides while another screen covers its own, and comes back as it was', () => {
+  let focused = true
+  const listeners: (() => void)[] = []
+  const navigation = {
+    isFocused: () => focused,
+    addListener: (_: string, listener: () => void) => {
+      listeners.push(listener)
+      return () => {}
+    },
+  } as unknown as ComponentProps<typeof NavigationContext.Provider>['value']
+  const sheet = createRef<PopupHandle>()
+  show(
+    <NavigationContext.Provider value={navigation}>
+      <SimplePopupModal ref={sheet}>
+        <Text>Routes</Text>
+      </SimplePopupModal>
+    </NavigationContext.Provider>,
+  )
+  const focus = (now: boolean) => {
+    focused = now
+    act(() => listeners.forEach((listener) => listener()))
+  }
+  act(() => sheet.current!.open())
+  focus(false)
+  expect(screen.queryByText('Routes')).toBeNull()
+  focus(true)
+  expect(screen.getByText('Routes')).toBeVisible()
+})
+
+test('a panel reports the end of a closing, but not of one that was taken back', () => {
+  const panel = createRef<PopupHandle>()
+  const ended = jest.fn()
+  show(
+    <PopupModal ref={panel} onClose={ended}>
+      <Text>Filters</Text>
+    </PopupModal>,
+  )
+  act(() => panel.current!.open())
+  act(() => panel.current!.close())
+  pass(200)
+  act(() => panel.current!.open())
+  pass(1000)
+  expect(ended).not.toHaveBeenCalled()
+  expect(screen.getByText('Filters')).toBeVisible()
+  act(() => panel.current!.close())
+  pass(399)
+  expect(ended).not.toHaveBeenCalled()
+  pass(1)
+  expect(ended).toHaveBeenCalledTimes(1)
+  expect(screen.queryByText('Filters')).toBeNull()
+})
+
+test('toasts stack, a repeated one is dropped, each leaves after its own time', () => {
+  show(null)
+  const texts = () => screen.queryAllByText(/^[AB]$/).map((text) => text.props.children)
+  act(() => {
+    showPageToast('A', 'info', 1000)
+    showPageToast('A', 'info', 5000)
+    showPageToast('B', 'success', 0)
+    showPageToast('A', 'info', 3000)
+  })
+  expect(texts()).toEqual(['A', 'B', 'A'])
+  pass(1000)
+  expect(texts()).toEqual(['B', 'A'])
+  pass(1000)
+  expect(texts()).toEqual(['A'])
+  pass(1000)
+  expect(texts()).toEqual([])
+})
+
+test('the loading layer shows the text of its last call and goes with the first hide', () => {
+  show(null)
+  act(() => showPageLoading('Creating order'))
+  expect(screen.getByText('Creating order')).toBeVisible()
+  // The page beneath is out of a screen reader's reach.
+  expect(screen.queryByText('Page')).toBeNull()
+  act(() => showPageLoading())
+  expect(screen.getByText('加载中...')).toBeVisible()
+  act(() => hidePageLoading())
+  expect(screen.queryByText('加载中...')).toBeNull()
+  expect(screen.getByText('Page')).toBeVisible()
+})
+
+if (Platform.OS === 'android') {
+  test('the back button closes from the top down; the loading layer leaves it to the sheet below', () => {
+    const { closed } = showSheet()
+    const cancel = jest.fn()
+    act(() => showPageLoading())
+    act(() => showPageActionSheet({ itemList: ['Shenzhen'], cancel }))
+    pressBack()
+    expect(cancel).toHaveBeenCalledTimes(1)
+    expect(closed).not.toHaveBeenCalled()
+    pressBack()
+    expect(closed).toHaveBeenCalledTimes(1)
+    act(() => hidePageLoading())
+  })
+}
