@@ -1,0 +1,156 @@
+import i18next from 'i18next'
+
+import { $emit, $off, $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
+
+import { startTestBackend, type TestBackend } from './testBackend'
+
+type MainRequest = typeof import('./mainRequest')
+
+let backend: TestBackend
+let elsewhere: TestBackend
+let main: MainRequest
+let toasts: string[]
+let warnings: string[]
+
+const noteToast = ({ title }: { title: string }) => toasts.push(title)
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  elsewhere = await startTestBackend()
+  process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
+  await i18next.init({ lng: 'en', showSupportNotice: false })
+  main = require('./mainRequest')
+  $on('PAGE_TOAST_SHOW', noteToast)
+})
+
+beforeEach(() => {
+  backend.reset()
+  elsewhere.reset()
+  localStorage.clear()
+  toasts = []
+  warnings = []
+  jest.spyOn(console, 'warn').mockImplementation((...parts) => void warnings.push(parts.join(' ')))
+})
+
+afterAll(() => {
+  backend.stop()
+  elsewhere.stop()
+})
+
+const tokens = () => [localStorage.getItem('h5-token'), localStorage.getItem('h5-qz-token')]
+
+describe('tokens', () => {
+  it('keeps the token of a reply and sends it from then on', async () => {
+    backend.reply('/login', {
+      headers: { authorization: 'T1', openaccessjwt: 'J1' },
+      body: { success: true },
+    })
+    expect(await main.post('/login')).toEqual({ success: true, qzToken: 'T1' })
+    expect(tokens()).toEqual(['T1', 'T1'])
+
+    await main.post('/member-package/list', {})
+    await main.post('/pages', {}, { headers: { hiddenToken: '1' } })
+    const [, asMember, asVisitor] = backend.calls.map(({ headers }) => [
+      headers.authorization,
+      headers.hiddentoken,
+    ])
+    expect(asMember).toEqual(['T1', undefined])
+    expect(asVisitor).toEqual([undefined, undefined])
+    expect(backend.calls[1].headers.openaccessjwt).toBe('J1')
+  })
+
+  it('neither sends tokens to another site nor takes them from there', async () => {
+    localStorage.setItem('h5-token', 'T1')
+    localStorage.setItem('openaccessjwt', 'J1')
+    elsewhere.reply('/', { headers: { authorization: 'STOLEN', openaccessjwt: 'STOLEN' } })
+    await main.get(`${elsewhere.url}/api/mall/item`)
+    expect(elsewhere.calls[0].headers).not.toHaveProperty('authorization')
+    expect(elsewhere.calls[0].headers).not.toHaveProperty('openaccessjwt')
+    expect([...tokens(), localStorage.getItem('openaccessjwt')]).toEqual(['T1', null, 'J1'])
+  })
+
+  it('does not sign a member in again with a reply that comes after the sign-out', async () => {
+    backend.reply('/slow', { meanwhile: () => $emit('user-logouted'), headers: { authorization: 'T2' } })
+    await main.post('/slow')
+    expect(tokens()).toEqual([null, null])
+  })
+})
+
+describe('lost connections', () => {
+  const lost = { lost: true }
+  const badGateway = { status: 502 }
+  const good = { body: { success: true, data: 'second' } }
+
+  it.each([
+    ['a lost read is asked again', true, [lost, good], 2, 'second'],
+    ['a read behind a broken gateway is asked again', true, [badGateway, good], 2, 'second'],
+    ['a second loss gives the first failure', true, [badGateway, { status: 500 }], 2, 502],
+    ['a lost write is sent once', false, [lost, good], 1, 0],
+    ['a write behind a broken gateway is sent once', false, [badGateway, good], 1, 502],
+    ['a refused read is not asked again', true, [{ status: 404 }, good], 1, 404],
+  ])('%s', async (_, read, replies, sent, outcome) => {
+    backend.reply('/order', ...replies)
+    const result = await main.post('/order', {}, { read }).then(
+      (reply) => reply.data,
+      (failure) => failure.status,
+    )
+    expect([backend.calls.length, result]).toEqual([sent, outcome])
+  })
+})
+
+describe('an expired session', () => {
+  const memberQuery = '/portal/user/queryCurrentUser?untransfer=true'
+  const ended = jest.fn()
+  beforeAll(() => void $on('user-logout', ended))
+  afterAll(() => $off('user-logout', ended))
+  beforeEach(() => {
+    ended.mockClear()
+    localStorage.setItem('h5-token', 'OLD')
+    localStorage.setItem('mall-app-token', 'M')
+  })
+
+  it.each([
+    ['ends when the member query is refused', memberQuery, 1, [null, null]],
+    ['goes on when another call is refused', '/member-package/list', 0, ['OLD', 'M']],
+  ])('%s', async (_, path, events, left) => {
+    backend.reply(path, { status: 401 })
+    await expect(main.post(path)).rejects.toMatchObject({ status: 401 })
+    expect(ended).toHaveBeenCalledTimes(events)
+    expect([localStorage.getItem('h5-token'), localStorage.getItem('mall-app-token')]).toEqual(left)
+  })
+
+  it('leaves a member alone who signed in while the old token was refused', async () => {
+    const signIn = () => localStorage.setItem('h5-token', 'NEW')
+    backend.reply(memberQuery, { status: 401, meanwhile: signIn })
+    await expect(main.post(memberQuery)).rejects.toMatchObject({ status: 401 })
+    expect(ended).not.toHaveBeenCalled()
+    expect(localStorage.getItem('h5-token')).toBe('NEW')
+  })
+})
+
+describe('refusals', () => {
+  it.each([
+    ['the message of a refusal', { success: false, msg: 'X' }, {}, ['X']],
+    ['nothing where the caller reports it', { success: false, msg: 'X' }, { param: { hideToastTip: 1 } }, []],
+    ['nothing for a success by code', { code: '200', msg: 'X' }, {}, []],
+    ['a code that only looks like a success', { code: '1', msg: 'X' }, {}, ['X']],
+    ['nothing for an inner failure of the back end', { success: false, msg: '内部服务错误' }, {}, []],
+    ['nothing for a page of text', '<html>', {}, []],
+  ])('toasts %s and resolves', async (_, body, argument, shown) => {
+    backend.reply('/any', { body })
+    expect(await main.post('/any', argument)).toEqual(body)
+    expect(toasts).toEqual(shown)
+  })
+
+  it('says that the service failed, and logs nothing that was sent', async () => {
+    backend.reply('/login', { status: 500, body: { token: 'SECRET' } })
+    localStorage.setItem('h5-token', 'SECRET')
+    await expect(main.post('/login?code=SECRET', { password: 'SECRET' })).rejects.toMatchObject({
+      status: 500,
+    })
+    expect(toasts).toHaveLength(1)
+    expect(warnings.join()).toContain('/login failed: 500')
+    expect(warnings.join()).not.toContain('SECRET')
+  })
+})

@@ -1,0 +1,85 @@
+import { $emit } from '@/base/events'
+
+import { createRequestCache, forgetAnswers } from './requestCache'
+
+type Reply = { success: boolean; data?: number }
+
+let now: number
+let sent: number
+let nextReply: () => Promise<Reply>
+
+const send = () => {
+  sent++
+  return nextReply()
+}
+const { initMultipleCacheWillFetch: ask, initSingleCacheWillFetch: askOnce } = createRequestCache(
+  { get: send, post: send },
+  () => now,
+)
+
+const parcels = { dataCacheKey: 'parcels' }
+const levels = { dataCacheKey: 'levels', isFore: true }
+
+beforeEach(() => {
+  now = 0
+  sent = 0
+  nextReply = async () => ({ success: true, data: sent })
+  forgetAnswers(['parcels', 'levels'])
+})
+
+it('makes one request of equal ones and reuses its answer for three seconds', async () => {
+  const together = await Promise.all([
+    ask({ data: { page: 1 } }, parcels),
+    ask({ data: { page: 1 } }, parcels),
+  ])
+  expect(together.map(({ data }) => data)).toEqual([1, 1])
+  now = 2999
+  expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(1)
+  expect((await ask({ data: { page: 2 } }, parcels)).data).toBe(2)
+  now = 3000
+  expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(3)
+})
+
+it('asks again on request, after a failure and after a write', async () => {
+  await ask({}, parcels)
+  const onSureToReloading = jest.fn()
+  expect((await ask({}, { ...parcels, reload: true, onSureToReloading })).data).toBe(2)
+  expect(onSureToReloading).toHaveBeenCalledWith(false)
+
+  forgetAnswers(['parcels'])
+  nextReply = () => Promise.reject(new Error('lost'))
+  const [first, joined] = await Promise.allSettled([ask({}, parcels), ask({}, parcels)])
+  expect(first).toMatchObject({ reason: new Error('lost') })
+  expect(joined).toMatchObject({ reason: '查不到缓存' })
+
+  nextReply = async () => ({ success: true, data: sent })
+  expect((await ask({}, parcels)).data).toBe(4)
+})
+
+it('keeps for the whole run only what was answered well', async () => {
+  nextReply = async () => ({ success: false })
+  await askOnce({}, levels)
+  now = 5000
+  nextReply = async () => ({ success: true, data: 7 })
+  await askOnce({}, levels)
+  now = 1_000_000
+  expect(await askOnce({ data: 'other' }, levels)).toEqual({ success: true, data: 7 })
+  expect(sent).toBe(2)
+})
+
+it.each(['user-login', 'user-logouted'])('forgets at "%s" what a member was told', async (event) => {
+  await ask({}, parcels)
+  await askOnce({}, levels)
+  let answerLate = (_: Reply) => {}
+  nextReply = () => new Promise((resolve) => (answerLate = resolve))
+  const late = ask({ data: 'late' }, parcels)
+  $emit(event)
+  answerLate({ success: true, data: 99 })
+  expect((await late).data).toBe(99)
+
+  nextReply = async () => ({ success: true, data: sent })
+  expect((await ask({}, parcels)).data).toBe(4)
+  expect((await ask({ data: 'late' }, parcels)).data).toBe(5)
+  await askOnce({}, levels)
+  expect(sent).toBe(5)
+})

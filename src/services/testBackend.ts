@@ -1,0 +1,75 @@
+import http from 'node:http'
+
+interface Reply {
+  status?: number
+  headers?: Record<string, string>
+  body?: unknown
+  /** The connection breaks off after the call has arrived. */
+  lost?: boolean
+  /** Happens between the call and its answer. */
+  meanwhile?: () => void
+}
+
+interface ReceivedCall {
+  path: string
+  headers: http.IncomingHttpHeaders
+  body: any
+}
+
+function readBody(text: string) {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** A back end for tests: answers what it was told to, else a bare success, and remembers what it heard. */
+export async function startTestBackend() {
+  const calls: ReceivedCall[] = []
+  const prepared: { path: string; reply: Reply }[] = []
+
+  const server = http.createServer(async (request, response) => {
+    const parts: Buffer[] = []
+    for await (const part of request) parts.push(part as Buffer)
+    const path = request.url ?? ''
+    calls.push({ path, headers: request.headers, body: readBody(Buffer.concat(parts).toString()) })
+    const index = prepared.findIndex((one) => path.includes(one.path))
+    const {
+      status = 200,
+      headers,
+      body = { success: true },
+      lost,
+      meanwhile,
+    } = index < 0 ? {} : prepared.splice(index, 1)[0].reply
+    meanwhile?.()
+    if (lost) return request.socket.destroy()
+    response.writeHead(status, { 'Content-Type': 'application/json', ...headers })
+    response.end(typeof body === 'string' ? body : JSON.stringify(body))
+  })
+  await new Promise<void>((resolve) => server.listen(0, resolve))
+
+  // The client's own `fetch` needs a phone; the one it replaced talks to a real server.
+  const runtime = globalThis as unknown as { originalfetch?: typeof fetch }
+  if (runtime.originalfetch) globalThis.fetch = runtime.originalfetch
+
+  return {
+    url: `http://localhost:${(server.address() as { port: number }).port}`,
+    calls,
+    /** The next calls whose address holds `path` get these replies, in turn. */
+    reply(path: string, ...replies: Reply[]) {
+      prepared.push(...replies.map((reply) => ({ path, reply })))
+    },
+    called: (path: string) => calls.filter((call) => call.path.includes(path)),
+    reset() {
+      calls.length = 0
+      prepared.length = 0
+    },
+    stop() {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}
+
+export type TestBackend = Awaited<ReturnType<typeof startTestBackend>>
