@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { Animated, Pressable, StyleSheet, View, type AlertButton } from 'react-native'
+import { Animated, Pressable, ScrollView, StyleSheet, View, type AlertButton } from 'react-native'
 
 import type { WebAlert } from '@/utils/messages'
 
@@ -41,7 +41,11 @@ export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { on
               {title}
             </Txt>
           ) : null}
-          {message ? <Txt style={styles.message}>{message}</Txt> : null}
+          {message ? (
+            <ScrollView style={styles.body}>
+              <Txt style={styles.message}>{message}</Txt>
+            </ScrollView>
+          ) : null}
           <View style={styles.buttons}>
             {offered.map((button, index) => (
               <AlertChoice key={index} button={button} onPress={() => press(button)} />
@@ -83,7 +87,8 @@ const styles = StyleSheet.create({
     ...shadow.raised,
   },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '700' },
-  message: { marginTop: 10, fontSize: 15, lineHeight: 23, color: colors.textSoft },
+  body: { flexGrow: 0, marginTop: 10 },
+  message: { fontSize: 15, lineHeight: 23, color: colors.textSoft },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 20 },
   button: { minWidth: 72, minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: 6 },
   buttonText: { color: '#fff', fontSize: 15, textAlign: 'center' },

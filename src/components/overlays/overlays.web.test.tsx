@@ -1,0 +1,67 @@
+import { act } from 'react'
+import { createRoot } from 'react-dom/client'
+import { Text } from 'react-native'
+
+import { showAlert } from '@/utils/messages'
+
+import { OverlayHosts } from './OverlayHosts'
+
+jest.useFakeTimers()
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+
+const dialogs = () => [...document.querySelectorAll('[role=alertdialog]')]
+const button = (name: string) =>
+  [...document.querySelectorAll<HTMLElement>('[role=button]')].find(
+    ({ textContent }) => textContent === name,
+  )!
+const press = (name: string) => act(() => button(name).click())
+const pressEscape = () =>
+  act(() =>
+    document.body.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }),
+    ),
+  )
+const settle = () => act(() => jest.advanceTimersByTime(1000))
+
+test('dialogs of the page stack, take their texts literally and leave by an answer only', () => {
+  const container = document.body.appendChild(document.createElement('div'))
+  const root = createRoot(container)
+  act(() =>
+    root.render(
+      <OverlayHosts>
+        <Text>Page</Text>
+      </OverlayHosts>,
+    ),
+  )
+  const answers: string[] = []
+  const answer = (text: string, style?: 'cancel') => ({ text, style, onPress: () => answers.push(text) })
+
+  act(() => {
+    showAlert('Pay <b>350</b>?', '', [answer('Not now', 'cancel'), answer('Pay')])
+    showAlert('Which one?', 'Both can be sent', [answer('Left'), answer('Right')])
+    showAlert('Arrived')
+  })
+  settle()
+  expect(dialogs().map(({ textContent }) => textContent)).toEqual([
+    'Pay <b>350</b>?Not nowPay',
+    'Which one?Both can be sentLeftRight',
+    'ArrivedOK',
+  ])
+  expect(dialogs().map((dialog) => dialog.hasAttribute('inert'))).toEqual([true, true, false])
+
+  pressEscape()
+  settle()
+  expect(dialogs()).toHaveLength(2)
+  // Neither answer declines, so the question waits.
+  pressEscape()
+  settle()
+  expect(dialogs()).toHaveLength(2)
+  press('Right')
+  settle()
+  pressEscape()
+  settle()
+  expect(answers).toEqual(['Right', 'Not now'])
+  expect(dialogs()).toEqual([])
+  expect(document.querySelector('[inert]')).toBeNull()
+  act(() => root.unmount())
+})
