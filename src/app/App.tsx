@@ -2,9 +2,12 @@ import { useEffect, useState } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 
+import { MiniProgramScreen } from '@/components/MiniProgramScreen'
 import { OverlayHosts } from '@/components/overlays/OverlayHosts'
 import { holdSplash } from '@/platform/splash'
 import { store } from '@/store/store'
+import { appNotifyInit } from '@/utils/push'
+import '@/utils/signInListeners'
 
 import { initApp } from './initApp'
 import { RootNavigator } from './RootNavigator'
@@ -25,6 +28,7 @@ export function App() {
   }
 
   useInitOnReconnect(start)
+  useEffect(() => appNotifyInit()?.remove, [])
   useEffect(() => {
     // The first start belongs to the first time the root is shown.
     // eslint-disable-next-line react-hooks/set-state-in-effect
@@ -34,7 +38,10 @@ export function App() {
   return (
     <SafeAreaProvider>
       <Provider store={store}>
-        <OverlayHosts>{ready ? <RootNavigator restart={start} /> : <StartView failed={failed} retry={start} />}</OverlayHosts>
+        <OverlayHosts>
+          {ready ? <RootNavigator restart={start} /> : <StartView failed={failed} retry={start} />}
+          <MiniProgramScreen />
+        </OverlayHosts>
       </Provider>
     </SafeAreaProvider>
   )

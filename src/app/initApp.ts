@@ -63,7 +63,7 @@ async function loadInterests(memberCode: string) {
 }
 
 async function loadMember() {
-  checkUpdateFn(store, () => {})
+  checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
   const hasMall = Boolean(getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl)
   await (hasMall ? store.dispatch(getInfoToMallUserInfo()).unwrap() : store.dispatch(getInfo()).unwrap())
   const { memberCode, id } = getStore().user

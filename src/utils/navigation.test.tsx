@@ -3,6 +3,7 @@ import {
   createNavigatorFactory,
   NavigationContainer,
   StackRouter,
+  TabActions,
   TabRouter,
   useNavigationBuilder,
   type NavigationState,
@@ -79,7 +80,9 @@ beforeEach(() => {
 })
 
 test('tabs open inside their shell, and those that it lacks as screens', () => {
-  expect(after(() => navigationService.navigate('Profile'))).toBe('tabs:Profile')
+  const openTab = (name: string) => () => navigationService.navigate(name)
+  expect(after(openTab('Profile'))).toBe('tabs:Profile')
+  expect(after(() => container.dispatch(TabActions.jumpTo('Home')), openTab('Profile'))).toBe('tabs:Profile')
   expect(after(() => openNaiveOrUmp({ value: '/pages/tabBar/CartList' }))).toBe('tabs:Profile > CartList')
   expect(after(() => redirectTo('/'))).toBe('tabs:Home')
   expect(
