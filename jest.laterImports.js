@@ -1,0 +1,13 @@
+/** Jest runs CommonJS: what the app imports later is required later there. */
+module.exports = ({ template }) => {
+  const load = template.expression('Promise.resolve().then(() => WHOLE(require(SOURCE)))')
+  return {
+    visitor: {
+      CallExpression(path, { file }) {
+        if (path.node.callee.type !== 'Import') return
+        const [SOURCE] = path.node.arguments
+        path.replaceWith(load({ WHOLE: file.addHelper('interopRequireWildcard'), SOURCE }))
+      },
+    },
+  }
+}
