@@ -1,0 +1,253 @@
+import { changeLanguage, init } from 'i18next'
+
+import { $emit, $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import type { AppState } from '@/config/stateTypes'
+
+import { mallApi } from './mallApi'
+import { setStateReader } from './state'
+import { startTestBackend, type TestBackend } from './testBackend'
+
+let mall: TestBackend
+
+beforeAll(async () => {
+  mall = await startTestBackend()
+  await init({ lng: 'zh-CN', showSupportNotice: false })
+  const shopInfor = { offiaccountFollowData: { otherJson: { mallApiUrl: mall.url } } }
+  setStateReader(() => ({ app: { shopInfor, config: {} }, user: {} }) as unknown as AppState)
+})
+
+beforeEach(async () => {
+  mall.reset()
+  localStorage.clear()
+  $emit('user-logouted')
+  await changeLanguage('zh-CN')
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+afterAll(() => mall.stop())
+
+const answers = (data: unknown) => ({ body: { success: true, data } })
+const emptyPage = { data: { dataList: [], totalRecord: 0 } }
+
+describe('goods searches', () => {
+  const searches = {
+    globalTbGoodsItemList: () => mallApi.globalTbGoodsItemList({ param: { pageNo: 1 } }),
+    productSearchKeywordQuery: () => mallApi.productSearchKeywordQuery({ param: { beginPage: 1 } }),
+    productSearchImageQuery: () => mallApi.productSearchImageQuery({ param: { beginPage: 1 } }),
+    productSearchOfferRecommend: () => mallApi.productSearchOfferRecommend({ param: { beginPage: 1 } }),
+    productSearchQuerySellerOfferList: () =>
+      mallApi.productSearchQuerySellerOfferList({ param: { beginPage: 1 } }),
+  }
+
+  it.each(Object.entries(searches))(
+    '%s gives an empty page when the connection is lost',
+    async (_, search) => {
+      mall.reply('/', { lost: true })
+      expect(await search()).toEqual(emptyPage)
+    },
+  )
+
+  it('keep pages apart that are asked for together, and ask once for the same page', async () => {
+    const page = (pageNo: number) => mallApi.globalTbGoodsItemList({ param: { pageNo } })
+    let second: ReturnType<typeof page> | undefined
+    mall.reply(
+      '/traffic-item-search',
+      { ...answers({ data: [{ itemId: 1 }] }), meanwhile: () => (second = page(2)) },
+      answers({ data: [{ itemId: 2 }] }),
+    )
+    const replies = [await page(0), await page(1), await second]
+    expect(replies.map((reply) => reply?.data?.dataList?.map((item) => item.itemId))).toEqual([[1], [1], [2]])
+    expect(mall.calls.map((call) => call.body.pageNo)).toEqual([1, 2])
+    expect(new Set(mall.calls.map((call) => call.path)).size).toBe(2)
+  })
+
+  it('show prices without trailing zeros and titles in the language of the member', async () => {
+    await changeLanguage('en')
+    const multiLanguageInfo = { language: 'en', title: 'Cup' }
+    const rows = [
+      { itemId: 1, title: '杯', price: '12.50', multiLanguageInfo },
+      { itemId: 2, title: '碗', price: 100, multiLanguageInfo: { language: 'ja', title: 'x' } },
+      { itemId: 3, title: '盘', price: '12.00' },
+    ]
+    mall.reply('/traffic-item-search', answers({ data: rows }))
+    const { data } = await mallApi.globalTbGoodsItemList({ keyword: '杯' })
+    expect(data?.dataList?.map((item) => [item.title, item.price])).toEqual([
+      ['Cup', '12.5'],
+      ['碗', '100'],
+      ['盘', '12'],
+    ])
+    expect(data?.totalRecord).toBe(10_000)
+    expect(mall.calls[0].body).toEqual({ keyword: '杯', language: 'en' })
+  })
+
+  it('read the offers of 1688 as each search gives them', async () => {
+    const offer = { itemId: 5, subject: 'S', imageUrl: 'I', priceInfo: { price: '3', consignPrice: '2' } }
+    mall.reply('/productSearchImageQuery', answers({ data: [offer], scrollId: 'next' }))
+    mall.reply('/productSearchOfferRecommend', answers([offer]))
+    mall.reply(
+      '/productSearchKeywordQuery',
+      answers({ data: [], totalRecords: 0 }),
+      answers({ data: [offer], dataList: [offer] }),
+    )
+    const byImage = await searches.productSearchImageQuery()
+    expect(byImage.data).toMatchObject({
+      totalRecord: 10_000,
+      dataList: [{ id: 5, title: 'S', pictUrl: 'I', couponPrice: '2', scrollId: 'next', openType: '1688' }],
+    })
+    expect((await searches.productSearchOfferRecommend()).data).toMatchObject({
+      totalRecord: 1,
+      dataList: [{ id: 5, couponPrice: '3', place: 5 }],
+    })
+    expect((await searches.productSearchKeywordQuery()).data).toMatchObject({
+      dataList: [],
+      totalRecord: undefined,
+    })
+    expect(await searches.productSearchKeywordQuery()).toEqual(emptyPage)
+  })
+})
+
+describe('the goods detail', () => {
+  it('is merged with what the seller translated', async () => {
+    await changeLanguage('ja')
+    const translated = [{ valueName: '赤' }]
+    mall.reply(
+      '/traffic-item-get',
+      answers({
+        title: '杯',
+        properties: [{ valueName: '瓷' }],
+        skuList: [
+          { sku_id: 1, properties: [{ valueName: '红' }] },
+          { sku_id: 2, properties: [{ valueName: '蓝' }] },
+        ],
+        multiLanguageInfo: {
+          language: 'ja',
+          title: 'カップ',
+          properties: [],
+          skuProperties: [{ sku_id: '1', properties: translated }],
+        },
+      }),
+    )
+    const { data } = await mallApi.globalTbGoodsItemDetail({ itemId: 9 })
+    expect(data).toMatchObject({ title: 'カップ', properties: [{ valueName: '瓷' }] })
+    expect(data?.skuList?.map((sku) => sku.properties)).toEqual([translated, [{ valueName: '蓝' }]])
+    expect(mall.calls[0].body).toEqual({ itemId: 9, language: 'ja', param: { hideToastTip: 1 } })
+  })
+
+  it('comes from the simpler query, sent as a form, when the full one is refused', async () => {
+    mall.reply('/traffic-item-get', { body: { success: false, msg: 'X' } })
+    mall.reply(
+      '/product-get',
+      answers({
+        skuList: [{ skuId: 3, promotionPrice: 900, picUrl: 'P', properties: [{ valueName: '红' }] }],
+      }),
+    )
+    const { data } = await mallApi.globalTbGoodsItemDetail({ itemId: 9, itemResource: 'taobao' })
+    expect(mall.calls[1].body).toBe('itemId=9&itemResource=taobao')
+    expect(data).toMatchObject({
+      simpleDetail: true,
+      picUrls: ['P'],
+      skuList: [{ sku_id: 3, promotion_price: 900, properties: [{ valueDesc: '红' }] }],
+    })
+  })
+})
+
+describe('what goes out', () => {
+  const wallet = { param: { pageNo: 0, pageSize: 10, keyword: 'k' } }
+
+  it.each([
+    [
+      'purchase orders count from the page after',
+      () => mallApi.getGlobalTbGoodsOrderList2({ pageNo: -1, param: { pageSize: 5 } }),
+      { pageNo: 0, pageSize: 5, param: { pageSize: 5 } },
+    ],
+    [
+      'parcels of purchase orders carry the consolidation token',
+      () => mallApi.getPackageTbOrderList(wallet),
+      { pageNum: 1, pageSize: 10, keyword: 'k', authorization: 'Q' },
+    ],
+    [
+      'affiliate goods',
+      () => mallApi.getAppAllGoods({ param: { keyWord: 'cup', pageNo: 0 } }),
+      { keyWord: 'cup', q: 'cup', pageNo: 1 },
+    ],
+    [
+      'PDD goods by rising price',
+      () =>
+        mallApi.searchPddGoods({
+          param: { pageNo: 1, pageSize: 20, sortType: 'asc', orderByKey: 'zk_final_price' },
+        }),
+      { pageNo: 2, pageSize: 20, sortType: 9, orderByKey: 'volume' },
+    ],
+    [
+      'PDD goods unsorted',
+      () => mallApi.searchPddGoods({ param: { pageNo: 0, setPageSize: 4 } }),
+      { pageNo: 1, pageSize: 4, setPageSize: 4, sortType: 0, orderByKey: 'volume' },
+    ],
+    ['a list stays a list', () => mallApi.tbGlobalCheckProductExpire([1, 2]), [1, 2]],
+  ])('%s', async (_, call, body) => {
+    localStorage.setItem('h5-qz-token', 'Q')
+    await call()
+    expect(mall.calls[0].body).toEqual(body)
+  })
+})
+
+describe('affiliate replies', () => {
+  it('sum orders and income over the marketplaces', async () => {
+    const userProfitDetail = {
+      fansOrder: { TaoBao: { numOfOrder: '2', estProfit: '1.5' }, JD: { numOfOrder: '3', estProfit: '' } },
+    }
+    mall.reply('/queryUserProfitSummary', answers({ allProfit: '9', daySummary: { userProfitDetail } }))
+    const { data } = await mallApi.queryProfit({ userId: 7 })
+    expect(data?.daySummary).toMatchObject({
+      numOfFansOrder: 5,
+      fansOrderEstProfit: 1.5,
+      numOfMyOrder: 0,
+      myOrderEstProfit: 0,
+    })
+    expect(data?.monthSummary).toBeUndefined()
+  })
+
+  it('list the pictures of an item by address, and say when there is no such item', async () => {
+    const withPictures = (smallImages: string) => answers({ dataList: [{ smallImages }] })
+    mall.reply(
+      '/unionOpenGoodsQuery',
+      withPictures('[{"url":"A"},"B",1]'),
+      withPictures('A,B'),
+      answers({ dataList: [] }),
+    )
+    const replies = [
+      await mallApi.getJdGoodDetail({ itemId: 1 }),
+      await mallApi.getJdGoodDetail({ itemId: 1 }),
+    ]
+    expect(replies.map((reply) => reply.data?.smallImages)).toEqual(['["A","B"]', 'A,B'])
+    expect(await mallApi.getJdGoodDetail({ itemId: 1 })).toMatchObject({ success: false, data: null })
+  })
+})
+
+describe('the mall account', () => {
+  it('keeps the answers of fund record and mall user apart, and reads the fund anew after a conversion', async () => {
+    mall.reply('/fundInfo/queryByUserId', answers({ paymentAmount: '10' }), answers({ paymentAmount: '4' }))
+    mall.reply('/queryCurrentUser', answers({ dataList: [{ id: 'M7' }] }))
+    const [fund, user] = await Promise.all([
+      mallApi.queryByUserId({ param: {} }),
+      mallApi.queryCurrentUser({}),
+    ])
+    expect([fund.data?.paymentAmount, user.data?.dataList?.[0].id]).toEqual(['10', 'M7'])
+    await mallApi.queryByUserId({ param: {} })
+    expect(mall.called('/fundInfo')).toHaveLength(1)
+
+    await mallApi.handleApp2Qz({ param: { changeAmount: 6, orderDetailRemark: '' } })
+    expect((await mallApi.queryByUserId({ param: {} })).data?.paymentAmount).toBe('4')
+  })
+
+  it('announces a sign-in by phone once it has succeeded', async () => {
+    const signedIn = jest.fn()
+    $on('mall-member-signed-in', signedIn)
+    mall.reply('/portal/auth/login', answers({}), answers({ id: 'M7' }))
+    await expect(mallApi.loginByPhone({ phone: '1' })).rejects.toMatchObject({ success: true })
+    expect(signedIn).not.toHaveBeenCalled()
+    await mallApi.loginByPhone({ phone: '1' })
+    expect(signedIn).toHaveBeenCalledWith('M7')
+  })
+})

@@ -1,0 +1,161 @@
+import { changeLanguage, init } from 'i18next'
+
+import { $emit, $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import type { AppState } from '@/config/stateTypes'
+
+import { collectionUserToMallUser, getMallApiUrlByShopConfig, mallPost, mallUrlForPage } from './mallRequest'
+import { setStateReader } from './state'
+import { startTestBackend, type TestBackend } from './testBackend'
+
+let mall: TestBackend
+let shopInfor: AppState['app']['shopInfor']
+let toasts: string[]
+
+const tokenKey = 'mall-app-token'
+const guestSignIn = '/portal/auth/loginTourists'
+const memberQuery = '/portal/user/queryCurrentUser'
+const anna = { id: '7', memberCode: 'A7' }
+
+beforeAll(async () => {
+  mall = await startTestBackend()
+  await init({ lng: 'zh-CN', showSupportNotice: false })
+  setStateReader(() => ({ app: { shopInfor, config: {} }, user: anna }) as unknown as AppState)
+  $on<{ title: string }>('PAGE_TOAST_SHOW', ({ title }) => toasts.push(title))
+})
+
+beforeEach(() => {
+  mall.reset()
+  localStorage.clear()
+  $emit('user-logouted')
+  shopInfor = {
+    offiaccountFollowUrl: JSON.stringify({ otherJson: JSON.stringify({ mallApiUrl: mall.url }) }),
+  }
+  toasts = []
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+afterAll(() => mall.stop())
+
+describe('the address of the mall', () => {
+  it.each([
+    ['no record', undefined, ''],
+    ['no settings', {}, ''],
+    ['unreadable settings', { offiaccountFollowUrl: '{"otherJson": "{"}' }, ''],
+    [
+      'settings as text',
+      { offiaccountFollowUrl: '{"otherJson": "{\\"mallApiUrl\\": \\"https://m.example\\"}"}' },
+      'https://m.example',
+    ],
+    [
+      'settings as a record',
+      { offiaccountFollowData: { otherJson: { mallApiUrl: 'https://m.example' } } },
+      'https://m.example',
+    ],
+  ])('comes from the shop: %s', (_, shop, url) => {
+    expect(getMallApiUrlByShopConfig(shop)).toBe(url)
+  })
+
+  it.each([
+    ['//m.example/api', 'https:', 'https://m.example/api'],
+    ['m.example/api', 'http:', 'http://m.example/api'],
+    ['http://m.example/api', 'https:', 'https://m.example/api'],
+  ])('takes the scheme of the page: %s', (url, protocol, expected) => {
+    expect(mallUrlForPage(url, { protocol, hostname: 'shop.example' })).toBe(expected)
+  })
+
+  it('is needed: without a mall nothing is sent anywhere', async () => {
+    shopInfor = {}
+    await expect(mallPost('/admin/any')).rejects.toMatchObject({ status: 0 })
+    expect(mall.calls).toEqual([])
+  })
+})
+
+describe('the mall token', () => {
+  const guest = (token: string) => ({ headers: { authorization: token }, body: { success: true, data: {} } })
+  const record = { body: { success: true, data: { dataList: [{ id: 'M7' }] } } }
+
+  it('is fetched for the member, renewed by replies and sent from then on', async () => {
+    mall.reply(guestSignIn, guest('M1'))
+    mall.reply(memberQuery, record)
+    expect(await collectionUserToMallUser(anna)).toEqual({ id: 'M7' })
+    const [signIn, query] = mall.calls
+    expect(signIn.body.param).toEqual({ thirdParty: 5, thirdPartyId: 'A7', thirdPartyType: 'Plk' })
+    expect([signIn.headers.authorization, query.headers.authorization]).toEqual([undefined, 'M1'])
+
+    mall.reply('/renew', { headers: { authorization: 'M2' } })
+    await mallPost('/renew')
+    await mallPost('/next')
+    expect(mall.called('/next')[0].headers.authorization).toBe('M2')
+  })
+
+  it('is fetched anew for the next member, however soon they sign in', async () => {
+    mall.reply(guestSignIn, guest('M1'), guest('M2'))
+    await collectionUserToMallUser(anna)
+    localStorage.removeItem(tokenKey)
+    $emit('user-logouted')
+    await collectionUserToMallUser({ id: '8', memberCode: 'B8' })
+    expect(mall.called(guestSignIn).map((call) => call.body.param.thirdPartyId)).toEqual(['A7', 'B8'])
+    expect(mall.called(memberQuery)[1].headers.authorization).toBe('M2')
+  })
+
+  it('does not come back with a reply to a member who has signed out', async () => {
+    mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => $emit('user-logouted') })
+    expect(await collectionUserToMallUser(anna)).toEqual({})
+    expect(localStorage.getItem(tokenKey)).toBeNull()
+  })
+
+  it.each([
+    ['gives no token', null, guestSignIn, { body: { success: true } }],
+    ['refuses the stored token', 'OLD', memberQuery, { status: 401 }],
+  ])('leaves the mall user empty, without a word, when the mall %s', async (_, stored, path, reply) => {
+    if (stored) localStorage.setItem(tokenKey, stored)
+    mall.reply(path, reply)
+    expect(await collectionUserToMallUser(anna)).toEqual({})
+    expect([localStorage.getItem(tokenKey), toasts]).toEqual([stored, []])
+  })
+})
+
+describe('replies', () => {
+  it.each([
+    ['toasts a refusal', { success: false, msg: 'X' }, {}, ['X']],
+    [
+      'leaves a refusal to a caller who asks for it',
+      { success: false, msg: 'X' },
+      { param: { hideToastTip: 1 } },
+      [],
+    ],
+    ['takes code 200 for a refusal', { code: 200, msg: 'X' }, {}, ['X']],
+    ['takes code 1 as text for a success', { code: '1', msg: 'X' }, {}, []],
+    ['takes status 200 as text for a success', { status: '200', msg: 'X' }, {}, []],
+    [
+      'toasts an inner failure of the back end',
+      { success: false, msg: '内部服务错误' },
+      {},
+      ['内部服务错误'],
+    ],
+  ])('%s', async (_, body, argument, shown) => {
+    mall.reply('/any', { body })
+    expect(await mallPost('/any', argument)).toEqual(body)
+    expect(toasts).toEqual(shown)
+  })
+
+  it('sends a call once, even when the connection is lost', async () => {
+    mall.reply('/any', { lost: true })
+    await expect(mallPost('/any')).rejects.toMatchObject({ status: 0 })
+    expect(mall.calls).toHaveLength(1)
+  })
+
+  it.each([
+    ['zh-TW', undefined, '購車', '购车'],
+    ['zh-CN', undefined, '购车', '购车'],
+    ['ja', 'jp', '购车', '购车'],
+  ])('come in the script of %s', async (language, locale, converted, untouched) => {
+    await changeLanguage(language)
+    const reply = { body: { success: true, data: { title: '购车' } } }
+    mall.reply('/goods', reply, reply)
+    expect((await mallPost('/goods')).data.title).toBe(converted)
+    expect((await mallPost('/goods?untransfer=true')).data.title).toBe(untouched)
+    expect(mall.calls[0].headers.locale).toBe(locale)
+  })
+})
