@@ -20,6 +20,7 @@ module.exports = [
   {
     rules: {
       'import/no-restricted-paths': ['error', { zones: [...upward(rooms, ''), ...upward(features, 'pages/')] }],
+      'import/no-named-as-default-member': 'off',
       'import/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'localStorage', message: "Use '@/base/storage'." }],
       'no-eval': 'error',

@@ -5,9 +5,12 @@ import { localStorage } from '@/base/storage'
 
 import { startTestBackend, type TestBackend } from './testBackend'
 
+type MainApi = typeof import('./mainApi')
+type Translation = typeof import('./translation')
+
 let backend: TestBackend
-let mainApi: (typeof import('./mainApi'))['mainApi']
-let translation: typeof import('./translation')
+let mainApi: MainApi['mainApi']
+let translation: Translation
 
 beforeAll(async () => {
   backend = await startTestBackend()
@@ -15,8 +18,9 @@ beforeAll(async () => {
   process.env.EXPO_PUBLIC_SHOP_ID = '77'
   process.env.EXPO_PUBLIC_APP_TYPE = 'testApp'
   await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
-  mainApi = require('./mainApi').mainApi
-  translation = require('./translation')
+  // What ties a build to its back end is read when these load.
+  mainApi = jest.requireActual<MainApi>('./mainApi').mainApi
+  translation = jest.requireActual<Translation>('./translation')
 })
 
 beforeEach(() => {
@@ -105,7 +109,7 @@ it('asks for the shop and for page designs under addresses that tell equal quest
 })
 
 it('leaves the host of an address alone when it cuts a path', () => {
-  const { cutPath } = require('./mainApi/addresses')
+  const { cutPath } = jest.requireActual<typeof import('./mainApi/addresses')>('./mainApi/addresses')
   expect(cutPath('https://mall.example/mall/api/mall', '/mall', '/api')).toBe('https://mall.example/mall')
   expect(cutPath('https://shop.example/api/mall/', '/mall', '/api/', '/api')).toBe('https://shop.example')
 })

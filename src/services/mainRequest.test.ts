@@ -20,7 +20,8 @@ beforeAll(async () => {
   elsewhere = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
   await i18next.init({ lng: 'en', showSupportNotice: false })
-  main = require('./mainRequest')
+  // The address of the back end is read when this loads.
+  main = jest.requireActual<MainRequest>('./mainRequest')
   $on('PAGE_TOAST_SHOW', noteToast)
 })
 
