@@ -1,0 +1,42 @@
+import { Alert } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { mallApi } from '@/services/mallApi'
+
+import { navigationService } from './navigationService'
+import { decodePddLinkData, goToThirdPartyOrderPredictionLogSubmit } from './orderImport'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: { pddDdkGoodsZsUnitUrlGen: jest.fn(), getPddGoodDetail: jest.fn() },
+}))
+
+const api = jest.mocked(mallApi)
+
+test('the screen that submits gets the orders, and the importing one hears of it once', () => {
+  const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+  const submitted = jest.fn()
+  goToThirdPartyOrderPredictionLogSubmit([{ orderNo: '1' }], 3, submitted)
+  expect(localStorage.getItem('thirdPartyImportOrderData')).toBe('[{"orderNo":"1"}]')
+  expect(opened).toHaveBeenCalledWith('ThirdPartyImportOrderSubmit', { orderPlatform: 3 })
+  for (const answer of ['first', 'second']) $emit('thirdPartyImportOrderSubmitSuccess', answer)
+  expect(submitted.mock.calls).toEqual([['first']])
+})
+
+const linkTo = (url: string) => ({ goodsZsUnitGenerateResponse: { url } })
+
+test.each([
+  ['a goods link', linkTo('https://p.example/?goods_sign=S1&x=2'), { title: 'Cup' }, false],
+  ['a link to something else', linkTo('https://p.example/?x=2'), false, false],
+  ['a member without the binding', { errorResponse: { errorCode: '50001', subCode: 60001 } }, false, true],
+  ['another refusal', { errorResponse: { errorCode: 50001, subCode: '7' } }, false, false],
+])('PDD: %s', async (_, reply, goods, asks) => {
+  const alerted = jest.spyOn(Alert, 'alert').mockReset()
+  api.pddDdkGoodsZsUnitUrlGen.mockResolvedValue(reply as never)
+  api.getPddGoodDetail.mockImplementation(
+    async (given: any) => ({ data: given.itemId === 'S1' && goods }) as never,
+  )
+  expect(await decodePddLinkData('https://p.example/1')).toEqual(goods)
+  expect(alerted).toHaveBeenCalledTimes(asks ? 1 : 0)
+})
