@@ -31,6 +31,7 @@ export function standInMiddleware(backend: Backend = createBackend()) {
     const pathname = (request.url ?? '/').split('?')[0]
     if (pathname.startsWith('/apph5/assets/') && sendFile(publicFolder, pathname.slice('/apph5/'.length), response)) return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response)) return
+    if (pathname.startsWith('/storage/app/') && sendFile(publicFolder, pathname.slice(1), response)) return
     if (await control(backend, request, response)) return
     if (await answer(backend, request, response)) return
     next()

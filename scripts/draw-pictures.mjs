@@ -27,7 +27,8 @@ const missing = Object.values(files).filter((file) => !pictures[`public${file}`]
 if (missing.length) throw new Error(`No drawing for ${missing.join(', ')}`)
 
 const browserPath =
-  process.env.CHROME_PATH || ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+  process.env.CHROME_PATH ||
+  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
 if (!browserPath) throw new Error('No Chromium or Chrome found. Install one, or name it in CHROME_PATH.')
 
 const browser = await chromium.launch({ executablePath: browserPath, args: ['--no-sandbox'] })
@@ -60,7 +61,17 @@ await browser.close()
 
 if (!onPath('pngquant')) console.warn('pngquant is not installed: the files stay large.')
 else if (shrinkable.length) {
-  const options = ['--force', '--ext', '.png', '--skip-if-larger', '--strip', '--speed', '1', '--quality', '80-100']
+  const options = [
+    '--force',
+    '--ext',
+    '.png',
+    '--skip-if-larger',
+    '--strip',
+    '--speed',
+    '1',
+    '--quality',
+    '80-100',
+  ]
   const done = spawnSync('pngquant', [...options, '--', ...shrinkable], { encoding: 'utf8' })
   // 98 and 99: a file would have grown or lost too much, and was left as it is.
   if (![0, 98, 99].includes(done.status)) throw new Error(`pngquant failed: ${done.stderr}`)

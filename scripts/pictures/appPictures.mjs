@@ -39,7 +39,8 @@ export function appPictures(theme) {
     [`${inquiry}/compute_icon.png`]: picture(
       40,
       40,
-      circle(20, 20, 20, mix(accent, '#ffffff', 0.86)) + put('lucide/calculator', { x: 8, y: 8, colour: accent }),
+      circle(20, 20, 20, mix(accent, '#ffffff', 0.86)) +
+        put('lucide/calculator', { x: 8, y: 8, colour: accent }),
     ),
   }
 }

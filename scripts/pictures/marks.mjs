@@ -1,4 +1,4 @@
-import { circle, mix, path_, picture, put, rect, tile } from './shapes.mjs'
+import { trace, picture, put, rect, tile } from './shapes.mjs'
 
 /** The marks of marketplaces and of payment and sign-in services, and the shop's own. */
 export function marks(theme) {
@@ -24,19 +24,23 @@ export function marks(theme) {
     'theme/pyk/qvTag.png': tag('characters/direct', accent, 0.47),
 
     'theme/pyk/pay-type-wechat.png': tile('marks/wechat', wechat, { ...pay, part: 0.7 }),
-    'theme/pyk/pay-type-alipay.png': picture(
-      32,
-      32,
-      rect(0, 0, 32, 32, 7.7, '#1677ff') + alipay(),
-    ),
+    'theme/pyk/pay-type-alipay.png': picture(32, 32, rect(0, 0, 32, 32, 7.7, '#1677ff') + alipay()),
     'theme/pyk/pay-type-paypal.png': tile('marks/paypal', '#003087', pay),
     'theme/pyk/pay-type-jkopay.png': tile('characters/jie', '#e2202c', pay),
     'theme/pyk/pay-type-ecpay.png': tile('characters/lv', '#00a650', pay),
     'theme/pyk/wallet.png': tile('lucide/wallet', accent, pay),
     'theme/pyk/purse.png': tile('lucide/landmark', warm, pay),
 
-    'theme/pyk/wechat.png': picture(55, 55, put('marks/wechat', { x: 5.5, y: 5.5, size: 44, colour: wechat })),
-    'theme/pyk/wechat-filled.png': picture(24, 24, put('marks/wechat', { x: 1, y: 1, size: 22, colour: wechat })),
+    'theme/pyk/wechat.png': picture(
+      55,
+      55,
+      put('marks/wechat', { x: 5.5, y: 5.5, size: 44, colour: wechat }),
+    ),
+    'theme/pyk/wechat-filled.png': picture(
+      24,
+      24,
+      put('marks/wechat', { x: 1, y: 1, size: 22, colour: wechat }),
+    ),
     'theme/pyk/line.png': picture(55, 55, put('marks/line', { x: 5.5, y: 5.5, size: 44, colour: line })),
     'theme/pyk/line-filled.png': picture(24, 24, put('marks/line', { x: 1, y: 1, size: 22, colour: line })),
     'theme/pyk/google.png': google(),
@@ -45,10 +49,16 @@ export function marks(theme) {
 }
 
 const tag = (name, colour, tall) =>
-  picture(32, 16, rect(0, 0, 32, 16, 4, colour) + put(name, { x: 4, y: 8 - 12 * tall, width: 24, height: 24 * tall, colour: '#fff' }))
+  picture(
+    32,
+    16,
+    rect(0, 0, 32, 16, 4, colour) +
+      put(name, { x: 4, y: 8 - 12 * tall, width: 24, height: 24 * tall, colour: '#fff' }),
+  )
 
 /** The set has this mark as a tile with the sign left open: white beneath it gives the sign its colour. */
-const alipay = () => `${rect(3, 3, 26, 26, 3, '#fff')}${put('marks/alipay', { x: -0.16, y: 0, size: 32.3, colour: '#1677ff' })}`
+const alipay = () =>
+  `${rect(3, 3, 26, 26, 3, '#fff')}${put('marks/alipay', { x: -0.16, y: 0, size: 32.3, colour: '#1677ff' })}`
 
 /** The set has this letter in one colour: four fields beneath its outline give it the service's own. */
 function google() {
@@ -56,25 +66,25 @@ function google() {
     'M12.48 10.92v3.28h7.84c-.24 1.84-.853 3.187-1.787 4.133-1.147 1.147-2.933 2.4-6.053 2.4-4.827 0-8.6-3.893-8.6-8.72s3.773-8.72 8.6-8.72c2.6 0 4.507 1.027 5.907 2.347l2.307-2.307C18.747 1.44 16.133 0 12.48 0 5.867 0 .307 5.387.307 12s5.56 12 12.173 12c3.573 0 6.267-1.173 8.373-3.36 2.16-2.16 2.84-5.213 2.84-7.667 0-.76-.053-1.467-.173-2.053H12.48z'
   const fields =
     rect(0, 0, 24, 24, 0, '#4285f4') +
-    path_('M12.4 12 0 5.400V-4h24v5L17.500 8z', '#ea4335') +
-    path_('M12.4 12 0 5.400v13.200z', '#fbbc05') +
-    path_('M12.4 12 0 18.600V28h22l-3.200-9.700z', '#34a853') +
+    trace('M12.4 12 0 5.400V-4h24v5L17.5 8z', '#ea4335') +
+    trace('M12.4 12 0 5.400v13.200z', '#fbbc05') +
+    trace('M12.4 12 0 18.600V28h22l-3.2-9.700z', '#34a853') +
     rect(12.4, 10.9, 12, 3.4, 0, '#4285f4')
   return picture(
     55,
     55,
-    `<svg x="6.500" y="6.500" width="42" height="42" viewBox="0 0 24 24"><clipPath id="letter"><path d="${letter}"/></clipPath><g clip-path="url(#letter)">${fields}</g></svg>`,
+    `<svg x="6.5" y="6.5" width="42" height="42" viewBox="0 0 24 24"><clipPath id="letter"><path d="${letter}"/></clipPath><g clip-path="url(#letter)">${fields}</g></svg>`,
   )
 }
 
 /** The shop's mark: a parcel in the arms of a crescent moon. */
 export function crescent(size, moon, box, tape) {
   const body =
-    path_('M61 17a35 35 0 1 0 24 45 29 29 0 0 1-24-45z', moon) +
-    rect(57, 29, 27, 24, 4, box) +
-    path_('M66.500 29h8v9l-4-2.500-4 2.500z', tape)
+    trace('M47.3 16.0A36 36 0 1 0 83.6 57.5 28.5 28.5 0 1 1 47.3 16.0z', moon) +
+    rect(45, 27, 32, 28, 4.5, box) +
+    trace('M56 27h10v11.5l-5-3.5-5 3.500z', tape)
   return `<svg width="${size}" height="${size}" viewBox="0 0 100 100">${body}</svg>`
 }
 
 export const shopMark = (size, accent, warm) =>
-  rect(0, 0, size, size, size * 0.24, accent) + circle(size, 0, size * 0.7, mix(accent, '#ffffff', 0.1), `clip-path="inset(0 round ${size * 0.24}px)"`) + crescent(size, '#fff', warm, '#fff')
+  rect(0, 0, size, size, size * 0.24, accent) + crescent(size, '#fff', warm, '#fff')

@@ -17,7 +17,10 @@ function source(name) {
 }
 
 /** One icon of a set in a square; `tint` fills an outlined one with a breath of its colour. */
-export function put(name, { x = 0, y = 0, size = 24, width = size, height = size, colour, tint = 0, line = 2 }) {
+export function put(
+  name,
+  { x = 0, y = 0, size = 24, width = size, height = size, colour, tint = 0, line = 2 },
+) {
   const { box, outlined, body } = source(name)
   const paint = outlined
     ? `fill="${tint ? colour : 'none'}" fill-opacity="${tint}" stroke="${colour}" stroke-width="${line}" stroke-linecap="round" stroke-linejoin="round"`
@@ -31,19 +34,24 @@ export const picture = (width, height, body) => ({ width, height, body })
 export const icon = (name, colour, { size = 24, ...rest } = {}) =>
   picture(size, size, put(name, { size, colour, ...rest }))
 
-let ids = 0
-/** A straight colour run; gives the definition and the paint that refers to it. */
-export function gradient(from, to, { x1 = 0, y1 = 0, x2 = 1, y2 = 1, toOpacity = 1 } = {}) {
-  const id = `g${(ids += 1)}`
-  const stops = `<stop stop-color="${from}"/><stop offset="1" stop-color="${to}" stop-opacity="${toOpacity}"/>`
-  return [`<linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stops}</linearGradient>`, `url(#${id})`]
+/** A straight colour run; gives the definition and the paint that refers to it. One for each picture. */
+export function gradient(from, to, { across = 1 } = {}) {
+  const stops = `<stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/>`
+  return [
+    `<linearGradient id="run" x1="0" y1="0" x2="${across}" y2="1">${stops}</linearGradient>`,
+    'url(#run)',
+  ]
 }
 
 export const rect = (x, y, width, height, radius, fill, more = '') =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}" ${more}/>`
 export const circle = (x, y, radius, fill, more = '') =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" ${more}/>`
-export const path_ = (d, fill = 'none', more = '') => `<path d="${d}" fill="${fill}" ${more}/>`
+export const trace = (d, fill = 'none', more = '') => `<path d="${d}" fill="${fill}" ${more}/>`
+
+/** Cuts the corners of whatever lies on a card. */
+export const rounded = (width, height, radius, content) =>
+  `<clipPath id="card">${rect(0, 0, width, height, radius, '#000')}</clipPath><g clip-path="url(#card)">${content}</g>`
 
 /** The mark of a shop or a payment service: white on a rounded tile of the service's colour. */
 export function tile(name, colour, { size = 40, part = 0.6, mark = '#fff', height = 1 } = {}) {
@@ -70,5 +78,11 @@ export function mix(first, second, share) {
     return [0, 2, 4].map((at) => parseInt(full.slice(at, at + 2), 16))
   }
   const [a, b] = [parts(first), parts(second)]
-  return `#${a.map((value, at) => Math.round(value + (b[at] - value) * share).toString(16).padStart(2, '0')).join('')}`
+  return `#${a
+    .map((value, at) =>
+      Math.round(value + (b[at] - value) * share)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`
 }
