@@ -1,12 +1,23 @@
-import type { LinkingOptions } from '@react-navigation/native'
+import { getStateFromPath, type LinkingOptions } from '@react-navigation/native'
 
-import { pageScreensConfig } from '@/base/pagePaths'
+import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
+import { proxyConfigMap } from '@/config/site'
 
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
 const development = 'http://localhost:8081'
+
+/** Pages that have moved, and tabs that this client does not show, open where their content is now. */
+function currentAddress(address: string) {
+  const [path, query] = address.split(/\?(.*)/s)
+  const page = path.replace(h5Prefix, '')
+  const route = screensOfHiddenTabs[getPageName(page) ?? '']
+  const moved = route ? (pageScreensConfig[route] as string) : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
+  return (moved || path) + (query ? `?${query}` : '')
+}
 
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: pageScreensConfig as never },
+  getStateFromPath: (address, options) => getStateFromPath(currentAddress(address), options),
 }

@@ -1,3 +1,4 @@
+import { kitScreens } from '@/components/kit/kitScreens'
 import type { ScreenMap } from '@/components/screenMap'
 import { accountScreens } from '@/pages/account/screens'
 import { addressScreens } from '@/pages/address/screens'
@@ -29,4 +30,5 @@ export const screens: ScreenMap = {
   ...waitpayScreens,
   ...affiliateScreens,
   ...serviceScreens,
+  ...kitScreens,
 }

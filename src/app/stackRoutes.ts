@@ -1,3 +1,5 @@
+import { kitScreens } from '@/components/kit/kitScreens'
+
 export interface StackRoute {
   name: string
   /** Fetched quietly once the home page shows, so that it opens without a loading view. */
@@ -128,4 +130,5 @@ export const stackRoutes: StackRoute[] = [
   { name: 'PackageOrderList' },
   { name: 'PayOrderPanel' },
   { name: 'XfishWaitPaySubmit' },
+  ...Object.keys(kitScreens).map((name) => ({ name })),
 ]

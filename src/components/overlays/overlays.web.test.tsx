@@ -1,6 +1,5 @@
 import { act } from 'react'
-import { createRoot } from 'react-dom/client'
-import { Text } from 'react-native'
+import { AppRegistry, Text } from 'react-native'
 
 import { showAlert } from '@/utils/messages'
 
@@ -9,9 +8,9 @@ import { OverlayHosts } from './OverlayHosts'
 jest.useFakeTimers()
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
 
-const dialogs = () => [...document.querySelectorAll('[role=alertdialog]')]
+const dialogs = () => Array.from(document.querySelectorAll('[role=alertdialog]'))
 const button = (name: string) =>
-  [...document.querySelectorAll<HTMLElement>('[role=button]')].find(
+  Array.from(document.querySelectorAll<HTMLElement>('[role=button]')).find(
     ({ textContent }) => textContent === name,
   )!
 const press = (name: string) => act(() => button(name).click())
@@ -24,15 +23,14 @@ const pressEscape = () =>
 const settle = () => act(() => jest.advanceTimersByTime(1000))
 
 test('dialogs of the page stack, take their texts literally and leave by an answer only', () => {
-  const container = document.body.appendChild(document.createElement('div'))
-  const root = createRoot(container)
-  act(() =>
-    root.render(
-      <OverlayHosts>
-        <Text>Page</Text>
-      </OverlayHosts>,
-    ),
+  const Page = () => (
+    <OverlayHosts>
+      <Text>Page</Text>
+    </OverlayHosts>
   )
+  AppRegistry.registerComponent('page', () => Page)
+  const rootTag = document.body.appendChild(document.createElement('div'))
+  act(() => AppRegistry.runApplication('page', { rootTag }))
   const answers: string[] = []
   const answer = (text: string, style?: 'cancel') => ({ text, style, onPress: () => answers.push(text) })
 
@@ -63,5 +61,4 @@ test('dialogs of the page stack, take their texts literally and leave by an answ
   expect(answers).toEqual(['Right', 'Not now'])
   expect(dialogs()).toEqual([])
   expect(document.querySelector('[inert]')).toBeNull()
-  act(() => root.unmount())
 })
