@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
-import { readBody, resetBackend, type Backend } from './backend'
+import { readBody, resetBackend, type Backend } from './answer'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
 

@@ -26,7 +26,7 @@ function sendScript(name: string, response: http.ServerResponse) {
 /** During development the page may come from a running bundler instead of the built one. */
 function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
   const target = new URL(request.url ?? '/', bundler)
-  const onward = http.request(target, { method: request.method, headers: { ...request.headers, host: target.host } }, (reply) => {
+  const onward = http.request(target.href, { method: request.method, headers: { ...request.headers, host: target.host } }, (reply) => {
     response.writeHead(reply.statusCode ?? 502, reply.headers)
     reply.pipe(response)
   })

@@ -2,7 +2,7 @@ import fs from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import path from 'node:path'
 
-import { answer, createBackend, type Backend } from './backend'
+import { answer, createBackend, type Backend } from './answer'
 import { control } from './control'
 
 const types: Record<string, string> = {

@@ -1,4 +1,4 @@
-import { Component, useEffect, useState, type ComponentType, type ReactNode } from 'react'
+import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { Press } from '@/components/Press'
@@ -35,13 +35,9 @@ export function LazyComponentWrapper({ Component: load, ...props }: { Component:
     }
   }, [load, state])
 
-  const Screen = loaded.get(load)
-  if (state === 'ready' && Screen) {
-    return (
-      <ScreenBoundary>
-        <Screen {...props} />
-      </ScreenBoundary>
-    )
+  const screen = loaded.get(load)
+  if (state === 'ready' && screen) {
+    return <ScreenBoundary>{createElement(screen, props)}</ScreenBoundary>
   }
   if (state === 'failed') return <Failure retry={() => setState('loading')} />
   return (

@@ -38,7 +38,12 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
     runtimeFlags.openaccessjwt = ''
   }
 
+  const formerId = api.getState().user.id
   const result = next(action)
+  // A member who signs in over another one must not shop with the other's mall session.
+  if (formerId && api.getState().user.id && String(api.getState().user.id) !== String(formerId)) {
+    localStorage.removeItem(mallTokenKey)
+  }
 
   if (clearUser.match(action)) {
     $emit('user-logouted')

@@ -1,0 +1,167 @@
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+
+import { Answer, refuse, type Call, type Routes } from './backend'
+import { createDb, type Db } from './db'
+import { features } from './features'
+
+export interface Fault {
+  path: string
+  times: number
+  delay?: number
+  status?: number
+  body?: unknown
+  drop?: 'before' | 'after'
+}
+
+export interface ReceivedCall {
+  method: string
+  path: string
+  query: Record<string, string>
+  headers: IncomingHttpHeaders
+  body: unknown
+  at: number
+}
+
+export interface Backend {
+  db: Db
+  faults: Fault[]
+  calls: ReceivedCall[]
+}
+
+export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
+
+export function resetBackend(backend: Backend) {
+  Object.assign(backend, createBackend())
+}
+
+const tables = { main: {} as Routes, mall: {} as Routes, files: {} as Routes }
+for (const feature of features) {
+  Object.assign(tables.main, feature.main)
+  Object.assign(tables.mall, feature.mall)
+  Object.assign(tables.files, feature.files)
+}
+
+const prefixes: [string, keyof typeof tables][] = [
+  ['/api/mall/', 'main'],
+  ['/api/', 'main'],
+  ['/mallapi/', 'mall'],
+  ['/storage/', 'files'],
+]
+
+export async function readBody(request: IncomingMessage): Promise<Buffer> {
+  const parts: Buffer[] = []
+  for await (const part of request) parts.push(part as Buffer)
+  return Buffer.concat(parts)
+}
+
+function parseBody(raw: Buffer, type = ''): any {
+  if (!raw.length) return {}
+  if (type.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(raw.toString()))
+  if (type.includes('multipart')) return { raw, type }
+  try {
+    return JSON.parse(raw.toString())
+  } catch {
+    return { text: raw.toString() }
+  }
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+function takeFault(faults: Fault[], path: string) {
+  const fault = faults.find((one) => path.includes(one.path) && one.times > 0)
+  if (fault) fault.times--
+  return fault
+}
+
+function send(response: ServerResponse, status: number, body: unknown, headers: Record<string, string> = {}) {
+  const isText = typeof body === 'string'
+  const isBytes = Buffer.isBuffer(body)
+  response.writeHead(status, {
+    'Content-Type': isText ? 'text/plain; charset=utf-8' : isBytes ? 'application/octet-stream' : 'application/json',
+    'Access-Control-Allow-Origin': '*',
+    'Access-Control-Allow-Headers': '*, authorization',
+    'Access-Control-Expose-Headers': 'authorization, openaccessjwt',
+    ...headers,
+  })
+  response.end(isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body))
+}
+
+/** Answers a call of either back end; false when the address is none of theirs. */
+export async function answer(backend: Backend, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+  const host = request.headers['x-forwarded-host'] ?? request.headers.host ?? 'localhost'
+  const origin = `http://${host}`
+  const url = new URL((request.url ?? '/').replace(/^\/+/, '/'), origin)
+  const fullPath = url.pathname.replace(/\/{2,}/g, '/')
+  const prefix = prefixes.find(([start]) => fullPath.startsWith(start))
+  if (!prefix) return false
+  if (request.method === 'OPTIONS') {
+    send(response, 204, undefined, { 'Access-Control-Allow-Methods': '*' })
+    return true
+  }
+
+  const [start, table] = prefix
+  const path = `/${fullPath.slice(start.length)}`
+  const method = request.method ?? 'GET'
+  const raw = await readBody(request)
+  const body = parseBody(raw, request.headers['content-type'])
+  const { db } = backend
+  backend.calls.push({
+    method,
+    path: fullPath,
+    query: Object.fromEntries(url.searchParams),
+    headers: request.headers,
+    body: Buffer.isBuffer(body?.raw) ? '(form)' : body,
+    at: Date.now(),
+  })
+
+  const fault = takeFault(backend.faults, fullPath)
+  if (fault?.delay) await wait(fault.delay)
+  if (fault?.drop === 'before') {
+    response.destroy()
+    return true
+  }
+  if (fault?.status || fault?.body !== undefined) {
+    send(response, fault.status ?? 200, fault.body ?? { success: false, msg: '' })
+    return true
+  }
+
+  const headers: Record<string, string> = {}
+  const token = String(request.headers.authorization ?? '')
+  const member = db.members.find((one) => String(one.id) === db.sessions[token])
+  const call: Call = {
+    method,
+    path,
+    query: url.searchParams,
+    headers: request.headers,
+    body,
+    param: body?.param ?? {},
+    db,
+    origin,
+    member,
+    signedIn() {
+      if (member) return member
+      throw new Answer(token ? 401 : 200, refuse('请先登录'))
+    },
+    setHeader: (name, value) => void (headers[name] = value),
+  }
+
+  const routes = tables[table]
+  const route = routes[`${method} ${path}`] ?? (method === 'POST' ? routes[path] : undefined) ?? routes[`${method} *`]
+  try {
+    if (!route) {
+      console.warn(`stand-in: no answer for ${method} ${fullPath}`)
+      send(response, 404, refuse(`没有这个接口 ${path}`))
+      return true
+    }
+    const reply = await route(call)
+    if (fault?.drop === 'after') response.destroy()
+    else send(response, 200, reply, headers)
+  } catch (error) {
+    if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })
+    else {
+      console.error(`stand-in: ${method} ${fullPath}`, error)
+      send(response, 500, refuse('内部服务错误'))
+    }
+  }
+  return true
+}
