@@ -1,6 +1,7 @@
 import { getStateFromPath, type LinkingOptions } from '@react-navigation/native'
 
 import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
+import { kitPaths } from '@/components/kit/kitScreens'
 import { proxyConfigMap } from '@/config/site'
 
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
@@ -18,6 +19,6 @@ function currentAddress(address: string) {
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
-  config: { screens: pageScreensConfig as never },
+  config: { screens: { ...pageScreensConfig, ...kitPaths } as never },
   getStateFromPath: (address, options) => getStateFromPath(currentAddress(address), options),
 }
