@@ -46,8 +46,9 @@ export function Overlay(props: OverlayProps) {
 
   useEffect(() => {
     if (!active) return
-    const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
+    // First the focus: what gets covered loses it.
     const leave = view.current ? enter(view.current) : undefined
+    const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
     return () => {
       remove()
       leave?.()

@@ -11,7 +11,8 @@ export function enter(view: View): () => void {
   return () => {
     // The page beneath takes the focus again only after it has been drawn within reach.
     requestAnimationFrame(() => {
-      if (document.activeElement === document.body) before?.focus({ preventScroll: true })
+      const now = document.activeElement
+      if (now === document.body || element.contains(now)) before?.focus({ preventScroll: true })
     })
   }
 }
