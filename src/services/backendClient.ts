@@ -25,7 +25,7 @@ const localeHeaders: Record<string, string> = { 'zh-Hans': 'zh', 'zh-Hant': 'cht
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
 /** The services may not reach up to the messages of `utils`; the overlay hears the same event. */
-const toast = (title: string) => $emit('PAGE_TOAST_SHOW', { title, type: 'info', duration: 2000 })
+const toast = (text: string) => $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000 })
 
 export const addressOf = (request: { baseURL?: string; url?: string }) =>
   /^https?:\/\//.test(request.url ?? '')

@@ -13,7 +13,7 @@ let main: MainRequest
 let toasts: string[]
 let warnings: string[]
 
-const noteToast = ({ title }: { title: string }) => toasts.push(title)
+const noteToast = ({ text }: { text: string }) => toasts.push(text)
 
 beforeAll(async () => {
   backend = await startTestBackend()

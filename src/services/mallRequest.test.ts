@@ -21,7 +21,7 @@ beforeAll(async () => {
   mall = await startTestBackend()
   await init({ lng: 'zh-CN', showSupportNotice: false })
   setStateReader(() => ({ app: { shopInfor, config: {} }, user: anna }) as unknown as AppState)
-  $on<{ title: string }>('PAGE_TOAST_SHOW', ({ title }) => toasts.push(title))
+  $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) => toasts.push(text))
 })
 
 beforeEach(() => {
