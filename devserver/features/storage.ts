@@ -1,5 +1,64 @@
-import type { Feature } from '../backend'
+import { createHmac, randomBytes } from 'node:crypto'
 
-export const seedStorage = () => ({})
+import { Answer, type Call, type Feature } from '../backend'
 
-export const storage: Feature = {}
+interface Credentials {
+  accessKeyId: string
+  accessKeySecret: string
+  securityToken: string
+}
+
+export const seedStorage = () => ({
+  uploadCredentials: [] as Credentials[],
+  /** Uploaded files by their keys. */
+  storedFiles: {} as Record<string, { bytes: Buffer; type: string }>,
+})
+
+function getToken({ db }: Call): Credentials {
+  const secret = () => randomBytes(16).toString('hex')
+  const credentials = { accessKeyId: `STS.${secret()}`, accessKeySecret: secret(), securityToken: secret() }
+  db.uploadCredentials.push(credentials)
+  return credentials
+}
+
+/** Reads `[["content-length-range", least, most]]`. */
+function refusalOfPolicy(policy: string, size: number): string | undefined {
+  const { expiration, conditions } = JSON.parse(Buffer.from(policy, 'base64').toString())
+  if (!(Date.parse(expiration) > Date.now())) return 'Policy expired.'
+  for (const [rule, least, most] of conditions) {
+    if (rule === 'content-length-range' && (size < least || size > most)) return 'EntityTooLarge'
+  }
+}
+
+/** Takes a form upload as the storage service does: fields behind the file count for nothing. */
+async function storeFile({ body, db }: Call): Promise<never> {
+  const form = await new Response(body.raw, { headers: { 'Content-Type': body.type } }).formData()
+  const fields = [...(form as unknown as Iterable<[string, string | File]>)]
+  const place = fields.findIndex(([name]) => name === 'file')
+  const before = new Map(fields.slice(0, Math.max(0, place)))
+  const field = (name: string) => String(before.get(name) ?? '')
+
+  const file = fields[place]?.[1]
+  if (typeof file === 'string' || !file || !field('key')) throw new Answer(400, 'Key or file is missing.')
+  const owner = db.uploadCredentials.find(({ accessKeyId }) => accessKeyId === field('OSSAccessKeyId'))
+  if (!owner) throw new Answer(403, 'InvalidAccessKeyId')
+  if (owner.securityToken !== field('x-oss-security-token')) throw new Answer(403, 'InvalidSecurityToken')
+  const signature = createHmac('sha1', owner.accessKeySecret).update(field('policy')).digest('base64')
+  if (signature !== field('signature')) throw new Answer(403, 'SignatureDoesNotMatch')
+  const refusal = refusalOfPolicy(field('policy'), file.size)
+  if (refusal) throw new Answer(403, refusal)
+
+  db.storedFiles[field('key')] = { bytes: Buffer.from(await file.arrayBuffer()), type: file.type }
+  throw new Answer(204)
+}
+
+function readFile({ path, db }: Call): never {
+  const file = db.storedFiles[decodeURIComponent(path.slice(1))]
+  if (!file) throw new Answer(404, 'NoSuchKey')
+  throw new Answer(200, file.bytes, { 'Content-Type': file.type })
+}
+
+export const storage: Feature = {
+  main: { 'GET /frontserver/basic/aliyun/getToken': getToken },
+  files: { '/': storeFile, 'GET *': readFile },
+}

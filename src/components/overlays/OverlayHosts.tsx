@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { PortalHost, PortalProvider } from 'react-native-teleport'
 
+import { GlobalPreviewImages } from '../preview/GlobalPreviewImages'
 import { GlobalAlert } from './GlobalAlert'
 import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
@@ -21,6 +22,7 @@ export function OverlayHosts({ children }: { children: ReactNode }) {
         <PortalHost key={layer} name={layer} style={styles.host} />
       ))}
       <GlobalPageLoading />
+      <GlobalPreviewImages />
       <GlobalAlert />
       <GlobalPageActionSheet />
       <GlobalPageToast />

@@ -1,0 +1,87 @@
+import { useRef, useState, type ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { loadImage } from '@/config/images'
+
+import { Picture } from '../../Picture'
+import { Press } from '../../Press'
+import { previewImages } from '../../preview/previewImages'
+import { colors, radius, space, type } from '../../style'
+import { Txt } from '../../Txt'
+import { CosCropUpload } from '../../upload/CosCropUpload'
+import { CosUpload } from '../../upload/CosUpload'
+import { savePicToAlbum } from '../../upload/savePicToAlbum'
+import { UploadCard } from '../../upload/UploadCard'
+import type { KitGroup } from '../KitPage'
+
+const pictureOf = (name: string) => (loadImage(name) as { uri: string }).uri
+const samples = () => ['idCardBlueFront', 'idCardBlueBack', 'packageempty'].map(pictureOf)
+
+/** Shows what a card reports, as its screen would keep it. */
+function Reported({ children }: { children: (report: (list: string[]) => void) => ReactNode }) {
+  const [list, setList] = useState<string[]>([])
+  return (
+    <View style={{ gap: space.s }}>
+      {children(setList)}
+      <Txt style={type.caption}>{list.join('\n') || 'nothing reported yet'}</Txt>
+    </View>
+  )
+}
+
+function SavedView() {
+  const poster = useRef<View>(null)
+  return (
+    <View style={{ gap: space.s, alignItems: 'flex-start' }}>
+      <View
+        ref={poster}
+        collapsable={false}
+        style={{ padding: space.l, borderRadius: radius.l, backgroundColor: colors.accentSoft }}
+      >
+        <Picture source={loadImage('truck')} tint={colors.accent} style={{ width: 40, height: 40 }} />
+        <Txt style={type.subtitle}>集運帳號 demo01</Txt>
+      </View>
+      <Press onPress={() => savePicToAlbum(poster)}>
+        <Txt style={{ color: colors.accent }}>Save this view</Txt>
+      </Press>
+    </View>
+  )
+}
+
+const group: KitGroup = {
+  title: 'Pictures and uploads',
+  samples: {
+    'Preview of three, from the second': () => (
+      <Press onPress={() => previewImages(samples(), 1)}>
+        <Txt style={{ color: colors.accent }}>Preview pictures</Txt>
+      </Press>
+    ),
+    'Avatar, with cropping on phones': () => (
+      <Reported>{(report) => <CosCropUpload selectNum={3} onImageUrlsChange={report} />}</Reported>
+    ),
+    'Pictures of a message': () => (
+      <Reported>
+        {(report) => <CosUpload selectNum={9} initImgList={samples()} onImageUrlsChange={report} />}
+      </Reported>
+    ),
+    'Voucher or evidence': () => (
+      <Reported>
+        {(report) => (
+          <UploadCard
+            selectNum={3}
+            addIconType="cameraLine"
+            addLabelText="Upload Evidence"
+            onImageChange={report}
+          />
+        )}
+      </Reported>
+    ),
+    'Card with an example': () => (
+      <UploadCard width={160} height={100} uploadImg="idCardBlueFront" maxFileNameLength={1} />
+    ),
+    'Read only, with a video': () => (
+      <UploadCard disabled selectNum={9} initImgList={['https://shop.example/unpacking.mp4', ...samples()]} />
+    ),
+    'Saving a view': SavedView,
+  },
+}
+export default group

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react'
+
+import { $on } from '@/base/events'
+
+import { PREVIEW_IMAGES_EVENT, type PreviewedImages } from './previewImages'
+import { PreviewImages } from './PreviewImages'
+
+/** The one preview that `previewImages` speaks to. */
+export function GlobalPreviewImages() {
+  const [visible, setVisible] = useState(false)
+  const [{ images, initialIndex = 0 }, setShown] = useState<PreviewedImages>({ images: [] })
+
+  useEffect(
+    () =>
+      $on<PreviewedImages>(PREVIEW_IMAGES_EVENT, (next) => {
+        setShown(next)
+        setVisible(true)
+      }),
+    [],
+  )
+
+  const close = () => {
+    setVisible(false)
+    setShown({ images: [] })
+  }
+  return <PreviewImages visible={visible} images={images} initialIndex={initialIndex} onClose={close} />
+}

@@ -1,0 +1,29 @@
+import { useEffect, useState } from 'react'
+import { Animated, Platform, StyleSheet } from 'react-native'
+
+import { $t } from '@/i18n/language'
+
+import { Overlay } from '../overlays/Overlay'
+import { PreviewImagesCore } from './PreviewImagesCore'
+import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
+
+/** The viewer over the whole window. It starts afresh each time it shows, and vanishes at once. */
+export const PreviewImages = ({ visible, ...viewer }: PreviewImagesCoreProps & { visible: boolean }) =>
+  visible ? <PreviewLayer {...viewer} /> : null
+
+function PreviewLayer(viewer: PreviewImagesCoreProps) {
+  const [opacity] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: Platform.OS !== 'web' }).start()
+  }, [opacity])
+
+  return (
+    <Overlay layer="preview" label={$t('text.image')} onRequestClose={viewer.onClose}>
+      <Animated.View style={[styles.full, { opacity }]}>
+        <PreviewImagesCore {...viewer} />
+      </Animated.View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({ full: { flex: 1 } })

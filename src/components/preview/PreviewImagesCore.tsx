@@ -1,0 +1,44 @@
+import { lazy, Suspense } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { CloseCross } from '../CloseCross'
+import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
+
+// The engine behind its gestures is wanted by the first picture, not by the start of the app.
+const ZoomGallery = lazy(() => import('./ZoomGallery'))
+
+/** The pictures side by side: swipe to turn, pinch or tap twice to zoom, swipe down to close. */
+export function PreviewImagesCore({
+  images,
+  initialIndex = 0,
+  onClose,
+  containerStyle,
+}: PreviewImagesCoreProps) {
+  return (
+    <View style={[styles.full, containerStyle]}>
+      <Suspense fallback={null}>
+        {/* Other pictures are another gallery, with its own place and zoom. */}
+        <ZoomGallery
+          key={`${initialIndex} ${images}`}
+          images={images}
+          initialIndex={initialIndex}
+          onClose={onClose}
+        />
+      </Suspense>
+      <CloseCross color="#fff" onPress={onClose} style={styles.close} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1, backgroundColor: '#000' },
+  close: {
+    position: 'absolute',
+    top: 40,
+    right: 20,
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    backgroundColor: 'rgba(0,0,0,0.5)',
+  },
+})

@@ -1,0 +1,119 @@
+import { useState } from 'react'
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transStatusBarHeight } from '@/base/scale'
+import { $t } from '@/i18n/language'
+
+import { CloseCross } from '../CloseCross'
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { Txt } from '../Txt'
+import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
+import { createZoomGesture } from './zoomGesture'
+
+/** Shows one picture at a time, with buttons for the others. */
+export function PreviewImagesCore({
+  images,
+  initialIndex = 0,
+  onClose,
+  containerStyle,
+}: PreviewImagesCoreProps) {
+  const [index, setIndex] = useState(initialIndex)
+  const [wanted, setWanted] = useState(initialIndex)
+  const [gesture] = useState(createZoomGesture)
+  const insets = useSafeAreaInsets()
+  const { width, height } = useWindowDimensions()
+
+  if (wanted !== initialIndex) {
+    setWanted(initialIndex)
+    setIndex(initialIndex)
+  }
+
+  const turnTo = (next: number) => {
+    setIndex(next)
+    gesture.reset()
+  }
+  return (
+    <View style={[styles.full, containerStyle, { paddingTop: transStatusBarHeight(insets.top) }]}>
+      <View style={styles.bar}>
+        <CloseCross color="#fff" onPress={onClose} style={styles.button} />
+        <View style={styles.pager}>
+          <Arrow
+            label={$t('text.prevPage')}
+            turn="-45deg"
+            disabled={index <= 0}
+            onPress={() => turnTo(index - 1)}
+          />
+          <Txt style={styles.counter}>{`${index + 1} / ${images.length}`}</Txt>
+          <Arrow
+            label={$t('text.nextPage')}
+            turn="135deg"
+            disabled={index >= images.length - 1}
+            onPress={() => turnTo(index + 1)}
+          />
+        </View>
+      </View>
+      <View style={styles.area}>
+        <Animated.View
+          style={[styles.frame, { width, height, transform: gesture.transform }]}
+          {...gesture.panHandlers}
+        >
+          <Picture
+            source={images[index]}
+            fit="contain"
+            label={`${$t('text.image')} ${index + 1}`}
+            style={styles.picture}
+          />
+        </Animated.View>
+      </View>
+    </View>
+  )
+}
+
+interface ArrowProps {
+  label: string
+  turn: string
+  disabled: boolean
+  onPress: () => void
+}
+
+function Arrow({ label, turn, disabled, onPress }: ArrowProps) {
+  return (
+    <Press small label={label} disabled={disabled} onPress={onPress} style={styles.button}>
+      <View style={[styles.chevron, { transform: [{ rotate: turn }] }]} />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.9)' },
+  bar: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    zIndex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: tpx(20),
+    paddingVertical: tpx(10),
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  button: {
+    width: tpx(36),
+    height: tpx(36),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: tpx(18),
+    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+  },
+  pager: { flexDirection: 'row', alignItems: 'center', gap: tpx(10) },
+  counter: { minWidth: tpx(60), color: '#fff', fontSize: tpx(16), fontWeight: '500', textAlign: 'center' },
+  // A corner of a square; turned, it points to a side.
+  chevron: { width: tpx(10), height: tpx(10), borderTopWidth: 2, borderLeftWidth: 2, borderColor: '#fff' },
+  area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  frame: { touchAction: 'none' } as object,
+  picture: { flex: 1 },
+})

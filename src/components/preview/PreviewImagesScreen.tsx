@@ -1,0 +1,44 @@
+import { useNavigation, useRoute } from '@react-navigation/native'
+import { StyleSheet, View } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { saveGetback } from '@/utils/navigation'
+
+import { Navbar } from '../Navbar'
+import { colors, type } from '../style'
+import { Txt } from '../Txt'
+import { PreviewImagesCore } from './PreviewImagesCore'
+
+/** The screen of pictures that were opened by address or from a record. */
+export default function PreviewImagesScreen() {
+  const navigation = useNavigation()
+  const { images, initialIndex } = (useRoute().params ?? {}) as {
+    images?: string | string[]
+    initialIndex?: unknown
+  }
+  // In the address of the page both are texts.
+  const addresses = typeof images === 'string' ? images.split(/,(?=https?:)/) : (images ?? [])
+  const close = () => saveGetback(navigation)
+
+  if (!addresses.length) {
+    return (
+      <View style={styles.full}>
+        <Navbar title={$t('text.image')} leftIcon="back" onLeftClick={close} statusBar />
+        <View style={styles.middle}>
+          <Txt style={styles.text}>{$t('text.noImages')}</Txt>
+        </View>
+      </View>
+    )
+  }
+  return (
+    <View style={styles.full}>
+      <PreviewImagesCore images={addresses} initialIndex={Number(initialIndex) || 0} onClose={close} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1, backgroundColor: colors.page },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  text: { ...type.body, color: colors.textSoft },
+})

@@ -1,0 +1,149 @@
+import { useState } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler'
+import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import { $t } from '@/i18n/language'
+
+import { Picture } from '../Picture'
+
+interface ZoomGalleryProps {
+  images: string[]
+  initialIndex: number
+  onClose: () => void
+}
+
+const gap = 20
+const largest = 4
+const doubleTapped = 2.5
+const settle = { damping: 30, stiffness: 250 }
+
+/** What one finger does, decided by its first movement. */
+const idle = 0
+const moving = 1
+const turning = 2
+const closing = 3
+
+export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalleryProps) {
+  const { width, height } = useWindowDimensions()
+  const [index, setIndex] = useState(initialIndex)
+  const page = width + gap
+  const last = images.length - 1
+
+  const strip = useSharedValue(-initialIndex * page)
+  const scale = useSharedValue(1)
+  const x = useSharedValue(0)
+  const y = useSharedValue(0)
+  const start = useSharedValue({ scale: 1, x: 0, y: 0 })
+  const work = useSharedValue(idle)
+
+  /** Keeps the edges of a zoomed picture from coming inside the window. */
+  const within = (offset: number, side: number, zoom: number) => {
+    'worklet'
+    const most = (side * (zoom - 1)) / 2
+    return Math.min(most, Math.max(-most, offset))
+  }
+  const zoomTo = (zoom: number, toX: number, toY: number) => {
+    'worklet'
+    scale.value = withTiming(zoom)
+    x.value = withTiming(within(toX, width, zoom))
+    y.value = withTiming(within(toY, height, zoom))
+  }
+  const remember = () => {
+    'worklet'
+    start.value = { scale: scale.value, x: x.value, y: y.value }
+  }
+
+  const pinch = Gesture.Pinch()
+    .onStart(remember)
+    .onUpdate(({ scale: factor, focalX, focalY }) => {
+      const from = start.value
+      const zoom = Math.min(largest, Math.max(0.8, from.scale * factor))
+      // The point between the fingers stays between them.
+      const grown = 1 - zoom / from.scale
+      scale.value = zoom
+      x.value = from.x + (focalX - width / 2 - from.x) * grown
+      y.value = from.y + (focalY - height / 2 - from.y) * grown
+    })
+    .onEnd(() => zoomTo(Math.max(1, scale.value), x.value, y.value))
+
+  const pan = Gesture.Pan()
+    .maxPointers(1)
+    .onStart(({ velocityX, velocityY }) => {
+      remember()
+      if (scale.value > 1) work.value = moving
+      else if (Math.abs(velocityX) > Math.abs(velocityY)) work.value = turning
+      else work.value = closing
+    })
+    .onUpdate(({ translationX, translationY }) => {
+      if (work.value === moving) {
+        x.value = within(start.value.x + translationX, width, scale.value)
+        y.value = within(start.value.y + translationY, height, scale.value)
+      } else if (work.value === turning) {
+        // The first and the last picture give way only a little.
+        const beyond = translationX > 0 ? index === 0 : index === last
+        strip.value = -index * page + (beyond ? translationX / 4 : translationX)
+      } else if (work.value === closing) {
+        y.value = Math.max(0, translationY)
+      }
+    })
+    .onEnd(({ translationX, translationY, velocityX, velocityY }) => {
+      if (work.value === turning) {
+        const going = translationX + velocityX * 0.2
+        const step = going < -width / 2 ? 1 : going > width / 2 ? -1 : 0
+        const next = Math.min(last, Math.max(0, index + step))
+        strip.value = withSpring(-next * page, { ...settle, velocity: velocityX })
+        if (next !== index) scheduleOnRN(setIndex, next)
+      } else if (work.value === closing) {
+        if (translationY > height / 6 || velocityY > 800) scheduleOnRN(onClose)
+        else y.value = withSpring(0, settle)
+      }
+      work.value = idle
+    })
+
+  const doubleTap = Gesture.Tap()
+    .numberOfTaps(2)
+    .onEnd((event) => {
+      if (scale.value > 1) return zoomTo(1, 0, 0)
+      const grown = 1 - doubleTapped
+      zoomTo(doubleTapped, (event.x - width / 2) * grown, (event.y - height / 2) * grown)
+    })
+
+  const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: strip.value }] }))
+  const zoomStyle = useAnimatedStyle(() => ({
+    transform: [{ translateX: x.value }, { translateY: y.value }, { scale: scale.value }],
+  }))
+
+  return (
+    <GestureHandlerRootView style={styles.full}>
+      <GestureDetector gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}>
+        {/* Stays in place and takes the touches, while the strip moves away under them. */}
+        <View collapsable={false} style={styles.full}>
+          <Animated.View style={[styles.full, stripStyle]}>
+            {images.map((address, position) =>
+              Math.abs(position - index) > 1 ? null : (
+                <Animated.View
+                  key={position}
+                  style={[styles.page, { left: position * page, width }, position === index && zoomStyle]}
+                >
+                  <Picture
+                    source={address}
+                    fit="contain"
+                    label={`${$t('text.image')} ${position + 1} / ${images.length}`}
+                    style={styles.full}
+                  />
+                </Animated.View>
+              ),
+            )}
+          </Animated.View>
+        </View>
+      </GestureDetector>
+    </GestureHandlerRootView>
+  )
+}
+
+const styles = StyleSheet.create({
+  full: { flex: 1 },
+  page: { position: 'absolute', top: 0, bottom: 0 },
+})

@@ -1,0 +1,60 @@
+import { Animated, PanResponder, type GestureResponderEvent } from 'react-native'
+
+const largest = 3
+const atRest = { scale: 1, x: 0, y: 0 }
+
+const fingerDistance = ({ nativeEvent: { touches } }: GestureResponderEvent) =>
+  Math.hypot(touches[0].pageX - touches[1].pageX, touches[0].pageY - touches[1].pageY)
+
+/** Two fingers zoom a picture, one moves it while it is zoomed. */
+export function createZoomGesture() {
+  const shown = { scale: new Animated.Value(1), x: new Animated.Value(0), y: new Animated.Value(0) }
+  /** Where the last gesture has left the picture. */
+  let stored = atRest
+  let now = atRest
+  let firstDistance = 0
+
+  const show = (next: typeof atRest) => {
+    now = next
+    shown.scale.setValue(next.scale)
+    shown.x.setValue(next.x)
+    shown.y.setValue(next.y)
+  }
+  const keep = () => {
+    stored = now
+  }
+
+  const { panHandlers } = PanResponder.create({
+    onStartShouldSetPanResponder: (_, { numberActiveTouches }) => numberActiveTouches === 2,
+    onMoveShouldSetPanResponder: (_, { numberActiveTouches, dx }) =>
+      numberActiveTouches === 2 || Math.abs(dx) > 5,
+    onPanResponderGrant: () => {
+      firstDistance = 0
+      now = stored
+    },
+    onPanResponderMove: (event, { dx, dy }) => {
+      if (event.nativeEvent.touches.length === 2) {
+        const distance = fingerDistance(event)
+        firstDistance ||= distance
+        const scale = Math.min(largest, Math.max(1, (stored.scale * distance) / firstDistance))
+        show({ ...now, scale })
+      } else if (stored.scale > 1) {
+        show({ ...now, x: stored.x + dx, y: stored.y + dy })
+      }
+    },
+    onPanResponderRelease: keep,
+    onPanResponderTerminate: keep,
+  })
+
+  return {
+    panHandlers,
+    transform: [{ scale: shown.scale }, { translateX: shown.x }, { translateY: shown.y }],
+    /** Springs back to the whole picture. */
+    reset() {
+      stored = now = atRest
+      const spring = (value: Animated.Value, toValue: number) =>
+        Animated.spring(value, { toValue, useNativeDriver: false })
+      Animated.parallel([spring(shown.scale, 1), spring(shown.x, 0), spring(shown.y, 0)]).start()
+    },
+  }
+}

@@ -1,0 +1,73 @@
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { previewImages } from '../preview/previewImages'
+import { radius, space } from '../style'
+import { AddPicture } from './AddPicture'
+import { UploadedPicture } from './UploadedPicture'
+import { UploadProgress } from './UploadProgress'
+import { useUploadItems } from './useUploadItems'
+
+export interface CosUploadProps {
+  /** Addresses to show at first, and again when they change. */
+  initImgList?: string[]
+  selectNum?: number
+  disabled?: boolean
+  defaultColor?: string
+  onImageChange?: (keys: string[]) => void
+  onImageUrlsChange?: (addresses: string[]) => void
+  onUploadProgress?: (progress: number) => void
+  style?: StyleProp<ViewStyle>
+}
+
+/** Small pictures in a row that scrolls sideways. */
+export function CosUpload({
+  initImgList = [],
+  selectNum = 1,
+  disabled = false,
+  defaultColor = '#ed7977',
+  onImageChange,
+  onImageUrlsChange,
+  onUploadProgress,
+  style,
+}: CosUploadProps) {
+  const { items, uploading, progress, mayAdd, choose, remove } = useUploadItems({
+    initImgList,
+    selectNum,
+    disabled,
+    limitAlert: ['提示', `最多只能选择${selectNum}张图片`],
+    failureAlert: ['提示', '上传失败，请重试'],
+    onChange: (next) => {
+      onImageChange?.(next.map(({ key }) => key))
+      onImageUrlsChange?.(next.map(({ url }) => url))
+    },
+    onProgress: onUploadProgress,
+  })
+
+  return (
+    <View style={style}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+        {items.map((item) => (
+          <UploadedPicture
+            key={item.id}
+            item={item}
+            {...box}
+            removeColor={defaultColor}
+            onRemove={disabled ? undefined : () => remove(item)}
+            onPreview={() => previewImages([item.url])}
+          />
+        ))}
+        {uploading ? <UploadProgress progress={progress} style={box} /> : null}
+        {mayAdd ? <AddPicture onPress={() => choose()} style={box} /> : null}
+      </ScrollView>
+    </View>
+  )
+}
+
+const box = { width: tpx(50), height: tpx(50), borderRadius: radius.m }
+
+const styles = StyleSheet.create({
+  // The remove buttons reach out of their pictures and must not be cut off.
+  row: { gap: space.s, paddingTop: 10, paddingRight: 10 },
+})

@@ -1,0 +1,58 @@
+import { Platform, type Permission } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { askPermission, pickPicture } from '@/platform/pictures'
+import type { PickedPicture } from '@/platform/pictureTypes'
+import { showActionSheet, showAlert } from '@/utils/messages'
+
+export type PickedFile = Omit<PickedPicture, 'base64'>
+
+async function pickFile(
+  source: 'camera' | 'gallery',
+  permission: Permission | undefined,
+  failure: string,
+): Promise<PickedFile | null> {
+  try {
+    const explanation = {
+      title: $t(`native.${source}Permission.title`),
+      message: $t(`native.${source}Permission.message`),
+      buttonNeutral: $t('native.buttonNeutral'),
+      buttonNegative: $t('native.buttonNegative'),
+      buttonPositive: $t('native.buttonPositive'),
+    }
+    if (permission && (await askPermission(permission, explanation)) !== 'granted') return null
+    return await pickPicture({ source, largestSide: 1920 })
+  } catch (error) {
+    console.log(failure, error)
+    showAlert($t('common.tip'), $t(`native.${source}.failed`))
+    return null
+  }
+}
+
+export const getCameraFileUri = () => pickFile('camera', 'android.permission.CAMERA', '拍照获取URI失败:')
+
+/** The picker of newer Android versions needs no permission, and none can be had for it. */
+export const getGalleryFileUri = () =>
+  pickFile(
+    'gallery',
+    Number(Platform.Version) < 33 ? 'android.permission.READ_EXTERNAL_STORAGE' : undefined,
+    '相册选择获取URI失败:',
+  )
+
+/** A photo as a file of the phone. Giving up the choice of camera or album rejects. */
+export async function getFileUri(source = 'auto'): Promise<PickedFile | null> {
+  if (Platform.OS === 'web') {
+    showAlert($t('common.tip'), $t('native.webNotSupported'))
+    return null
+  }
+  if (source === 'camera') return getCameraFileUri()
+  if (source === 'gallery') return getGalleryFileUri()
+  if (source !== 'auto') return null
+  return new Promise((resolve, reject) =>
+    showActionSheet({
+      itemList: [$t('text.camera'), $t('text.album')],
+      success: ({ tapIndex }) => resolve(tapIndex === 0 ? getCameraFileUri() : getGalleryFileUri()),
+      cancel: () => reject(new Error($t('native.userCancelSelect'))),
+    }),
+  )
+}

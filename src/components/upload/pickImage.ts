@@ -1,0 +1,54 @@
+import { Platform } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { pickPicture } from '@/platform/pictures'
+import { showActionSheet, showAlert } from '@/utils/messages'
+
+export interface PickedImage {
+  /** Without the header of a data address. */
+  base64: string
+  /** Displays the picture. */
+  previewUri: string
+}
+
+const isWeb = Platform.OS === 'web'
+
+/** Small enough to travel inside a request. */
+export async function pickNativeImage(source?: string): Promise<PickedImage | null> {
+  try {
+    const picked = await pickPicture({
+      source: source === 'camera' ? 'camera' : 'gallery',
+      base64: true,
+      quality: 0.5,
+      largestSide: 600,
+    })
+    if (!picked?.base64) return null
+    const { base64, uri, mimeType = 'image/jpeg' } = picked
+    return { base64, previewUri: uri || `data:${mimeType};base64,${base64}` }
+  } catch (error) {
+    console.warn('No picture could be picked:', String(error))
+    showAlert($t('common.tip'), $t('native.installImagePicker'))
+    return null
+  }
+}
+
+export async function pickWebImage(): Promise<PickedImage | null> {
+  if (!isWeb || typeof document === 'undefined') return null
+  const picked = await pickPicture({})
+  return picked && { base64: picked.base64 ?? '', previewUri: picked.uri }
+}
+
+/** Without a question: the browser's file dialog, or the album unless the camera is asked for. */
+export const pickImage = (source = 'auto') => (isWeb ? pickWebImage() : pickNativeImage(source))
+
+/** Asks for camera or album first. Giving up there rejects; going back from either gives nothing. */
+export function pickImageAllPlatform(): Promise<PickedImage | null> {
+  if (isWeb) return pickWebImage()
+  return new Promise((resolve, reject) =>
+    showActionSheet({
+      itemList: [$t('text.camera'), $t('text.album')],
+      success: ({ tapIndex }) => resolve(pickNativeImage(tapIndex === 0 ? 'camera' : 'gallery')),
+      cancel: () => reject(new Error($t('native.userCancel'))),
+    }),
+  )
+}

@@ -1,0 +1,62 @@
+import type { RefObject } from 'react'
+import { Linking, Platform, type View } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { askPermission, captureView, saveToAlbum } from '@/platform/pictures'
+import { showAlert } from '@/utils/messages'
+
+/** Whether pictures may be written to the album; a member who has blocked the question is led to the settings. */
+export async function checkAndRequestPermission(): Promise<boolean> {
+  if (Platform.OS !== 'android') return true
+  const title = $t('native.storagePermission.title')
+  const permission = Platform.Version >= 33 ? 'READ_MEDIA_IMAGES' : 'WRITE_EXTERNAL_STORAGE'
+  try {
+    const answer = await askPermission(`android.permission.${permission}`, {
+      title,
+      message: $t('native.storagePermission.message'),
+      buttonNeutral: $t('native.buttonNeutral'),
+      buttonNegative: $t('native.buttonNegative'),
+      buttonPositive: $t('native.buttonPositive'),
+    })
+    if (answer === 'blocked') {
+      showAlert(title, $t('native.storagePermission.deniedMessage'), [
+        { text: $t('native.buttonNegative'), style: 'cancel' },
+        { text: $t('native.goToSettings'), onPress: () => void Linking.openSettings() },
+      ])
+    }
+    return answer === 'granted'
+  } catch (error) {
+    console.warn('The album permission could not be asked for:', error)
+    return false
+  }
+}
+
+/** Puts a picture file into the album; a failure rejects. */
+export const nativeSavePicToAlbum = (uri: string) => saveToAlbum(uri, `account_info_${Date.now()}.png`)
+
+/**
+ * Keeps a picture of what a view shows: in the album, or on the web as a download. The member is told how it
+ * went. Android captures only views with `collapsable={false}`.
+ */
+export async function savePicToAlbum(view: RefObject<View | null>): Promise<boolean> {
+  if (!(await checkAndRequestPermission())) {
+    showAlert($t('native.storagePermission.requiredMessage'))
+    return false
+  }
+  if (!view.current) {
+    showAlert($t('native.save.notFound'))
+    return false
+  }
+  try {
+    await nativeSavePicToAlbum(await captureView(view))
+  } catch (error) {
+    console.warn('A picture could not be saved:', error)
+    showAlert($t('native.save.failed'))
+    return false
+  }
+  showAlert($t('native.save.success'))
+  return true
+}
+
+/** The same for the containers of posters that are made to be captured. */
+export const allPlatformSavePicToAlbum = savePicToAlbum

@@ -1,0 +1,155 @@
+import { hmac } from '@noble/hashes/hmac.js'
+import { sha1 } from '@noble/hashes/legacy.js'
+import { utf8ToBytes } from '@noble/hashes/utils.js'
+import { Platform } from 'react-native'
+
+import { uploadEndpoint, uploadUrl, urlDevBucket, urlprodBucket, urlType } from '@/config/site'
+import { mainApi } from '@/services/mainApi'
+import { showAlert } from '@/utils/messages'
+
+/** A file of the phone. */
+export interface LocalFile {
+  uri?: string
+  name?: string
+  fileName?: string
+  mimeType?: string
+  type?: string
+  size?: number
+  fileSize?: number
+}
+export type UploadFile = LocalFile | File
+
+const isAndroid = Platform.OS === 'android'
+const isWeb = Platform.OS === 'web'
+
+const bucket = urlType === 'dev' ? urlDevBucket : urlprodBucket
+const uploadHost = (uploadUrl || `https://${bucket}.${uploadEndpoint}`).replace(/\/+$/, '')
+
+const timeLimit = 60_000
+const largestFile = 1024 ** 3
+const hour = 3_600_000
+
+/** What stands behind the last "/" of an address. */
+export const fileUrlTogGetFileName = (address: string) => address.slice(address.lastIndexOf('/') + 1)
+
+function fileNameOf(file: UploadFile): string {
+  const { name = '', uri = '' } = file as LocalFile
+  return fileUrlTogGetFileName(name || uri) || name || uri
+}
+
+/** Files lie in a folder for each day, as the member's calendar has it. */
+function objectKey(file: UploadFile, now = new Date()) {
+  const twoDigits = (part: number) => String(part).padStart(2, '0')
+  const day = `${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`
+  return `imgs/${now.getFullYear()}/${day}/${fileNameOf(file)}`
+}
+
+const toBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
+
+type Credentials = Awaited<ReturnType<typeof mainApi.getOssToken>>
+
+function signedFields({ accessKeyId, accessKeySecret, securityToken }: Credentials): [string, string][] {
+  const expiration = new Date(Date.now() + hour).toISOString()
+  const conditions = [['content-length-range', 0, largestFile]]
+  const policy = toBase64(utf8ToBytes(JSON.stringify({ expiration, conditions })))
+  const signature = toBase64(hmac(sha1, utf8ToBytes(accessKeySecret), utf8ToBytes(policy)))
+  return [
+    ['OSSAccessKeyId', accessKeyId],
+    ['signature', signature],
+    ['policy', policy],
+    ['x-oss-security-token', securityToken],
+  ]
+}
+
+/** The phones' forms take a record that names the file, and read it from the disk while they send. */
+function filePart(file: UploadFile) {
+  if (isWeb) return file as File
+  const { uri, name, fileName, size, fileSize, mimeType, type } = file as LocalFile
+  const contentType = mimeType || (isAndroid && type) || 'application/octet-stream'
+  const part = isAndroid
+    ? { uri, name: fileNameOf(file), type: contentType }
+    : { uri, name: name || fileName, size: size ?? fileSize, type: contentType }
+  return part as unknown as Blob
+}
+
+function uploadForm(key: string, credentials: Credentials, file: UploadFile) {
+  const fields = signedFields(credentials)
+  const form = new FormData()
+  if (isAndroid) {
+    form.append('key', key)
+    fields.sort(([one], [other]) => (one < other ? -1 : 1))
+  }
+  for (const [name, text] of fields) form.append(name, text)
+  if (!isAndroid) form.append('key', key)
+  // The storage service ignores all fields that follow the file.
+  form.append('file', filePart(file))
+  return form
+}
+
+/** The platform writes the form's content type itself: only it knows the boundary. */
+function send(form: FormData): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest()
+    request.open('POST', `${uploadHost}/`)
+    request.setRequestHeader('Accept', 'application/json')
+    if (isAndroid) request.timeout = timeLimit
+    request.onload = () => {
+      if (request.status === 204) return resolve()
+      if (isAndroid)
+        console.log('The storage service refused an upload:', request.status, request.responseText)
+      reject(new Error(`Upload failed with status: ${request.status}`))
+    }
+    request.ontimeout = () => reject(new Error('timeout'))
+    request.onerror = () => {
+      // Phones say here what went wrong, browsers nothing.
+      const said = request.responseText
+      reject(new Error(said && !isAndroid ? said : `network error ${said}`.trim()))
+    }
+    request.send(form)
+  })
+}
+
+const reasons = [
+  ['stream', '文件读取失败，请检查文件是否存在或已损坏'],
+  ['timeout', '上传超时，请检查网络连接'],
+  ['network', '网络连接失败，请检查网络设置'],
+]
+
+function reasonOf(error: unknown, explain: boolean): string {
+  const message = (error instanceof Error ? error.message : String(error ?? '')) || '文件上传失败'
+  const known = explain && reasons.find(([part]) => message.includes(part))
+  return known ? known[1] : message
+}
+
+/**
+ * Puts a file into the object storage. One of the two callbacks runs, once: with the file's address, or with
+ * what went wrong, which the member has then been told as well.
+ */
+export async function uploadImg(
+  file: UploadFile,
+  onSuccess: (address: string) => void = () => {},
+  onFailure: (error: unknown) => void = () => {},
+) {
+  const fail = (error: unknown, explain: boolean) => {
+    onFailure(error)
+    showAlert('上传失败', reasonOf(error, explain), [{ text: '确定', style: 'default' }])
+  }
+
+  let credentials: Credentials
+  try {
+    credentials = await mainApi.getOssToken()
+    // The back end has refused, and said so.
+    if (!credentials?.accessKeySecret) throw new Error()
+  } catch (error) {
+    return fail(error, false)
+  }
+  if (isAndroid && !(file as LocalFile).uri) return onFailure(new Error('文件 URI 不存在'))
+
+  const key = objectKey(file)
+  try {
+    await send(uploadForm(key, credentials, file))
+  } catch (error) {
+    return fail(error, isAndroid)
+  }
+  onSuccess(`${uploadHost}/${key}`)
+}

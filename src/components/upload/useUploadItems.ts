@@ -1,0 +1,138 @@
+import { useEffect, useRef, useState } from 'react'
+import { Platform } from 'react-native'
+
+import { pickPicture } from '@/platform/pictures'
+import type { PickedPicture, PickOptions } from '@/platform/pictureTypes'
+import { showAlert } from '@/utils/messages'
+
+import { useSeed } from '../useSeed'
+import { createFileFromBase64 } from './createFileFromBase64'
+import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
+
+export interface UploadItem {
+  id: string
+  url: string
+  /** The file's name in the storage. */
+  key: string
+  type: 'image' | 'video'
+}
+
+type Alert = [title: string, message: string]
+
+export interface UploadOptions {
+  /** Addresses to show; taken over again when they change. */
+  initImgList: string[]
+  selectNum: number
+  disabled: boolean
+  /** An empty `initImgList` takes the pictures away; else it leaves them. */
+  clearable?: boolean
+  limitAlert: Alert
+  failureAlert: Alert
+  /** Absent: a failure to pick is only logged. */
+  pickFailureAlert?: Alert
+  /** The member's own changes, not those of `initImgList`. */
+  onChange: (items: UploadItem[]) => void
+  onProgress?: (progress: number) => void
+}
+
+const toItem = (id: string | number, url: string): UploadItem => ({
+  id: `img_${id}`,
+  url,
+  key: fileUrlTogGetFileName(url),
+  type: url.endsWith('.mp4') ? 'video' : 'image',
+})
+
+/** All members' pictures lie in one place, so the time alone does not tell them apart. */
+function newFileName(mimeType = '') {
+  const tag = Math.random().toString(36).slice(2, 11)
+  return `image_${Date.now()}_${tag}${mimeType.startsWith('video/') ? '.mp4' : '.jpg'}`
+}
+
+/** The pictures of an upload card: what it shows, adds and takes away. */
+export function useUploadItems(options: UploadOptions) {
+  const { initImgList, selectNum, disabled, clearable } = options
+  const [items, setItems] = useState(() => initImgList.map((url, index) => toItem(index, url)))
+  const [uploading, setUploading] = useState(false)
+  const [progress, setProgress] = useState(0)
+  // An upload outlives many redraws: at its end it must find the list and the callbacks of that moment.
+  const latest = useRef({ items, options })
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined)
+
+  useEffect(() => {
+    latest.current.options = options
+  })
+  useEffect(() => () => clearInterval(timer.current), [])
+
+  const show = (next: UploadItem[]) => {
+    latest.current.items = next
+    setItems(next)
+  }
+  const change = (next: UploadItem[]) => {
+    show(next)
+    latest.current.options.onChange(next)
+  }
+
+  useSeed(initImgList, (list) => {
+    if (list.length || clearable) show(list.map((url, index) => toItem(index, url)))
+  })
+
+  /** The storage does not say how far it is, so the bar moves by the clock and waits before the end. */
+  const startProgress = () => {
+    clearInterval(timer.current)
+    setProgress(0)
+    let tick = 0
+    timer.current = setInterval(() => {
+      tick++
+      if (tick > 9) return clearInterval(timer.current)
+      setProgress(tick / 10)
+      latest.current.options.onProgress?.(tick / 10)
+    }, 100)
+  }
+
+  const upload = ({ uri, mimeType, fileSize }: PickedPicture) => {
+    if (latest.current.items.length >= selectNum) return showAlert(...options.limitAlert)
+    setUploading(true)
+    const fail = (error: unknown) => {
+      console.warn('上传失败:', String(error))
+      setUploading(false)
+      showAlert(...latest.current.options.failureAlert)
+    }
+    try {
+      const name = newFileName(mimeType)
+      const file =
+        Platform.OS === 'web' ? createFileFromBase64(uri, name) : { uri, name, mimeType, size: fileSize }
+      uploadImg(
+        file,
+        (url) => {
+          setUploading(false)
+          change([...latest.current.items, toItem(Date.now(), url)])
+        },
+        fail,
+      )
+      startProgress()
+    } catch (error) {
+      fail(error)
+    }
+  }
+
+  const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
+    if (uploading || disabled) return
+    try {
+      // Below full quality, phones hand over a format that every browser shows.
+      const picked = await pickPicture({ quality: 0.9, ...from })
+      if (picked) upload(picked)
+    } catch (error) {
+      console.warn('用户取消选择图片', String(error))
+      if (options.pickFailureAlert) showAlert(...options.pickFailureAlert)
+    }
+  }
+
+  return {
+    items,
+    uploading,
+    progress,
+    mayAdd: !uploading && !disabled && items.length < selectNum,
+    choose,
+    remove: (item: UploadItem) => change(latest.current.items.filter((other) => other !== item)),
+  }
+}

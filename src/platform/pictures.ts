@@ -1,0 +1,123 @@
+import { File, Paths } from 'expo-file-system'
+import {
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  UIImagePickerPreferredAssetRepresentationMode,
+  type ImagePickerOptions,
+} from 'expo-image-picker'
+import { Asset, requestPermissionsAsync } from 'expo-media-library'
+import type { RefObject } from 'react'
+import { PermissionsAndroid, Platform, type Permission, type Rationale, type View } from 'react-native'
+import { captureRef } from 'react-native-view-shot'
+
+import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
+import { shrinkPicture } from './shrinkPicture'
+
+const isAndroid = Platform.OS === 'android'
+const fileAt = (path: string) => new File(path.includes('://') ? path : `file://${path}`)
+
+/** Opens the camera or the album. Nothing when the member goes back, or does not allow the camera. */
+export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
+  const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop } = options
+  if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return null
+
+  const settings: ImagePickerOptions = {
+    mediaTypes: video ? ['images', 'videos'] : 'images',
+    quality,
+    base64,
+    allowsEditing: Boolean(crop),
+    aspect: crop && [crop.width, crop.height],
+    shape: crop?.circle ? 'oval' : 'rectangle',
+    // Browsers cannot show the format in which iPhones keep their photos.
+    preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+  }
+  const { assets } = await (source === 'camera'
+    ? launchCameraAsync(settings)
+    : launchImageLibraryAsync(settings))
+  const picked = assets?.[0]
+  if (!picked) return null
+
+  const side = crop ? Math.max(crop.width, crop.height) : largestSide
+  const small =
+    side && picked.type !== 'video' && (await shrinkPicture(picked, { largestSide: side, quality, base64 }))
+  return {
+    uri: picked.uri,
+    base64: picked.base64 ?? undefined,
+    fileName: picked.fileName ?? undefined,
+    fileSize: picked.fileSize,
+    mimeType: picked.mimeType,
+    width: picked.width,
+    height: picked.height,
+    ...(small && { ...small, fileSize: new File(small.uri).size, mimeType: 'image/jpeg' }),
+  }
+}
+
+/** Asks for a permission of Android's, explained by a dialog of its own; other systems ask by themselves. */
+export async function askPermission(
+  permission: Permission,
+  explanation: Rationale,
+): Promise<'granted' | 'denied' | 'blocked'> {
+  if (!isAndroid || (await PermissionsAndroid.check(permission))) return 'granted'
+  const answer = await PermissionsAndroid.request(permission, explanation)
+  if (answer === PermissionsAndroid.RESULTS.NEVER_ASK_AGAIN) return 'blocked'
+  return answer === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'
+}
+
+/** The address of a picture of what a view shows, at full quality. */
+export const captureView = (view: RefObject<View | null>): Promise<string> =>
+  captureRef(view, { format: 'png', quality: 1 })
+
+/** Puts a picture file into the album under its given name, and removes the file. */
+export async function saveToAlbum(uri: string, name: string) {
+  if (Platform.OS === 'ios') await requestPermissionsAsync(true)
+  const file = fileAt(uri)
+  file.rename(name)
+  await Asset.create(file.uri)
+  file.delete()
+}
+
+const contentTypes: Record<string, string> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  gif: 'image/gif',
+  webp: 'image/webp',
+  bmp: 'image/bmp',
+  tiff: 'image/tiff',
+  pdf: 'application/pdf',
+  doc: 'application/msword',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  xls: 'application/vnd.ms-excel',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+  txt: 'text/plain',
+}
+
+export async function getFileInfo(path: string): Promise<LocalFileInfo | null> {
+  try {
+    const file = fileAt(path)
+    if (!file.exists) return { fileSize: 0, mimeType: 'unknown', exists: false }
+    const extension = path.slice(path.lastIndexOf('.') + 1).toLowerCase()
+    return {
+      fileSize: file.size,
+      mimeType: contentTypes[extension] ?? 'application/octet-stream',
+      exists: true,
+    }
+  } catch (error) {
+    console.log('获取文件信息失败:', error)
+    return null
+  }
+}
+
+/** Keeps a copy among the app's own files; resolves with its path. */
+export async function copyFileToAppDir(source: string, name?: string): Promise<string | null> {
+  try {
+    const made = `file_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`
+    const copy = new File(Paths.document, name || made)
+    await fileAt(source).copy(copy)
+    return copy.uri.replace('file://', '')
+  } catch (error) {
+    console.log('复制文件失败:', error)
+    return null
+  }
+}

@@ -1,0 +1,42 @@
+import { requireOptionalNativeModule } from 'expo'
+
+interface SavedPicture {
+  uri: string
+  width: number
+  height: number
+  base64?: string
+}
+interface Edit {
+  resize(size: { width?: number; height?: number }): Edit
+  renderAsync(): Promise<{
+    saveAsync(options: { compress?: number; base64?: boolean; format: 'jpeg' }): Promise<SavedPicture>
+    release(): void
+  }>
+  release(): void
+}
+interface ImageManipulator {
+  manipulate(uri: string): Edit
+}
+
+interface ShrinkOptions {
+  largestSide: number
+  quality?: number
+  base64?: boolean
+}
+
+/** A smaller copy of a picture. Nothing when it is small enough, or when this build cannot scale pictures. */
+export async function shrinkPicture(
+  { uri, width, height }: { uri: string; width: number; height: number },
+  { largestSide, quality: compress, base64 }: ShrinkOptions,
+): Promise<SavedPicture | undefined> {
+  if (Math.max(width, height) <= largestSide) return
+  const manipulator = requireOptionalNativeModule<ImageManipulator>('ExpoImageManipulator')
+  if (!manipulator) return
+  const edit = manipulator.manipulate(uri)
+  edit.resize(width > height ? { width: largestSide } : { height: largestSide })
+  const picture = await edit.renderAsync()
+  const saved = await picture.saveAsync({ compress, base64, format: 'jpeg' })
+  edit.release()
+  picture.release()
+  return saved
+}
