@@ -69,6 +69,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     .onEnd(() => zoomTo(Math.max(1, scale.value), x.value, y.value))
 
   const pan = Gesture.Pan()
+    .withTestId('swipe')
     .maxPointers(1)
     .onStart(({ velocityX, velocityY }) => {
       remember()

@@ -28,8 +28,8 @@ export function createZoomGesture() {
     onStartShouldSetPanResponder: (_, { numberActiveTouches }) => numberActiveTouches === 2,
     onMoveShouldSetPanResponder: (_, { numberActiveTouches, dx }) =>
       numberActiveTouches === 2 || Math.abs(dx) > 5,
-    onPanResponderGrant: () => {
-      firstDistance = 0
+    onPanResponderGrant: (event) => {
+      firstDistance = event.nativeEvent.touches.length === 2 ? fingerDistance(event) : 0
       now = stored
     },
     onPanResponderMove: (event, { dx, dy }) => {

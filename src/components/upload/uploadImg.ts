@@ -1,6 +1,5 @@
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha1 } from '@noble/hashes/legacy.js'
-import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { Platform } from 'react-native'
 
 import { uploadEndpoint, uploadUrl, urlDevBucket, urlprodBucket, urlType } from '@/config/site'
@@ -44,15 +43,16 @@ function objectKey(file: UploadFile, now = new Date()) {
   return `imgs/${now.getFullYear()}/${day}/${fileNameOf(file)}`
 }
 
-const toBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
+// Policies, tokens and secrets are plain ASCII.
+const toBytes = (text: string) => Uint8Array.from(text, (character) => character.charCodeAt(0))
 
 type Credentials = Awaited<ReturnType<typeof mainApi.getOssToken>>
 
 function signedFields({ accessKeyId, accessKeySecret, securityToken }: Credentials): [string, string][] {
   const expiration = new Date(Date.now() + hour).toISOString()
   const conditions = [['content-length-range', 0, largestFile]]
-  const policy = toBase64(utf8ToBytes(JSON.stringify({ expiration, conditions })))
-  const signature = toBase64(hmac(sha1, utf8ToBytes(accessKeySecret), utf8ToBytes(policy)))
+  const policy = btoa(JSON.stringify({ expiration, conditions }))
+  const signature = btoa(String.fromCharCode(...hmac(sha1, toBytes(accessKeySecret), toBytes(policy))))
   return [
     ['OSSAccessKeyId', accessKeyId],
     ['signature', signature],

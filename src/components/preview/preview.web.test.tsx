@@ -1,0 +1,103 @@
+import { act } from 'react'
+import { AppRegistry } from 'react-native'
+
+import { GlobalPreviewImages } from './GlobalPreviewImages'
+import { previewImages } from './previewImages'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.useFakeTimers()
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+
+const pictures = ['https://img.test/1.jpg', 'https://img.test/2.jpg', 'https://img.test/3.jpg']
+const picture = () => document.querySelector('img')!
+const frame = () => picture().parentElement!.parentElement!
+const button = (name: string) => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!
+const press = (name: string) => act(() => button(name).click())
+const settle = () => act(() => jest.advanceTimersByTime(3000))
+const counter = () => /\d+ \/ \d+/.exec(document.body.textContent!)?.[0]
+
+let time = 0
+type Point = [x: number, y: number]
+/** Touches the picture with some fingers and moves them, step by step; lifts them at the end. */
+function touch(...steps: Point[][]) {
+  const touches = (points: Point[]) =>
+    points.map(([pageX, pageY], identifier) => ({ identifier, pageX, pageY, target: picture() }))
+  const send = (name: string, points: Point[], changed = points) =>
+    act(() => {
+      const event = new Event(name, { bubbles: true, cancelable: true })
+      Object.defineProperty(event, 'timeStamp', { value: (time += 16) })
+      picture().dispatchEvent(
+        Object.assign(event, { touches: touches(points), changedTouches: touches(changed), force: 1 }),
+      )
+    })
+  send('touchstart', steps[0])
+  steps.slice(1).forEach((points) => send('touchmove', points))
+  send('touchend', [], steps.at(-1)!)
+}
+const shownTransform = () => frame().style.transform
+
+beforeAll(() => {
+  AppRegistry.registerComponent('page', () => GlobalPreviewImages)
+  const rootTag = document.body.appendChild(document.createElement('div'))
+  act(() => AppRegistry.runApplication('page', { rootTag }))
+})
+
+test('the preview opens at its picture, turns to the others, takes a new list and closes', () => {
+  act(() => previewImages(pictures, 1))
+  settle()
+  expect([counter(), picture().src]).toEqual(['2 / 3', pictures[1]])
+  press('text.nextPage')
+  expect([counter(), picture().src]).toEqual(['3 / 3', pictures[2]])
+  expect(button('text.nextPage').getAttribute('aria-disabled')).toBe('true')
+
+  act(() => previewImages(pictures.slice(1)))
+  expect([counter(), picture().src]).toEqual(['1 / 2', pictures[1]])
+  expect(button('text.prevPage').getAttribute('aria-disabled')).toBe('true')
+  press('actions.close')
+  expect(picture()).toBeNull()
+})
+
+test('two fingers zoom between one and three times, one moves only what is zoomed', () => {
+  act(() => previewImages(pictures))
+  settle()
+  const atRest = 'scale(1) translateX(0px) translateY(0px)'
+  touch([[100, 100]], [[140, 100]], [[180, 130]])
+  expect(shownTransform()).toBe(atRest)
+
+  touch(
+    [
+      [100, 100],
+      [200, 100],
+    ],
+    [
+      [90, 100],
+      [210, 100],
+    ],
+    [
+      [0, 100],
+      [900, 100],
+    ],
+  )
+  expect(shownTransform()).toBe('scale(3) translateX(0px) translateY(0px)')
+  touch([[100, 100]], [[120, 100]], [[150, 130]])
+  expect(shownTransform()).toMatch(/^scale\(3\) translateX\([1-9]\d*px\) translateY\([1-9]\d*px\)$/)
+
+  press('text.nextPage')
+  settle()
+  expect(shownTransform()).toBe(atRest)
+  touch(
+    [
+      [0, 100],
+      [900, 100],
+    ],
+    [
+      [10, 100],
+      [890, 100],
+    ],
+    [
+      [100, 100],
+      [200, 100],
+    ],
+  )
+  expect(shownTransform()).toBe(atRest)
+})
