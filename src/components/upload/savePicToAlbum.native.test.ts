@@ -1,0 +1,65 @@
+import { requestPermissionsAsync } from 'expo-media-library'
+import { Alert, PermissionsAndroid, Platform, type View } from 'react-native'
+import { captureRef } from 'react-native-view-shot'
+
+import { savePicToAlbum } from './savePicToAlbum'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('react-native-view-shot', () => ({ captureRef: jest.fn(async () => 'file:///cache/capture.png') }))
+const mockAlbum: string[] = []
+jest.mock('expo-media-library', () => ({
+  requestPermissionsAsync: jest.fn(),
+  Asset: { create: async (uri: string) => void mockAlbum.push(uri) },
+}))
+jest.mock('expo-file-system', () => ({
+  File: class {
+    uri: string
+    constructor(address: string) {
+      this.uri = address
+    }
+    rename(name: string) {
+      this.uri = this.uri.replace(/[^/]+$/, name)
+    }
+    delete() {}
+  },
+}))
+
+const isAndroid = Platform.OS === 'android'
+const alerts = () => jest.mocked(Alert.alert).mock.calls.map(([title]) => title)
+const view = { current: {} as View }
+
+beforeEach(() => {
+  mockAlbum.length = 0
+  jest.spyOn(Alert, 'alert').mockReset()
+})
+
+test('a view is saved to the album before the member hears of it; a failure is told', async () => {
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true)
+  jest.mocked(Alert.alert).mockImplementation(() => expect(mockAlbum).toHaveLength(1))
+  expect(await savePicToAlbum(view)).toBe(true)
+  expect(mockAlbum[0]).toMatch(/^file:\/\/\/cache\/account_info_\d{13}\.png$/)
+  expect(requestPermissionsAsync).toHaveBeenCalledTimes(isAndroid ? 0 : 1)
+
+  jest.mocked(captureRef).mockRejectedValueOnce(new Error('no memory'))
+  expect(await savePicToAlbum(view)).toBe(false)
+  expect(alerts()).toEqual(['native.save.success', 'native.save.failed'])
+})
+
+if (isAndroid) {
+  test.each([
+    [34, 'READ_MEDIA_IMAGES'],
+    [32, 'WRITE_EXTERNAL_STORAGE'],
+  ])(
+    'Android %i asks for %s; once blocked, it leads to the settings and captures nothing',
+    async (level, name) => {
+      jest.spyOn(Platform, 'Version', 'get').mockReturnValue(level)
+      jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false)
+      const ask = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')
+      jest.mocked(captureRef).mockClear()
+      expect(await savePicToAlbum(view)).toBe(false)
+      expect(ask.mock.lastCall![0]).toBe(`android.permission.${name}`)
+      expect(alerts()).toEqual(['native.storagePermission.title', 'native.storagePermission.requiredMessage'])
+      expect(captureRef).not.toHaveBeenCalled()
+    },
+  )
+}
