@@ -31,7 +31,7 @@ export default function PreviewImagesScreen() {
     )
   }
   return (
-    <View style={styles.full}>
+    <View style={[styles.full, styles.dark]}>
       <PreviewImagesCore images={addresses} initialIndex={Number(initialIndex) || 0} onClose={close} />
     </View>
   )
@@ -39,6 +39,7 @@ export default function PreviewImagesScreen() {
 
 const styles = StyleSheet.create({
   full: { flex: 1, backgroundColor: colors.page },
+  dark: { backgroundColor: '#000' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   text: { ...type.body, color: colors.textSoft },
 })
