@@ -29,7 +29,10 @@ const config: ExpoConfig = {
     'expo-secure-store',
     'expo-image',
     ['expo-image-picker', { photosPermission: 'Choose pictures for vouchers, your avatar and photo search.' }],
-    ['expo-media-library', { savePhotosPermission: 'Save pictures and invitation posters to your album.' }],
+    [
+      'expo-media-library',
+      { savePhotosPermission: 'Save pictures and invitation posters to your album.', granularPermissions: ['photo'] },
+    ],
   ],
   experiments: { reactCompiler: true, baseUrl: '/apph5' },
 }

@@ -16,6 +16,7 @@ import { waitpayScreens } from '@/pages/waitpay/screens'
 import { walletScreens } from '@/pages/wallet/screens'
 
 export const screens: ScreenMap = {
+  PreviewImagesScreen: () => import('@/components/preview/PreviewImagesScreen'),
   ...accountScreens,
   ...parcelsScreens,
   ...addressScreens,

@@ -1,5 +1,4 @@
 import i18next from 'i18next'
-import { initReactI18next } from 'react-i18next'
 
 import { localStorage } from '@/base/storage'
 
@@ -36,7 +35,7 @@ async function loadTable(language: string) {
 export async function startLanguages(language = localStorage.getItem(storageKey) || deviceLocale()) {
   const code = tableOf(language)
   const { default: table } = await tables[code]()
-  await i18next.use(initReactI18next).init({
+  await i18next.init({
     lng: language,
     fallbackLng: code,
     resources: { [code]: { translation: table } },

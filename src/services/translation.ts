@@ -28,6 +28,9 @@ export const translationCache = {
   data: new Map<string, Map<string, string>>(Object.keys(wireCodes).map((code) => [code, new Map()])),
 }
 
+/** A list shows in its own language rather than wait for a translation service that hangs. */
+const longestWait = 5000
+
 async function plainRequest(path: string, init?: RequestInit) {
   const reply = await fetch(joinUrl(mainBaseUrl(), frontServiceUrl + path), init)
   if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
@@ -100,7 +103,10 @@ export async function transferKeysConfigToSetMap<Reply>(
   if (!texts.length) return reply
   try {
     const batch = { isSystemText, texts, sourceLanguage: 'zh', targetLanguage: wireCodes[language] }
-    for (const result of await alibabaProductTextTranslate(batch)) known.set(result.sourceText, result.translatedText)
+    const translated = alibabaProductTextTranslate(batch).then((results) => {
+      for (const result of results) known.set(result.sourceText, result.translatedText)
+    })
+    await Promise.race([translated, new Promise((resolve) => setTimeout(resolve, longestWait))])
   } catch (error) {
     console.warn('Failed to translate texts:', String(error))
   }
