@@ -9,6 +9,7 @@ import { seedPayments } from './features/payments'
 import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
+import { seedWarehouses } from './features/warehouses'
 
 export type { Member } from './features/account'
 
@@ -25,6 +26,7 @@ export const createDb = () => ({
   ...seedGoods(),
   ...seedDesigns(),
   ...seedStorage(),
+  ...seedWarehouses(),
 })
 
 export type Db = ReturnType<typeof createDb>

@@ -10,8 +10,9 @@ import { payments } from './features/payments'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
+import { warehouses } from './features/warehouses'
 
 /** Each file holds one group of paths and its seed. */
 export const features: Feature[] = [
-  shop, account, parcels, addresses, routes, orders, payments, funds, goods, designs, storage,
+  shop, account, parcels, addresses, routes, orders, payments, funds, goods, designs, storage, warehouses,
 ]
