@@ -2,7 +2,12 @@ import { ok, type Feature } from '../backend'
 import { addVocabulary } from '../translate'
 
 /** One address, as the warehouse and its contact both hold it. */
-const place = (province: string, city: string, district: string) => ({ country: '中国', province, city, district })
+const place = (province: string, city: string, district: string) => ({
+  country: '中国',
+  province,
+  city,
+  district,
+})
 
 const warehouse = (
   id: number,

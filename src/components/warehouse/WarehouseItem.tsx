@@ -1,0 +1,109 @@
+import * as Clipboard from 'expo-clipboard'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, radius, space, type } from '../style'
+import { Txt } from '../Txt'
+import { addressLines, addressTexts, type AddressRecord } from './warehouseAddress'
+
+export interface WarehouseItemProps {
+  addrInfo?: AddressRecord
+  /** The record is a pickup site: its name and code stand for the recipient. */
+  isPinkupSite?: boolean
+  /** The note line, and the note that follows the copying of everything. */
+  showDescription?: boolean
+  showCopyAllIcon?: boolean
+}
+
+async function copy(text: string) {
+  try {
+    await Clipboard.setStringAsync(text)
+    showToast($t('messages.copySuccess'))
+    return true
+  } catch (error) {
+    console.warn('The address was not copied:', String(error))
+    showToast($t('common.prompt.copyFailed'))
+    return false
+  }
+}
+
+/** The address to which a member has goods sent, ready to be copied into a marketplace's form. */
+export function WarehouseItem({
+  addrInfo = {},
+  isPinkupSite = false,
+  showDescription = true,
+  showCopyAllIcon = true,
+}: WarehouseItemProps) {
+  const lines = addressLines(addrInfo, isPinkupSite)
+  const texts = addressTexts(addrInfo, isPinkupSite)
+
+  const copyAll = async () => {
+    if (!(await copy(texts.all)) || !showDescription) return
+    const close = [{ text: '确定' }]
+    showAlert(addrInfo.warehouseName ?? '', addrInfo.description, close, { cancelable: false })
+  }
+  return (
+    <View style={styles.card}>
+      <View style={styles.header}>
+        <Txt numberOfLines={2} style={styles.title}>
+          {lines.title}
+        </Txt>
+        {showCopyAllIcon ? (
+          <Press
+            small
+            label={`${$t('actions.copy')} ${$t('text.all')}`}
+            onPress={copyAll}
+            style={styles.copyAll}
+          >
+            <Picture source={loadImage('copy')} tint={colors.accent} fit="contain" style={styles.icon} />
+            <Txt style={styles.copyAllText}>{$t('text.all')}</Txt>
+          </Press>
+        ) : null}
+      </View>
+      <Line label={$t('text.recipient')} value={lines.recipient} copied={texts.name} />
+      <Line label={$t('text.phone')} value={lines.phone} copied={texts.mobile} />
+      <Line label={$t('text.address')} value={lines.address} copied={texts.address} />
+      {showDescription ? <Line label={$t('text.focusRemark')} value={lines.note} /> : null}
+    </View>
+  )
+}
+
+function Line({ label, value, copied }: { label: string; value: string; copied?: string }) {
+  return (
+    <View style={styles.line}>
+      <Txt style={styles.label}>{`${label}：`}</Txt>
+      <Txt style={styles.value}>{value}</Txt>
+      {copied === undefined ? null : (
+        <Press small label={`${$t('actions.copy')} ${label}`} onPress={() => copy(copied)}>
+          <Picture source={loadImage('copy')} tint={colors.textFaint} fit="contain" style={styles.icon} />
+        </Press>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.s },
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { ...type.subtitle, flex: 1 },
+  copyAll: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingVertical: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accentSoft,
+  },
+  copyAllText: { ...type.caption, color: colors.accent },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  label: { ...type.body, width: tpx(76), color: colors.textFaint },
+  value: { ...type.body, flex: 1 },
+  icon: { width: tpx(16), height: tpx(16), marginTop: tpx(2) },
+})

@@ -1,0 +1,221 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { ActivityIndicator, Dimensions, FlatList, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { $t } from '@/i18n/language'
+
+import type { PopupHandle } from '../overlays/popupHandle'
+import { SimplePopupModal } from '../overlays/SimplePopupModal'
+import { Press } from '../Press'
+import { colors, radius, space, touchTarget, type } from '../style'
+import { Txt } from '../Txt'
+import type { Warehouse } from './warehouse'
+import { WarehouseItem } from './WarehouseItem'
+import { loadWarehouses } from './warehouseList'
+
+export interface WarehouseSelectHandle extends PopupHandle {
+  refresh: () => void
+}
+
+export interface WarehouseSelectPopupProps {
+  ref?: Ref<WarehouseSelectHandle>
+  onSelect?: (warehouse: Warehouse) => void
+  /** Each time the list is built, also while the sheet is closed: screens preselect from it. */
+  onDataLoaded?: (warehouses: Warehouse[]) => void
+  onError?: (error: Error) => void
+  title?: string
+  /** Points, not scaled further. */
+  height?: number | string
+  selectedWarehouseCode?: string
+  disabled?: boolean
+  onRequestClose?: () => void
+}
+
+/** The sheet in which a member picks the warehouse that receives the goods. */
+export function WarehouseSelectPopup({
+  ref,
+  onSelect,
+  onDataLoaded,
+  onError,
+  title = $t('messages.selectShopWarehouse'),
+  height = Dimensions.get('window').height - tpx(100),
+  selectedWarehouseCode,
+  disabled = false,
+  onRequestClose,
+}: WarehouseSelectPopupProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [warehouses, setWarehouses] = useState<Warehouse[]>([])
+  const [loading, setLoading] = useState(true)
+  const [failure, setFailure] = useState('')
+  const [chosen, setChosen] = useState(selectedWarehouseCode)
+  const [wanted, setWanted] = useState(selectedWarehouseCode)
+
+  if (wanted !== selectedWarehouseCode) {
+    setWanted(selectedWarehouseCode)
+    setChosen(selectedWarehouseCode)
+  }
+
+  const load = useEffectEvent(async () => {
+    try {
+      const list = await loadWarehouses()
+      setWarehouses(list)
+      onDataLoaded?.(list)
+    } catch (error) {
+      console.warn('The warehouses did not load:', String(error))
+      setFailure((error as Error).message || $t('warehouse.errors.fetchListFailed'))
+      onError?.(error as Error)
+    } finally {
+      setLoading(false)
+    }
+  })
+  const [loads, setLoads] = useState(0)
+  useEffect(() => void load(), [loads])
+
+  const refresh = () => {
+    setLoading(true)
+    setFailure('')
+    setLoads((count) => count + 1)
+  }
+  useImperativeHandle(
+    ref,
+    () => ({ open: () => sheet.current?.open(), close: () => sheet.current?.close(), refresh }),
+    [],
+  )
+
+  const select = (warehouse: Warehouse) => {
+    setChosen(warehouse.warehouseCode)
+    onSelect?.(warehouse)
+    sheet.current?.close()
+  }
+  return (
+    <SimplePopupModal
+      ref={sheet}
+      label={title}
+      height={typeof height === 'string' ? parseInt(height, 10) : height}
+      borderRadius={tpx(12)}
+      showCloseButton
+      onRequestClose={onRequestClose}
+      contentWrapperStyle={styles.sheet}
+    >
+      <Txt role="heading" style={styles.title}>
+        {title}
+      </Txt>
+      <FlatList
+        data={warehouses}
+        keyExtractor={(warehouse, index) => String(warehouse.id ?? index)}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+        renderItem={({ item }) => (
+          <Row
+            warehouse={item}
+            selected={Boolean(chosen) && item.warehouseCode === chosen}
+            disabled={disabled}
+            onSelect={() => select(item)}
+          />
+        )}
+        ListEmptyComponent={<Nothing loading={loading} failure={failure} retry={refresh} />}
+      />
+    </SimplePopupModal>
+  )
+}
+
+interface RowProps {
+  warehouse: Warehouse
+  selected: boolean
+  disabled: boolean
+  onSelect: () => void
+}
+
+/** The whole frame takes taps; screen readers and keyboards reach its badge, beside the copy buttons. */
+function Row({ warehouse, selected, disabled, onSelect }: RowProps) {
+  const badge = $t(selected ? 'common.selected' : 'actions.select')
+  return (
+    <Press
+      still
+      role="none"
+      accessible={false}
+      tabIndex={-1}
+      disabled={disabled}
+      onPress={onSelect}
+      style={[styles.row, selected && styles.selectedRow]}
+    >
+      <WarehouseItem addrInfo={warehouse} showCopyAllIcon={false} showDescription={false} />
+      <Press
+        label={`${badge} ${warehouse.warehouseName ?? ''}`}
+        aria-selected={selected}
+        disabled={disabled}
+        onPress={onSelect}
+        style={[styles.badge, selected && styles.selectedBadge]}
+      >
+        <Txt style={[styles.badgeText, selected && styles.selectedBadgeText]}>{badge}</Txt>
+      </Press>
+    </Press>
+  )
+}
+
+function Nothing({ loading, failure, retry }: { loading: boolean; failure: string; retry: () => void }) {
+  if (loading) {
+    return (
+      <View style={styles.nothing}>
+        <ActivityIndicator size="large" color={colors.accent} />
+        <Txt style={styles.hint}>加载中...</Txt>
+      </View>
+    )
+  }
+  if (!failure) return <Txt style={[styles.nothing, styles.hint]}>暂无仓库数据</Txt>
+  return (
+    <View style={styles.nothing}>
+      <Txt role="alert" style={styles.hint}>
+        {failure}
+      </Txt>
+      <Press onPress={retry} style={styles.retry}>
+        <Txt style={styles.retryText}>重试</Txt>
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: 0, paddingTop: 0 },
+  title: {
+    ...type.subtitle,
+    paddingVertical: space.l,
+    paddingHorizontal: tpx(48),
+    textAlign: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  list: { flexGrow: 1, gap: tpx(10), padding: space.l },
+  row: {
+    padding: space.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+    backgroundColor: colors.surface,
+  },
+  selectedRow: { borderColor: colors.accent },
+  badge: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    paddingVertical: space.xs,
+    paddingHorizontal: space.m,
+    borderTopRightRadius: radius.m - 1,
+    borderBottomLeftRadius: radius.m,
+    backgroundColor: colors.accentSoft,
+  },
+  selectedBadge: { backgroundColor: colors.accent },
+  badgeText: { ...type.caption, color: colors.accent },
+  selectedBadgeText: { color: colors.onAccent },
+  nothing: { flex: 1, minHeight: tpx(200), alignItems: 'center', justifyContent: 'center', gap: space.m },
+  hint: { ...type.body, color: colors.textFaint, textAlign: 'center', textAlignVertical: 'center' },
+  retry: {
+    minWidth: tpx(120),
+    minHeight: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    backgroundColor: colors.accent,
+  },
+  retryText: { ...type.button, color: colors.onAccent },
+})

@@ -1,0 +1,65 @@
+import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+
+import type { Warehouse } from './warehouse'
+
+/** A warehouse, or a pickup site of the shop. */
+export interface AddressRecord extends Warehouse {
+  area?: string
+  detailAddress?: string
+  userRealname?: string
+  userMobile?: string
+  siteName?: string
+  siteCode?: string
+}
+
+const regionFields = ['country', 'province', 'city', 'district', 'area'] as const
+
+/** The contact's region counts as a whole: a part that it lacks is not filled from the warehouse. */
+function withContact(record: AddressRecord): AddressRecord {
+  const contact = record.concatInfos?.[0]
+  if (!contact) return record
+  const region = Object.fromEntries(regionFields.map((field) => [field, contact[field]]))
+  return { ...record, ...contact, ...region, address: contact.address }
+}
+
+const placeOf = ({ country, province, city, district, area }: AddressRecord) => [
+  country,
+  province,
+  city,
+  ...(district || area ? [district || area] : []),
+]
+
+/** The lines of an address card, in the language in force. */
+export function addressLines(record: AddressRecord, isPickupSite = false) {
+  const contact = record.concatInfos?.[0]
+  const shown = withContact(record)
+  const street =
+    filterToReplaceTransferText(contact?.address, shown.orgAddress) ||
+    shown.address ||
+    shown.detailAddress ||
+    ''
+  const place = placeOf(shown)
+    .map((part) => getTransfersTextByKey(part) || ' ')
+    .join('-')
+  return {
+    title: getTransfersTextByKey(shown.warehouseName),
+    recipient: isPickupSite
+      ? `${shown.siteName ?? ''}  ${shown.siteCode ?? ''}`
+      : contact?.contactName || shown.userRealname || shown.warehouseName || '',
+    phone: contact?.contactMobile || shown.shortCode || shown.userMobile || '',
+    address: `${place} ${street}`,
+    note: shown.description ?? '',
+  }
+}
+
+/** What the copy buttons hand over: the couriers in China need the original texts. */
+export function addressTexts(record: AddressRecord, isPickupSite = false) {
+  const contact = record.concatInfos?.[0]
+  const name = isPickupSite
+    ? `${record.siteName ?? ''}(${record.siteCode ?? ''})`
+    : contact?.contactName || record.warehouseName || ''
+  const mobile = contact?.contactMobile || record.shortCode || ''
+  const address = contact?.address || record.address || record.detailAddress || ''
+  const place = placeOf(withContact(record)).join('-')
+  return { name, mobile, address, all: `${name}\r\n${mobile}\n${place}  ${address}` }
+}

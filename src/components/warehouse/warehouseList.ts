@@ -1,0 +1,26 @@
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { WarehouseEntry } from '@/services/mainApi/types'
+
+import { normalizeWarehouse, type Warehouse } from './warehouse'
+
+let kept: Promise<WarehouseEntry[]> | undefined
+
+async function ask(): Promise<WarehouseEntry[]> {
+  const reply = await mainApi.queryCollectionWarehoustList({})
+  if (!reply?.success || !reply.data) {
+    throw new Error(reply?.message || $t('warehouse.errors.fetchListFailed'))
+  }
+  return Array.isArray(reply.data) ? reply.data : []
+}
+
+/** The shop's warehouses. They are asked for once in a run; a failure is not kept. */
+export async function loadWarehouses(): Promise<Warehouse[]> {
+  kept ??= ask()
+  try {
+    return (await kept).map(normalizeWarehouse)
+  } catch (error) {
+    kept = undefined
+    throw error
+  }
+}
