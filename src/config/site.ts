@@ -38,6 +38,10 @@ export const updatePublicKey = process.env.EXPO_PUBLIC_UPDATE_KEY || ''
 export const androidDownloadUrl = process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
 export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 
+/** Addresses of the notice strip's pictures; without them it takes those that ship with the client. */
+export const tipIcon = process.env.EXPO_PUBLIC_TIP_ICON || ''
+export const tipCloseIcon = process.env.EXPO_PUBLIC_TIP_CLOSE_ICON || ''
+
 /** Where pictures are uploaded to; without it the address is built from bucket and region. */
 export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
 export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
@@ -66,6 +70,8 @@ export const affiliateApiUrl = process.env.EXPO_PUBLIC_AFFILIATE_API_URL || ''
 export const affiliateAppKey = process.env.EXPO_PUBLIC_AFFILIATE_APP_KEY || ''
 /** The window that may hear messages of the embedded page. Unset: none is sent. */
 export const frameHostOrigin = process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN || ''
+/** The page designer that may show its work in a frame with this client. Unset: none. */
+export const designerOrigin = process.env.EXPO_PUBLIC_DESIGNER_ORIGIN || ''
 export const PLK_THIRD_PARTY_KEY = 5
 export const loginUrl = '/pages/loginSon/qzlogin'
 export const shoppingUrl = '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import type { ClickAction } from '@/config/stateTypes'
+import { checkClickActionIsAnbled, urlToPage } from '@/utils/linkAction'
+
+export interface ClickAreaProps {
+  action?: ClickAction | null
+  style?: StyleProp<ViewStyle>
+  pressedOpacity?: number
+  /** What a screen reader says where the content holds no text. */
+  label?: string
+  children?: ReactNode
+}
+
+/** Everything of a page design that may carry a link: it can be pressed only where the link leads somewhere. */
+export function ClickArea({ action, style, pressedOpacity = 0.8, label, children }: ClickAreaProps) {
+  if (!checkClickActionIsAnbled(action)) return <View style={style}>{children}</View>
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={() => urlToPage({ type: action?.type, value: action?.value })}
+      style={({ pressed }) => [style, pressed && { opacity: pressedOpacity }]}
+    >
+      {children}
+    </Pressable>
+  )
+}

@@ -1,0 +1,106 @@
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { tpx } from '@/base/scale'
+
+import { BackgroundPicture } from './BackgroundPicture'
+import { mayStandIn } from './elementRegistry'
+import { getElementItemStyle, getPositionStyle } from './elementStyle'
+import { ElementView } from './ElementView'
+import { guardElement } from './guardElement'
+import type { BindData, DesignElement } from './pageDesign'
+import { useElementItem } from './useElementItem'
+
+type Step = number | string
+
+export interface CustomerElementItemProps {
+  itemData: DesignElement
+  bindData: BindData
+  /** False only in the designer's preview, which shows every element. */
+  disabled?: boolean
+  idx?: number
+  /** The steps that lead to the element's parent, from the top of the layout. */
+  parentKeys?: Step[]
+  /** The path of the element that is selected in the designer. */
+  currentElementIndex?: Step[]
+}
+
+const noKeys: Step[] = []
+
+const editorEvents = {
+  selectElement: 'selectPcElement',
+  removeElement: 'removePcElement',
+  copyElement: 'copyPcElement',
+  moveElementUp: 'movePcElementUp',
+  moveElementDown: 'movePcElementDown',
+}
+
+/** What a designer around the preview may ask of an element, each told with the path of what it concerns. */
+const editorOperations = (parentKeys: Step[]) =>
+  Object.fromEntries(
+    Object.entries(editorEvents).map(([name, event]) => [
+      name,
+      (steps: Step | Step[]) => $emit(event, parentKeys.concat(steps)),
+    ]),
+  ) as Record<keyof typeof editorEvents, (steps: Step | Step[]) => void>
+
+export function useCustomerElementItem({
+  idx = -1,
+  parentKeys = noKeys,
+  currentElementIndex = noKeys,
+  ...props
+}: CustomerElementItemProps) {
+  return {
+    ...useElementItem(props),
+    ...(props.disabled === false && editorOperations(parentKeys)),
+    currentElementIndexStr: currentElementIndex.join('x'),
+    itemIdxStr: [...parentKeys, idx].join('x'),
+  }
+}
+
+function LayoutElementFrame(props: CustomerElementItemProps) {
+  const { itemData, bindData, disabled = true, idx = -1, parentKeys, currentElementIndex } = props
+  const { filterConfig, componentName, showStatus, setStyle, isPosition, ...paths } =
+    useCustomerElementItem(props)
+  if (!showStatus) return null
+
+  const isSelected =
+    !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
+  return (
+    <View
+      style={[
+        styles.frame,
+        isSelected && styles.selected,
+        getElementItemStyle(filterConfig, setStyle),
+        styles.widest,
+        isPosition && getPositionStyle(filterConfig, idx),
+      ]}
+    >
+      <BackgroundPicture
+        source={filterConfig.backgroundImage}
+        resizeMode={filterConfig.backgroundImageResizeMode}
+      />
+      {mayStandIn(componentName, 'layout') ? (
+        <ElementView
+          name={componentName}
+          itemData={itemData}
+          config={filterConfig}
+          bindData={bindData}
+          disabled={disabled}
+          idx={idx}
+          parentKeys={parentKeys}
+          currentElementIndex={currentElementIndex}
+        />
+      ) : null}
+    </View>
+  )
+}
+
+/** An element of a custom layout in its frame. */
+export const CustomerElementItem = guardElement(LayoutElementFrame)
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden' },
+  widest: { maxWidth: tpx(375) },
+  selected: { borderWidth: 1, borderStyle: 'solid', borderColor: '#000' },
+})

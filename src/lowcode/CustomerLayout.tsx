@@ -1,0 +1,81 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { View } from 'react-native'
+
+import type { ApiResponse } from '@/services/envelope'
+
+import { CustomerElementItem } from './CustomerElementItem'
+import {
+  customerLayoutCacheMap,
+  fetchLayout,
+  layoutKey,
+  parsePageDesign,
+  type DesignAddress,
+} from './customerLayoutCache'
+import { listenToDesigner } from './designerMessages'
+import { readPageDesign, type BindData, type PageDesign } from './pageDesign'
+
+export interface CustomerLayoutProps extends DesignAddress {
+  /** The design as JSON text, shown at once. */
+  setPagesStr?: string
+  /** The design as records, where there is no text. */
+  setPages?: unknown[]
+  bindData?: BindData
+  /** True for members; without it the layout is the designer's preview. */
+  disabled?: boolean
+  /** The server holds no design of that address. */
+  onUnFindPageConfig?: (reply: ApiResponse) => void
+}
+
+const noData: BindData = {}
+
+/**
+ * A small design within a page. What is given with the first draw holds for the view's life: place it under a key
+ * that changes with the design's id.
+ */
+export function CustomerLayout(props: CustomerLayoutProps) {
+  const { setPagesStr, setPages, bindData = noData, disabled = false, onUnFindPageConfig } = props
+  const [address] = useState({ id: props.id, url: props.url })
+  const [pages, showPages] = useState<PageDesign>(
+    () =>
+      customerLayoutCacheMap.get(layoutKey(address)) ??
+      (setPagesStr ? parsePageDesign(setPagesStr) : readPageDesign(setPages)) ??
+      [],
+  )
+  const [isPreview] = useState(!disabled)
+  const [selectedPath, setSelectedPath] = useState<(number | string)[]>([0])
+  const tellMissing = useEffectEvent((reply: ApiResponse) => onUnFindPageConfig?.(reply))
+
+  useEffect(() => {
+    if ((!address.id && !address.url) || customerLayoutCacheMap.has(layoutKey(address))) return
+    let shown = true
+    fetchLayout(address).then(
+      ({ reply, record, design }) => {
+        if (!shown) return
+        if (design) showPages(design)
+        if (!record) tellMissing(reply)
+      },
+      // The request layer has reported it; the static design stays.
+      () => {},
+    )
+    return () => {
+      shown = false
+    }
+  }, [address])
+  useEffect(() => (isPreview ? listenToDesigner({ showPages, setSelectedPath }) : undefined), [isPreview])
+
+  const backgroundColor = pages[0]?.info.backgroundColor
+  return (
+    <View style={backgroundColor ? { backgroundColor } : undefined}>
+      {pages[0]?.elements.map((element, index) => (
+        <CustomerElementItem
+          key={index}
+          itemData={element}
+          idx={index}
+          bindData={bindData}
+          disabled={!isPreview}
+          currentElementIndex={selectedPath}
+        />
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,152 @@
+import { useRef, useState } from 'react'
+import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { BackgroundPicture } from './BackgroundPicture'
+import { ElementItem } from './ElementItem'
+import './elementTable'
+import { ElementView } from './ElementView'
+import { LangJsonProvider } from './langJson'
+import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from './pageDesign'
+import { PageHeader } from './PageHeader'
+import { splitElementData, type PageSplit } from './splitElementData'
+import { usePageDesign } from './usePageDesign'
+
+export interface NativePageRenderProps {
+  /** The page's record id, or its name in the shop's page list. */
+  id?: string
+  url?: string
+  bindData: BindData
+  /** Shows the copy of the last visit first. */
+  isSaveCache?: boolean
+  /** Draws no footers. */
+  hideRenderTabBar?: boolean
+  /** The designer's preview. */
+  edit?: boolean
+  /** Without it the page is as tall as its content and does not scroll. */
+  isScrollWrap?: boolean
+}
+
+const emptyPage: DesignPage = { info: {}, elements: [] }
+const isWeb = Platform.OS === 'web'
+
+/** A page that the shop has designed. */
+export function NativePageRender({ id, url, isSaveCache = false, ...page }: NativePageRenderProps) {
+  // Another page starts afresh.
+  return <Page key={`${id}-${url}-${isSaveCache}`} {...{ id, url, isSaveCache, ...page }} />
+}
+
+function Page(props: NativePageRenderProps) {
+  const { id, url, bindData, isSaveCache = false, hideRenderTabBar = false, edit = false, isScrollWrap = true } = props
+  const { pages, langJson: loadedTable } = usePageDesign({ id, url }, isSaveCache)
+  const [ownTable, setLangJson] = useState<LangJson>()
+  const currenPage = pages[0] ?? emptyPage
+  const { info } = currenPage
+  const split = splitElementData(currenPage.elements)
+  const shared = { pages, bindData, disabled: !edit }
+
+  return (
+    <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
+      {info.isLastTabsPage && split.lastTabs && !isWeb ? (
+        <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
+      ) : (
+        <View style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}>
+          <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
+          <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
+          <Body split={split} isScrollWrap={isScrollWrap} {...shared} />
+          {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
+        </View>
+      )}
+    </LangJsonProvider>
+  )
+}
+
+interface ElementsProps {
+  pages: PageDesign
+  bindData: BindData
+  disabled: boolean
+}
+
+function Elements({ elements, ...shared }: ElementsProps & { elements: DesignElement[] }) {
+  return elements.map((element, index) => (
+    <ElementItem
+      key={index}
+      itemData={element}
+      idx={element.orgIdx || -1}
+      listLength={elements.length}
+      current={false}
+      {...shared}
+    />
+  ))
+}
+
+/** Phones know no fixed positions: such elements stand in a layer above what scrolls. */
+const isAbove = ({ config }: DesignElement) => !isWeb && config.position === 'fixed'
+
+function Body({ split, isScrollWrap, ...shared }: ElementsProps & { split: PageSplit; isScrollWrap: boolean }) {
+  const { boxEles, lastTabs } = split
+  const [height, setHeight] = useState(400)
+  const [isScrolledToBottom, setScrolledToBottom] = useState(false)
+  const lastOffset = useRef(0)
+
+  // The tabs fill the window once the page has come to its end: from there on their own lists scroll.
+  const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
+    const isAtEnd = layoutMeasurement.height + y >= contentSize.height - 20
+    if (isAtEnd && y > lastOffset.current) setScrolledToBottom(true)
+    lastOffset.current = y
+  }
+
+  const content = (
+    <>
+      <View style={styles.body}>
+        <Elements elements={boxEles.filter((element) => !isAbove(element))} {...shared} />
+      </View>
+      {lastTabs ? (
+        <ElementView
+          name="ListCategory"
+          config={lastTabs.config}
+          pages={shared.pages}
+          bindData={shared.bindData}
+          height={height}
+          isScrolledToFixed={isScrolledToBottom}
+          onScrollToTop={() => setScrolledToBottom(false)}
+          scrollEnabled={Platform.OS === 'android' || !boxEles.length || isScrolledToBottom}
+        />
+      ) : null}
+    </>
+  )
+  const above = boxEles.filter(isAbove)
+  return (
+    <>
+      {isScrollWrap ? (
+        <ScrollView
+          style={styles.scroll}
+          bounces={false}
+          showsVerticalScrollIndicator={false}
+          scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
+          scrollEventThrottle={16}
+          onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
+          onLayout={lastTabs && (({ nativeEvent }) => setHeight(nativeEvent.layout.height))}
+        >
+          {content}
+        </ScrollView>
+      ) : (
+        <View>{content}</View>
+      )}
+      {above.length ? (
+        <View style={styles.above}>
+          <Elements elements={above} {...shared} />
+        </View>
+      ) : null}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  scroll: { flex: 1 },
+  // On wide windows the design keeps its proportions in the middle.
+  body: { width: '100%', maxWidth: tpx(375), alignSelf: 'center' },
+  above: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+})

@@ -1,0 +1,47 @@
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { transStatusBarHeight } from '@/base/scale'
+
+import { ElementView } from './ElementView'
+import type { BindData, PageInfo } from './pageDesign'
+import type { PageSplit } from './splitElementData'
+
+export interface PageHeaderProps {
+  split: PageSplit
+  info: PageInfo
+  bindData: BindData
+  disabled?: boolean
+  /** The strip behind the status bar on pages without any header. */
+  stripHeight?: number
+  stripColor?: string
+}
+
+/** The top of a page: its own header, or a bar with its title, or the strip behind the status bar. */
+export function PageHeader(props: PageHeaderProps) {
+  const { split, info, bindData, disabled = true } = props
+  const insets = useSafeAreaInsets()
+  const { designHeader, headerBar, stickyHeader, header } = split
+  const shared = { bindData, disabled, current: false, statusBarColor: info.statusBarColor }
+
+  if (designHeader?.config.isFixed || (stickyHeader && !designHeader)) return null
+  if (designHeader) {
+    return (
+      <ElementView name="DesignHeader" config={designHeader.config} index={designHeader.orgIdx} {...shared} />
+    )
+  }
+  if (info.title || headerBar) {
+    return (
+      <ElementView
+        name="HeaderBar"
+        config={headerBar?.config}
+        index={headerBar?.orgIdx}
+        title={info.title}
+        {...shared}
+      />
+    )
+  }
+  if (info.hiddenDefaultStatusBar || header) return null
+  const height = props.stripHeight ?? transStatusBarHeight(insets.top)
+  return <View style={{ height, backgroundColor: props.stripColor ?? info.statusBarColor }} />
+}

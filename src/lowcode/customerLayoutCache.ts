@@ -1,0 +1,55 @@
+import { mainApi } from '@/services/mainApi'
+import type { ApiResponse } from '@/services/envelope'
+
+import { readPageDesign, type PageDesign } from './pageDesign'
+
+export interface DesignAddress {
+  id?: string | number
+  url?: string
+}
+
+/** Designs of custom layouts, kept for the life of the app. Every layout with the same key only reads them. */
+export const customerLayoutCacheMap = new Map<string, PageDesign>()
+
+export const layoutKey = ({ id = '', url = '' }: DesignAddress) => `${id}-${url}`
+
+/** A design as JSON text; nothing when there is none in it. */
+export function parsePageDesign(text: string | null | undefined): PageDesign | undefined {
+  if (!text) return
+  try {
+    const design = readPageDesign(JSON.parse(text))
+    if (!design) console.warn('A page design has no page')
+    return design
+  } catch (error) {
+    console.warn('A page design cannot be read:', String(error))
+  }
+}
+
+/** The shop's current design of a page, and the reply that held it. */
+export async function fetchPageDesign({ id, url }: DesignAddress) {
+  const reply = await mainApi.getActivePage({
+    ...(url && { url }),
+    ...(id && { id }),
+    pageNo: 1,
+    pageSize: 1,
+  })
+  const record = reply.data?.dataList?.[0]
+  return { reply: reply as ApiResponse, record, design: parsePageDesign(record?.areaData) }
+}
+
+const inFlight = new Map<string, ReturnType<typeof fetchPageDesign>>()
+
+/** Many cards of one list may want the same layout at once: it is fetched once. */
+export function fetchLayout(address: DesignAddress) {
+  const key = layoutKey(address)
+  const known = inFlight.get(key)
+  if (known) return known
+  const request = fetchPageDesign(address)
+    .then((answer) => {
+      if (answer.design) customerLayoutCacheMap.set(key, answer.design)
+      return answer
+    })
+    .finally(() => inFlight.delete(key))
+  inFlight.set(key, request)
+  return request
+}

@@ -1,0 +1,41 @@
+import { firstToUpper1, readPath } from '@/base/text'
+
+import { elementKind } from './elementRegistry'
+import type { BindData, DesignElement } from './pageDesign'
+
+const pathKeys = ['bindDataKey', 'bindDataShowKey', 'bindDataHideKey']
+
+/** Adds the paths that a part of a configuration names; false when it may read anything. */
+function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
+  if (typeof part === 'string') {
+    for (const [, path] of part.matchAll(/\$\{([^}]*)/g)) paths.add(path)
+    // Scripts read "bindData.user.id"; one that takes the model as a whole may read any of it.
+    if (/\bbindData\b(?!\.\w)/.test(part)) return false
+    const scripted = [...part.matchAll(/\bbindData\.([\w$.]+)/g)]
+    for (const [, path] of scripted) paths.add(path)
+    if (pathKeys.includes(key) && !scripted.length) paths.add(part)
+    return true
+  }
+  if (typeof part !== 'object' || part === null) return true
+  const { type, config } = part as Partial<DesignElement>
+  if (config && !elementKind(firstToUpper1(String(type ?? '')))?.readsByConfig) return false
+  return Object.entries(part).every(([name, member]) => collectPaths(member, paths, name))
+}
+
+const known = new WeakMap<DesignElement, string[] | 'anything'>()
+
+function pathsReadBy(element: DesignElement) {
+  const before = known.get(element)
+  if (before) return before
+  const paths = new Set<string>()
+  const reads = collectPaths(element, paths) ? [...paths] : 'anything'
+  known.set(element, reads)
+  return reads
+}
+
+/** Whether an element would look the same with either data. Equal parts of the page's model keep their identity. */
+export function readsTheSame(element: DesignElement, before: BindData, after: BindData): boolean {
+  if (before === after) return true
+  const paths = pathsReadBy(element)
+  return paths !== 'anything' && paths.every((path) => readPath(before, path) === readPath(after, path))
+}

@@ -1,0 +1,24 @@
+import { designerOrigin } from '@/config/site'
+
+import type { DesignerPreview } from './designerMessages'
+import { readPageDesign } from './pageDesign'
+
+/** The page designer shows its work in a frame with this client and posts each change. */
+export function listenToDesigner({ showPages, setSelectedPath }: DesignerPreview) {
+  const hear = ({ origin, data }: MessageEvent) => {
+    if (!designerOrigin || origin !== designerOrigin || typeof data !== 'string') return
+    if (data.startsWith('setPagesData-*-*-')) {
+      try {
+        showPages(readPageDesign(JSON.parse(data.split('-*-*-')[1])) ?? [])
+      } catch (error) {
+        console.warn('The posted design cannot be read:', String(error))
+      }
+    } else if (data.startsWith('setPagesSelectIdxData-')) {
+      const path = data.split('-')[1].split('x')
+      console.log('setPagesSelectIdxData', path)
+      setSelectedPath(path)
+    }
+  }
+  window.addEventListener('message', hear)
+  return () => window.removeEventListener('message', hear)
+}

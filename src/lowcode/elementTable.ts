@@ -1,0 +1,36 @@
+import { setElementTable, type ElementTable } from './elementRegistry'
+import { Col } from './elements/Col'
+import { DiyDesign } from './elements/DiyDesign'
+import { IconItem } from './elements/IconItem'
+import { ImageItem } from './elements/ImageItem'
+import { Row } from './elements/Row'
+import { TextItem } from './elements/TextItem'
+
+/**
+ * Every element type by its component name. The few small views that all designs place come with the page (`view`),
+ * the others with the first design that places them (`load`). A type with neither draws its empty frame.
+ */
+const elementTable: ElementTable = {
+  TextItem: { inside: ['page', 'layout'], readsByConfig: true, view: TextItem },
+  ImageItem: { inside: ['page', 'layout'], readsByConfig: true, view: ImageItem },
+  IconItem: { inside: ['layout'], readsByConfig: true, view: IconItem },
+  Row: { inside: ['layout'], readsByConfig: true, view: Row },
+  Col: { inside: ['layout'], readsByConfig: true, view: Col },
+  DiyDesign: { inside: ['page'], view: DiyDesign },
+  Banner: { inside: ['page', 'layout'] },
+  ImageGrid: { inside: ['page'] },
+  GridCategory: { inside: ['page', 'layout'] },
+  RowCategory: { inside: ['page'] },
+  ArticleScroller: { inside: ['page', 'layout'] },
+  OriginalComponentsItem: { inside: ['page', 'layout'] },
+  LowCodeLayoutGoodsCard: { inside: ['page', 'layout'] },
+  WebView: { inside: ['page'] },
+
+  // The page places these itself; sticky tabs may also stand in a layout.
+  DesignHeader: { inside: [] },
+  HeaderBar: { inside: [] },
+  ListCategory: { inside: ['layout'] },
+  BottomListTabViews: { inside: [] },
+}
+
+setElementTable(elementTable)

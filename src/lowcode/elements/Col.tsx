@@ -1,0 +1,48 @@
+import type { ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { BackgroundPicture } from '../BackgroundPicture'
+import { ClickArea } from '../ClickArea'
+import { CustomerElementItem, type CustomerElementItemProps } from '../CustomerElementItem'
+import { getElementItemStyle } from '../elementStyle'
+import type { DesignElement } from '../pageDesign'
+import { useElementItem } from '../useElementItem'
+
+const noKeys: (number | string)[] = []
+
+/** A box of elements, beside or below each other. */
+export function Col(props: CustomerElementItemProps) {
+  const { itemData, bindData, disabled, currentElementIndex, idx = 0, parentKeys = noKeys } = props
+  const { filterConfig, showStatus, setStyle } = useElementItem({ itemData, bindData, disabled })
+  const path = [...parentKeys, idx]
+  if (!showStatus) return null
+
+  const { isColumn, isFlex, justifyContent, alignItems, clickAction } = filterConfig
+  const items: DesignElement[] = filterConfig.items ?? []
+  const layout: ViewStyle = {
+    flexDirection: isColumn ? 'column' : 'row',
+    ...((isFlex || isColumn) && { justifyContent, alignItems }),
+    // An empty column keeps a place that the designer can see.
+    ...(typeof filterConfig.width !== 'number' && !items.length && { width: tpx(100) }),
+  }
+  return (
+    <ClickArea action={clickAction} style={getElementItemStyle(filterConfig, { ...layout, ...setStyle })}>
+      <BackgroundPicture
+        source={filterConfig.backgroundImage}
+        resizeMode={filterConfig.backgroundImageResizeMode}
+      />
+      {items.map((item, index) => (
+        <CustomerElementItem
+          key={index}
+          itemData={item}
+          bindData={bindData}
+          disabled={disabled}
+          idx={index}
+          parentKeys={path}
+          currentElementIndex={currentElementIndex}
+        />
+      ))}
+    </ClickArea>
+  )
+}

@@ -1,0 +1,32 @@
+import { Picture } from '@/components/Picture'
+import { getBindDataStringByKey } from '@/utils/pageBind'
+
+import { ClickArea } from '../ClickArea'
+import { cornerStyle, scaled } from '../elementStyle'
+import type { ElementViewProps } from '../pageDesign'
+
+interface ImageConfig {
+  src?: string
+  /** A path into the page's data whose value replaces `src`. */
+  bindDataKey?: string
+  fit?: 'fill' | 'contain' | 'cover'
+}
+
+const inner = (size: unknown, before = 0, after = 0) =>
+  scaled(Number(size) ? Number(size) - Number(before) - Number(after) : 200)
+
+export function ImageItem({ config, bindData }: ElementViewProps<ImageConfig>) {
+  const { src, bindDataKey, padding, fit = 'cover' } = config
+  const source = (bindDataKey && getBindDataStringByKey(bindData, bindDataKey)) || src
+  const box = {
+    width: inner(config.width, padding?.left, padding?.right),
+    height: inner(config.height, padding?.top, padding?.bottom),
+    overflow: 'hidden' as const,
+    ...cornerStyle(config.radius),
+  }
+  return (
+    <ClickArea action={config.clickAction} pressedOpacity={0.7} style={box}>
+      {source ? <Picture key={source} source={String(source)} fit={fit} style={{ width: box.width, height: box.height }} /> : null}
+    </ClickArea>
+  )
+}

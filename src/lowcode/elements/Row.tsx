@@ -1,0 +1,50 @@
+import type { ViewStyle } from 'react-native'
+
+import { ClickArea } from '../ClickArea'
+import { scaled } from '../elementStyle'
+import type { DesignElement, ElementViewProps } from '../pageDesign'
+import { Col } from './Col'
+
+interface RowConfig {
+  children?: DesignElement[]
+  justifyContent?: ViewStyle['justifyContent']
+  alignItems?: string
+  isNoWrap?: boolean
+}
+
+const alignments: Record<string, ViewStyle['alignItems']> = {
+  top: 'flex-start',
+  middle: 'center',
+  bottom: 'flex-end',
+}
+
+const noKeys: (number | string)[] = []
+
+/** A line of columns. */
+export function Row(props: ElementViewProps<RowConfig>) {
+  const { config, bindData, disabled, currentElementIndex, idx = -1, parentKeys = noKeys } = props
+  const path = [...parentKeys, idx]
+  const style: ViewStyle = {
+    flexDirection: 'row',
+    justifyContent: config.justifyContent,
+    alignItems: alignments[config.alignItems ?? ''],
+    flexWrap: config.isNoWrap ? 'nowrap' : 'wrap',
+    ...(config.width && { width: scaled(config.width) }),
+    ...(config.height && { height: scaled(config.height) }),
+  }
+  return (
+    <ClickArea action={config.clickAction} style={style}>
+      {config.children?.map((column, index) => (
+        <Col
+          key={index}
+          itemData={column}
+          bindData={bindData}
+          disabled={disabled}
+          idx={index}
+          parentKeys={path}
+          currentElementIndex={currentElementIndex}
+        />
+      ))}
+    </ClickArea>
+  )
+}

@@ -1,0 +1,61 @@
+import { Platform, type TextStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { renderStrTemplate } from '@/base/text'
+import { Txt } from '@/components/Txt'
+import { currentLanguage } from '@/i18n/language'
+import { checkClickActionIsAnbled } from '@/utils/linkAction'
+import { cssTextToJsObjWithBindData, getBindDataStringByKey } from '@/utils/pageBind'
+
+import { ClickArea } from '../ClickArea'
+import { getLocaleText, useLangJson } from '../langJson'
+import type { BindData, ElementViewProps } from '../pageDesign'
+
+interface TextConfig {
+  text?: string
+  /** A path into the page's data, or a text with "${path}" in it. */
+  bindDataKey?: string
+  /** In points, not scaled to the window. */
+  fontSize?: number
+  fontColor?: string
+  fontWeight?: TextStyle['fontWeight']
+  fontStyle?: TextStyle['fontStyle']
+  /** A multiple of the size. */
+  lineHeight?: number
+  textAlign?: TextStyle['textAlign']
+  /** One line, cut at its end. */
+  textOverflow?: boolean
+}
+
+function textOf({ text = '', bindDataKey = '' }: TextConfig, bindData: BindData): string {
+  if (!bindDataKey) return String(text)
+  if (bindDataKey.includes('${')) return renderStrTemplate(bindDataKey, bindData)
+  const bound = getBindDataStringByKey(bindData, bindDataKey)
+  return String(bound === '' ? text : bound)
+}
+
+const defaultLineHeight = Platform.OS === 'web' ? 1.5 : 1
+
+export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
+  const { langJson } = useLangJson()
+  const { fontSize = 0, lineHeight, styles, bindDataKey, clickAction } = config
+  const own = styles ? cssTextToJsObjWithBindData(styles, bindData) : {}
+  const style = {
+    textAlign: config.textAlign,
+    fontSize: fontSize > 0 ? fontSize : tpx(12),
+    fontWeight: config.fontWeight,
+    fontStyle: config.fontStyle || own.fontStyle,
+    ...(config.fontColor && { color: config.fontColor }),
+    ...(fontSize > 0 && { lineHeight: (lineHeight || defaultLineHeight) * fontSize }),
+    textDecorationLine: own.textDecoration,
+  } as TextStyle
+  // Tests of the page find bound texts by this attribute.
+  const mark = Platform.OS === 'web' && bindDataKey ? { dataSet: { bindKey: bindDataKey } } : undefined
+
+  const shown = (
+    <Txt style={style} numberOfLines={config.textOverflow ? 1 : undefined} {...mark}>
+      {getLocaleText(textOf(config, bindData), langJson, currentLanguage())}
+    </Txt>
+  )
+  return checkClickActionIsAnbled(clickAction) ? <ClickArea action={clickAction}>{shown}</ClickArea> : shown
+}

@@ -1,0 +1,27 @@
+import { createContext, use, type ReactNode } from 'react'
+
+import type { LangJson } from './pageDesign'
+
+interface LangJsonPair {
+  langJson?: LangJson
+  setLangJson: (table: LangJson | undefined) => void
+}
+
+const LangJsonContext = createContext<LangJsonPair | undefined>(undefined)
+
+/** Makes a page's translations available to everything drawn on it. */
+export function LangJsonProvider({ children, ...pair }: LangJsonPair & { children: ReactNode }) {
+  return <LangJsonContext value={pair}>{children}</LangJsonContext>
+}
+
+export function useLangJson(): LangJsonPair {
+  const pair = use(LangJsonContext)
+  if (!pair) throw new Error('useLangJson must be used within a LangJsonProvider')
+  return pair
+}
+
+/** A designer's text in a language, or the text itself. */
+export function getLocaleText(text: string, table: LangJson | undefined, language: string): string {
+  const translations = table && Object.hasOwn(table, text) ? table[text] : undefined
+  return translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant']) || text
+}

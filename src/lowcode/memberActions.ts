@@ -1,0 +1,49 @@
+import { $emit } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { loginUrl } from '@/config/site'
+import { $t, currentLanguage, switchLanguage } from '@/i18n/language'
+import { store } from '@/store/store'
+import { clearUser } from '@/store/user'
+import { showActionSheet, showAlert, showToast } from '@/utils/messages'
+import { getNav, redirectTo } from '@/utils/navigation'
+
+function logoutFn(redirect: boolean) {
+  store.dispatch(clearUser())
+  showToast($t('messages.logoutSuccess'))
+  $emit('user-logout')
+  localStorage.removeItem('loginWeChat')
+  localStorage.removeItem('isAllow')
+  if (redirect) redirectTo(loginUrl)
+  else getNav(loginUrl)
+}
+
+/** Asks first. Page designs call this with the operation's own name in the first place. */
+export function signOut(_first?: unknown, redirect?: unknown) {
+  showAlert($t('prompt.systemTip'), $t('messages.sureLogoutTip'), [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    { text: $t('actions.sure'), onPress: () => logoutFn(Boolean(redirect)) },
+  ])
+}
+
+const languages = [
+  ['zh-CN', '简体中文'],
+  ['zh-TW', '繁體中文'],
+  ['en', 'English'],
+  ['ja', '日本語'],
+]
+
+async function changeLanguage(language: string) {
+  await switchLanguage(language)
+  showToast($t('messages.languageChanged'))
+  $emit('language-changed', { language })
+}
+
+export function toggleLocale() {
+  showActionSheet({
+    itemList: languages.map(([, name]) => name),
+    success: ({ tapIndex }) => {
+      const [language] = languages[tapIndex]
+      if (language !== currentLanguage()) changeLanguage(language)
+    },
+  })
+}

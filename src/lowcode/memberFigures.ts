@@ -1,0 +1,143 @@
+import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/config/site'
+import { mainApi } from '@/services/mainApi'
+import type { MemberSummary } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import type { LevelTask, LevelTaskDetail, MemberLevel } from '@/services/mallApi/types'
+import { getStore, store } from '@/store/store'
+import { getInfoToMallUserInfo } from '@/store/user'
+
+import { clearedFigures, withConvertedBalance, type ModelChange } from './pageModel'
+
+type Apply = (changes: ModelChange[]) => void
+
+function countsOf(summary: MemberSummary) {
+  try {
+    const counts = { TOBE_RECEIVED: 0, TOBE_ORDERED: 0 } as Record<string, any>
+    for (const { statsGroupCode = '', packageQty } of summary.queryMemberPackageStatistics ?? []) {
+      counts[statsGroupCode] = packageQty ?? 0
+    }
+    const shared = {
+      waitPayOrderNum: summary.queryUnpaidOrderStats?.totalQty ?? 0,
+      allOrderNum: summary.queryOrdersStatistics?.totalOrders ?? 0,
+      arrived: counts.TOBE_ORDERED,
+    }
+    return {
+      arrived: shared.arrived,
+      card: { ...shared, notArrived: counts.TOBE_RECEIVED },
+      totals: { ...shared, waitInboundNum: counts.TOBE_RECEIVED },
+    }
+  } catch (error) {
+    console.warn('The counts of the member cannot be read:', String(error))
+    return { arrived: 0, card: null, totals: null }
+  }
+}
+
+function readSummary(summary: MemberSummary): ModelChange[] {
+  const { queryCurrentUserFundInfo, queryCurrentUserCouponInfo: coupons, getCustomerGroupsList } = summary
+  const couponNum = coupons?.success === false ? 0 : (coupons?.totalRecord ?? 0)
+  const fund = { ...withConvertedBalance(queryCurrentUserFundInfo ?? {}), couponNum }
+  const { arrived, card, totals } = countsOf(summary)
+  const { groupCode } = getStore().user
+  const group = getCustomerGroupsList?.find((one) => one.groupCode === groupCode)
+  return [
+    ['clientCouponTotal', couponNum],
+    ...(getCustomerGroupsList ? [['userGroupName', group?.groupName ?? ''] as ModelChange] : []),
+    ['collectionFundUserInfo', queryCurrentUserFundInfo ? fund : {}],
+    ['userAmountInfo', fund, 'common'],
+    ['totalData', totals],
+    ['loadingTotal', totals],
+    ['itemsNum', arrived],
+    ['qvClientFundInfo', card],
+  ]
+}
+
+/** Balance, coupons, and the counts of parcels and orders. */
+export async function loadMemberSummary(apply: Apply) {
+  if (!localStorage.getItem(tokenKey)) return apply(clearedFigures)
+  apply([['qebDataLoading', true]])
+  let changes: ModelChange[] = []
+  try {
+    const reply = await mainApi.queryIndexInfoByH5({})
+    if (reply.success && reply.data) changes = readSummary(reply.data)
+    else console.warn('Failed to fetch index info')
+  } catch (error) {
+    console.warn('Error in getQebUserDataInfo:', String(error))
+  }
+  // All at once, so that the page is drawn once.
+  apply([...changes, ['qebDataLoading', false]])
+}
+
+function withLevelNames(task: LevelTask, levels: MemberLevel[]) {
+  const { fromLevel, toLevel } = task
+  const from = levels.find(({ level }) => level === fromLevel)
+  const to = levels.find(({ level }) => level === toLevel)
+  return {
+    ...task,
+    ...Object.fromEntries(levels.map(({ level }) => [`fromLevel${level}`, level === fromLevel])),
+    fromLevelName: from?.name,
+    toLevelName: to?.name,
+    fromLevelIconUrl: from?.iconUrl,
+    toLevelIconUrl: to?.iconUrl,
+    fromLevelRightIconUrl: from?.rightIconUrl,
+    toLevelRightIconUrl: to?.rightIconUrl,
+  }
+}
+
+/** The task that earns commission, else the first, with the width of its progress bar in a 320-unit-wide one. */
+function withProgress(tasks: LevelTaskDetail[] = []) {
+  const task = tasks.find(({ name }) => name?.includes('佣金')) ?? tasks[0]
+  if (!task) return
+  const expected = Number(task.expectValue) || 0
+  const rateNumWidth = expected ? Math.trunc((320 * (Number(task.currentValue) || 0)) / expected) : 0
+  return { ...task, rateNumWidth }
+}
+
+async function loadProfit(userId: string | number | undefined) {
+  const { success, data } = await mallApi.queryProfit({ userId })
+  if (!success || !Number(data?.allProfit)) return {}
+  return {
+    allProfit: data?.allProfit,
+    totalEstProfit: data?.daySummary?.totalEstProfit,
+    currMonthEstProfit: data?.currMonthEstProfit,
+    lastMonthEstProfit: data?.lastMonthEstProfit,
+    lastMonthSettleProfit: data?.lastMonthSettleProfit,
+    totalDaySettleProfit: data?.totalSettleProfit,
+  }
+}
+
+/** Gold, affiliate income, level and level task. A failure ends the load; what came before it stays. */
+export async function loadMallFigures(apply: Apply) {
+  try {
+    const mallUser = await store.dispatch(getInfoToMallUserInfo()).unwrap()
+    apply([['mallFundInfoData', (await mallApi.queryByUserId({ param: {} })).data]])
+
+    const profit = await loadProfit(mallUser.id)
+    const task = (await mallApi.queryInitUserLevelTask({})).data ?? {}
+    const userLevelInfo = withLevelNames(task, (await mallApi.queryMemberLevel({})).data ?? [])
+    const details = await mallApi.queryLevelTaskDetailList({ taskId: task.id! })
+    const taskInfoDetail = withProgress(details.data)
+    const orders = await mallApi.queryOrderStatistics()
+    const info = {
+      ...profit,
+      lvTaskInfoList: ['当前权益', `${userLevelInfo.toLevelName ?? ''}权益`],
+      userLevelInfo,
+      ...(taskInfoDetail && { taskInfoDetail }),
+      ...(orders.success && orders.data && { orderStatistics: orders.data }),
+    }
+    apply([['distributionMallInfo', info]])
+  } catch (error) {
+    console.warn('The mall figures did not load:', String(error))
+  }
+}
+
+/** The number of the member's orders on the marketplaces. */
+export async function loadMallOrderCount(apply: Apply) {
+  try {
+    const first = { pageNo: 0, pageSize: 1 }
+    const { data } = await mallApi.getGlobalTbGoodsOrderList2({ ...first, param: first })
+    apply([['allOrderNumTotal', data?.convertData?.totalRecord ?? data?.totalRecord ?? '0']])
+  } catch (error) {
+    console.warn('The number of orders did not load:', String(error))
+  }
+}

@@ -1,0 +1,105 @@
+import { Platform } from 'react-native'
+
+import { getSystemInfoSync } from '@/base/scale'
+import { version } from '@/config/site'
+import { currentLanguage } from '@/i18n/language'
+import { getStore } from '@/store/store'
+import { currencyRateNow } from '@/utils/currency'
+
+import type { BindData } from './pageDesign'
+
+/** A field of a page's part of the model, or of another part, takes a value. Points lead into nested records. */
+export type ModelChange = [key: string, value: unknown, pageKey?: string]
+
+export const emptyFund = {
+  depositReceived: 0,
+  fundBalance: 0,
+  integral: 0,
+  prepareWithdrawalAmount: 0,
+  totalCollectionAmount: 0,
+  totalExpenditureAmount: 0,
+  totalRechargeAmount: 0,
+  totalWithdrawalAmount: 0,
+}
+
+/** The figures of a visitor. */
+export const clearedFigures: ModelChange[] = [
+  ['qvClientFundInfo', {}],
+  ['collectionFundUserInfo', emptyFund],
+  ['unpaidOrderInfo', { totalAmount: 0, totalQty: 0 }],
+  ['clientCouponTotal', 0],
+  ['qebDataLoading', false],
+]
+
+/** The model with which a page starts: all that its design may show before the member's figures are there. */
+export function makeBindModalData(pageKey: string, statusBar: number, initData: object = {}): BindData {
+  const { app, user } = getStore()
+  return {
+    user,
+    common: {
+      userInfo: user,
+      appInfo: app,
+      userAmountInfo: {},
+      version,
+      isH5: Platform.OS === 'web',
+      statusBar,
+      locale: currentLanguage(),
+      systemInfo: getSystemInfoSync(),
+    },
+    initPageKey: pageKey,
+    [pageKey]: {
+      clientCouponTotal: 0,
+      qebDataLoading: false,
+      totalData: {},
+      loadingTotal: null,
+      itemsNum: 0,
+      collectionFundUserInfo: emptyFund,
+      unpaidOrderInfo: { totalAmount: 0, totalQty: 0 },
+      qvClientFundInfo: {},
+      distributionMallInfo: { userLevelInfo: {} },
+      ...initData,
+      app,
+      user,
+    },
+  }
+}
+
+/** The member's balance in the currency that the member has chosen. */
+export function withConvertedBalance<Fund extends { id?: unknown; fundBalance?: any }>(fund: Fund) {
+  const { selectedCurrencyCode, shopInfor } = getStore().app
+  if (!fund.id || !selectedCurrencyCode) return fund
+  const from = shopInfor.defaultCurrencyCode || 'CNY'
+  const balance = currencyRateNow().convertCurrencyAmount(from, selectedCurrencyCode, fund.fundBalance || 0)
+  return { ...fund, fundBalanceTransferSelectedCurrencyAmount: balance }
+}
+
+function withField(record: BindData | undefined, [name, ...rest]: string[], value: unknown): BindData {
+  const inner = rest.length ? withField(record?.[name], rest, value) : value
+  return { ...record, [name]: inner }
+}
+
+/**
+ * The model after some changes, with the member, the shop and the amounts of this moment. Parts that stay the same
+ * keep their identity: elements that show nothing else are not drawn anew.
+ */
+export function changeModel(model: BindData, changes: ModelChange[]): BindData {
+  const pageKey: string = model.initPageKey
+  let next = model
+  for (const [key, value, part = pageKey] of changes) {
+    if (Object.hasOwn(next, part)) next = withField(next, [part, ...key.split('.')], value)
+  }
+  const { app, user } = getStore()
+  const page = next[pageKey]
+  return {
+    ...next,
+    user,
+    common: {
+      ...next.common,
+      appInfo: app,
+      userInfo: user,
+      userAmountInfo: withConvertedBalance(next.common.userAmountInfo ?? {}),
+      ...(page.userGroupName && { userGroupName: page.userGroupName }),
+    },
+    [pageKey]: { ...page, user },
+  }
+}

@@ -1,0 +1,34 @@
+import type { DesignElement } from './pageDesign'
+
+/** A page's elements by the place in which they are drawn. */
+export interface PageSplit {
+  header?: DesignElement
+  headerBar?: DesignElement
+  designHeader?: DesignElement
+  stickyHeader?: DesignElement
+  lastTabs?: DesignElement
+  boxEles: DesignElement[]
+  footers: DesignElement[]
+}
+
+const single: Record<string, 'header' | 'headerBar' | 'designHeader' | 'stickyHeader'> = {
+  searchBar: 'header',
+  headerBar: 'headerBar',
+  designHeader: 'designHeader',
+  stickyHeader: 'stickyHeader',
+}
+
+export function splitElementData(elements: DesignElement[]): PageSplit {
+  const split: PageSplit = { boxEles: [], footers: [] }
+  elements.forEach((element, index) => {
+    const { type = '', config } = element
+    const isLast = index === elements.length - 1
+    if (isLast && type === 'listCategory') split.lastTabs = element
+    else if (Object.hasOwn(single, type)) split[single[type]] = element
+    // Such a list only feeds the tabs of another page.
+    else if (isLast && type === 'goodsList' && config.selectCategory && config.categoryType) return
+    else if (config.isFooter || type === 'bottomTabBar') split.footers.push(element)
+    else split.boxEles.push(element)
+  })
+  return split
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react'
+
+import { firstToUpper1 } from '@/base/text'
+import type { AppSliceState } from '@/config/stateTypes'
+import { useAppState } from '@/store/useAppState'
+import { currencyRateNow } from '@/utils/currency'
+import {
+  checkRenderElementShowStatus,
+  cssTextToJsObjWithBindData,
+  filterConfigByScript,
+} from '@/utils/pageBind'
+
+import type { BindData, DesignElement, ElementConfig } from './pageDesign'
+
+/**
+ * Each run starts from a fresh copy, so that changes never pile up and elements that share a design never meet.
+ * An equal result stays the same record: nothing that depends on it starts again.
+ */
+function createConfigFilter() {
+  let former: ElementConfig
+  let formerText: string | undefined
+  return (config: ElementConfig, bindData: BindData, appData: AppSliceState): ElementConfig => {
+    const { getCurrencySymbol, convertAmount, convertCurrencyAmount } = currencyRateNow()
+    const tools = { getCurrencySymbol, convertAmount, convertCurrencyAmount, appData }
+    const copy = JSON.parse(JSON.stringify(config))
+    const result = filterConfigByScript(config.filterScript!, bindData, copy, tools)
+    const text = JSON.stringify(result)
+    if (text !== formerText) former = result
+    formerText = text
+    return former
+  }
+}
+
+const plainLength = /^-?\d+(\.\d+)?(px)?$/
+
+/** Native views take lengths as numbers only. */
+const toNativeStyle = (style: Record<string, string | number>) =>
+  Object.fromEntries(
+    Object.entries(style).map(([name, value]) => [
+      name,
+      typeof value === 'string' && plainLength.test(value) ? parseFloat(value) : value,
+    ]),
+  )
+
+const noStyle = {}
+
+/** What the data of the moment make of an element. */
+export function useElementItem({
+  itemData,
+  bindData = {},
+  disabled = true,
+}: {
+  itemData: DesignElement
+  bindData?: BindData
+  disabled?: boolean
+}) {
+  const [filter] = useState(createConfigFilter)
+  const { type, config = {} } = itemData
+  // Only elements with a script follow the store.
+  const appData = useAppState((state) => (config.filterScript ? state.app : undefined))
+
+  const filterConfig = appData ? filter(config, bindData, appData) : config
+  const showStatus = !disabled || checkRenderElementShowStatus(bindData, filterConfig)
+  const setStyle =
+    showStatus && filterConfig.styles
+      ? toNativeStyle(cssTextToJsObjWithBindData(filterConfig.styles, bindData))
+      : noStyle
+  return {
+    filterConfig,
+    componentName: firstToUpper1(type ?? ''),
+    showStatus,
+    setStyle,
+    isPosition: Boolean(
+      showStatus && filterConfig.position && filterConfig.position !== 'static' && filterConfig.positionVal,
+    ),
+  }
+}

@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { $on } from '@/base/events'
+import { transStatusBarHeight } from '@/base/scale'
+import { getStore } from '@/store/store'
+import { useAppState } from '@/store/useAppState'
+
+import { signOut, toggleLocale } from './memberActions'
+import { loadMallFigures, loadMallOrderCount, loadMemberSummary } from './memberFigures'
+import type { BindData } from './pageDesign'
+import { changeModel, clearedFigures, makeBindModalData, type ModelChange } from './pageModel'
+
+interface PageBindOptions {
+  /** Names the page's part of the model, and the event by which its design calls operations. */
+  pageKey: string
+  /** Fields that the page's part starts with. */
+  initData?: object
+  /** Completes the model after each change. */
+  bindPageDataFilter?: (model: BindData) => BindData
+}
+
+/** The data that a page design shows, and the operations that its links may call. */
+export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) => model }: PageBindOptions) {
+  const insets = useSafeAreaInsets()
+  const [statusBar] = useState(() => transStatusBarHeight(insets.top))
+  const memberId = useAppState((state) => state.user.id)
+  const start = () => ({ memberId, model: makeBindModalData(pageKey, statusBar, initData) })
+  const [held, setHeld] = useState(start)
+  if (held.memberId !== memberId) setHeld(start())
+
+  /** For the member who is there now: what arrives after a sign-out or another sign-in is dropped. */
+  const applyForMember = () => {
+    const owner = getStore().user.id
+    return (changes: ModelChange[]) =>
+      setHeld((before) =>
+        before.memberId === owner
+          ? { ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }
+          : before,
+      )
+  }
+
+  const operations = {
+    setModelValue: (key: string, value: unknown, part?: string) => applyForMember()([[key, value, part]]),
+    getQebUserDataInfo: () => loadMemberSummary(applyForMember()),
+    clearUserInfoData: () => applyForMember()(clearedFigures),
+    getMallUserDataInfo: () => loadMallFigures(applyForMember()),
+    getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember()),
+    signOut,
+    Signout: signOut,
+    toggleLocale,
+  }
+
+  const callMethod = useEffectEvent(({ methodName, methodArgs }: { methodName: string; methodArgs: any[] }) => {
+    if (!Object.hasOwn(operations, methodName)) return
+    const operation = operations[methodName as keyof typeof operations] as (...args: unknown[]) => unknown
+    operation(...methodArgs)
+  })
+  useEffect(() => $on(`page_${pageKey}`, (call: Parameters<typeof callMethod>[0]) => callMethod(call)), [pageKey])
+
+  return { bindModelVal: held.model, ...operations }
+}

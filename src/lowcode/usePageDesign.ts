@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react'
+
+import { localStorage } from '@/base/storage'
+
+import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
+import { loadViewsOf } from './elementRegistry'
+import type { LangJson, PageDesign } from './pageDesign'
+
+interface Shown {
+  pages: PageDesign
+  langJson?: LangJson
+  /** The design as it is stored. */
+  text?: string
+}
+
+function readStored(key: string): Shown {
+  const text = localStorage.getItem(key) ?? undefined
+  const pages = parsePageDesign(text)
+  return pages ? { pages, langJson: pages[0].langJson, text } : { pages: [] }
+}
+
+/** The shop's design of a page: the stored copy at once, then the current one. */
+export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
+  const key = `renderPageDataCache-${id ?? ''}-${url ?? ''}`
+  const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
+
+  useEffect(() => {
+    if (!id && !url) return
+    let current = true
+    const refresh = async () => {
+      try {
+        const { design, record } = await fetchPageDesign({ id, url })
+        if (!design || !current) return
+        const text = JSON.stringify(JSON.parse(record!.areaData!))
+        if (isSaveCache) {
+          // With its views at hand the new design takes the old one's place in one step.
+          if (localStorage.getItem(key)) await loadViewsOf(design[0].elements)
+          localStorage.setItem(key, text)
+        }
+        if (!current) return
+        setShown((before) =>
+          before.text === text
+            ? before
+            : { pages: design, langJson: design[0].langJson ?? before.langJson, text },
+        )
+      } catch (error) {
+        console.warn('The page design did not load:', String(error))
+      }
+    }
+    refresh()
+    return () => {
+      current = false
+    }
+  }, [id, url, isSaveCache, key])
+
+  return shown
+}
