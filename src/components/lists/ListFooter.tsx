@@ -1,0 +1,53 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+
+import { Press } from '../Press'
+import { Txt } from '../Txt'
+
+export interface ListFooterProps {
+  loading?: boolean
+  /** Everything there is stands above. */
+  finished?: boolean
+  /** Given after a page that did not come. */
+  onRetry?: () => void
+}
+
+/** The end of a paged list. Its height never changes, so that it does not report the end of the list anew. */
+export function ListFooter({ loading, finished, onRetry }: ListFooterProps) {
+  return (
+    <View style={styles.footer} aria-live="polite">
+      {loading ? (
+        <>
+          <ActivityIndicator size="small" color={base.themeDarkActiveColor} />
+          <Txt style={[styles.text, styles.loading]}>{$t('messages.loading')}</Txt>
+        </>
+      ) : onRetry ? (
+        <>
+          <Txt style={styles.text}>{$t('feedback.loadFailed')}</Txt>
+          <Press small onPress={() => onRetry()} style={styles.retry}>
+            <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
+          </Press>
+        </>
+      ) : finished ? (
+        <Txt style={styles.text}>{$t('text.noMoreData')}</Txt>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  footer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: tpx(70),
+    marginBottom: tpx(80),
+  },
+  text: { fontSize: tpx(14), color: base.themeFontColor3 },
+  loading: { marginLeft: tpx(10) },
+  retry: { marginLeft: tpx(12) },
+  retryText: { fontSize: tpx(14), fontWeight: '600', color: base.themeDarkActiveColor },
+})

@@ -1,0 +1,87 @@
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
+import { Fragment, useState, type ReactElement, type Ref } from 'react'
+import { Platform } from 'react-native'
+
+import { Empty } from '../Empty'
+import { PullRefresh } from './PullRefresh'
+import type { PagedListState } from './usePagedList'
+
+type Passed =
+  | 'contentContainerStyle'
+  | 'style'
+  | 'getItemType'
+  | 'extraData'
+  | 'onScroll'
+  | 'onEndReachedThreshold'
+  | 'ItemSeparatorComponent'
+  | 'stickyHeaderIndices'
+  | 'showsVerticalScrollIndicator'
+  | 'keyboardShouldPersistTaps'
+  | 'keyboardDismissMode'
+
+export interface PagedListProps<Row> extends Pick<FlashListProps<Row>, Passed> {
+  ref?: Ref<FlashListRef<Row>>
+  /** What `useList` or `useListAsyncState` gives. */
+  list: PagedListState<Row>
+  renderRow: (row: Row, index: number) => ReactElement | null
+  /** Without it a row is known by its `id`. */
+  keyOf?: (row: Row, index: number) => string
+  /** Staggered on phones, in plain rows in the page. */
+  columns?: number
+  header?: ReactElement | null
+  /** Stands in place of the list's own footer. */
+  footer?: ReactElement | null
+  empty?: ReactElement | null
+  /** What a pull reloads beside the list. */
+  onRefresh?: () => void
+}
+
+const keyOfRow = (row: unknown, index: number) => {
+  const id = (row as { id?: unknown } | null)?.id
+  return id ? String(id) : `#${index}`
+}
+
+/**
+ * A paged list that fills the space it is given. Only the rows in sight are in the page, so it scrolls thousands of
+ * rows; the next page loads shortly before the end, and a pull loads the first one anew.
+ */
+export function PagedList<Row>({
+  list,
+  renderRow,
+  keyOf = keyOfRow,
+  columns = 1,
+  header,
+  footer,
+  empty,
+  onRefresh,
+  ...passed
+}: PagedListProps<Row>) {
+  const [refreshing, setRefreshing] = useState(false)
+  const refresh = () => {
+    setRefreshing(true)
+    onRefresh?.()
+    void list.refresh().finally(() => setRefreshing(false))
+  }
+  const { items, loading, isFinish, failed, getNextPageList } = list
+  const knowsEmpty = !loading && (isFinish || failed)
+
+  return (
+    <FlashList
+      data={items}
+      // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
+      renderItem={({ item, index }) => <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>}
+      keyExtractor={keyOf}
+      numColumns={columns}
+      masonry={columns > 1 && Platform.OS !== 'web'}
+      maintainVisibleContentPosition={{ disabled: true }}
+      ListHeaderComponent={header}
+      ListFooterComponent={footer === undefined ? list.renderFooter() : footer}
+      ListEmptyComponent={knowsEmpty ? empty === undefined ? <Empty /> : empty : null}
+      // An empty list ends at once: that is no wish for more.
+      onEndReached={items.length > 0 ? getNextPageList : undefined}
+      onEndReachedThreshold={0.5}
+      refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
+      {...passed}
+    />
+  )
+}

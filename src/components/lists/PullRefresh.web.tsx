@@ -1,0 +1,98 @@
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react'
+import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { colors, shadow } from '../style'
+import type { PullRefreshProps } from './PullRefresh'
+
+interface Props extends PullRefreshProps {
+  /** The scroll view hands itself and its style over. */
+  children?: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+const releaseAt = 56
+const lowest = 76
+const badge = 36
+
+/** Browsers have no pull to refresh inside a page, so this follows the finger itself. */
+export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, children, style }: Props) {
+  const frame = useRef<View>(null)
+  const [pulled, setPulled] = useState(0)
+  const release = useEffectEvent((distance: number) => {
+    setPulled(0)
+    if (distance >= releaseAt && !refreshing) onRefresh?.()
+  })
+
+  useEffect(() => {
+    const element = frame.current as unknown as HTMLElement
+    const scroller = element.firstElementChild!
+    let from: Touch | undefined
+    let distance = 0
+    const start = ({ touches }: TouchEvent) => {
+      from = touches.length === 1 && scroller.scrollTop <= 0 ? touches[0] : undefined
+      distance = 0
+    }
+    const move = (event: TouchEvent) => {
+      if (!from) return
+      const down = event.touches[0].clientY - from.clientY
+      const aside = Math.abs(event.touches[0].clientX - from.clientX)
+      if (distance === 0 && (down <= 0 || aside > down || !event.cancelable)) return (from = undefined)
+      event.preventDefault()
+      distance = Math.max(1, Math.min(down / 2, lowest))
+      setPulled(distance)
+    }
+    const end = () => {
+      if (distance > 0) release(distance)
+      from = undefined
+      distance = 0
+    }
+    element.addEventListener('touchstart', start, { passive: true })
+    element.addEventListener('touchmove', move, { passive: false })
+    element.addEventListener('touchend', end)
+    element.addEventListener('touchcancel', end)
+    return () => {
+      element.removeEventListener('touchstart', start)
+      element.removeEventListener('touchmove', move)
+      element.removeEventListener('touchend', end)
+      element.removeEventListener('touchcancel', end)
+    }
+  }, [])
+
+  const shown = refreshing ? Math.max(pulled, releaseAt) : pulled
+  return (
+    <View ref={frame} style={[style, styles.frame]}>
+      {children}
+      {shown > 0 ? (
+        <View
+          style={[
+            styles.badge,
+            { top: progressViewOffset + shown - badge, opacity: Math.min(1, shown / releaseAt) },
+          ]}
+        >
+          <ActivityIndicator
+            size="small"
+            color={colors.accent}
+            animating={refreshing || shown >= releaseAt}
+          />
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  // The scroll view's own style would make the frame scroll too.
+  frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
+  badge: {
+    position: 'absolute',
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: badge,
+    height: badge,
+    borderRadius: badge / 2,
+    backgroundColor: colors.surface,
+    pointerEvents: 'none',
+    ...shadow.raised,
+  },
+})

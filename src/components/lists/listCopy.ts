@@ -1,0 +1,40 @@
+import { localStorage } from '@/base/storage'
+
+function hashOf(text: string) {
+  let hash = 0
+  for (let index = 0; index < text.length; index++) hash = (hash * 31 + text.charCodeAt(index)) | 0
+  return Math.abs(hash)
+}
+
+/** Where the first page of a list is kept: under its own name, else under a hash of its query. */
+export const listCopyKey = (query: object, name?: string) =>
+  `useList_cache_${name || hashOf(JSON.stringify(query))}`
+
+export function readListCopy<Row>(key: string): Row[] {
+  try {
+    const rows: unknown = JSON.parse(localStorage.getItem(key) ?? 'null')
+    if (!Array.isArray(rows) || rows.length === 0) return []
+    console.log('useList: 使用缓存数据初始化', key, rows.length)
+    return rows
+  } catch (error) {
+    console.warn('Failed to get cache data:', String(error))
+    return []
+  }
+}
+
+export function saveListCopy(key: string, rows: unknown[]) {
+  try {
+    localStorage.setItem(key, JSON.stringify(rows))
+    console.log('useList: 缓存数据已更新', key, rows.length)
+  } catch (error) {
+    console.warn('Failed to save cache data:', String(error))
+  }
+}
+
+export function removeListCopy(key: string) {
+  try {
+    localStorage.removeItem(key)
+  } catch (error) {
+    console.warn('Failed to clear cache data:', String(error))
+  }
+}

@@ -1,0 +1,250 @@
+import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
+
+export interface PageQuery {
+  /** Counted from 1. */
+  pageNum: number
+  hasNextPage: true
+  pageSize: number
+  [filter: string]: any
+}
+
+export interface PageReply<Row> {
+  /** Without it the page counts as not delivered. */
+  data?: { list?: Row[]; total?: number | string } | null
+}
+
+export interface ListOptions<Row> {
+  fetchData: (query: PageQuery) => Promise<PageReply<Row>>
+  pageSize?: number
+  /** Filters sent with every query. */
+  initialParams?: object
+  filterData?: (rows: Row[]) => Row[]
+  /** Hears the whole list after each page. */
+  onDataLoaded?: (rows: Row[]) => void
+  uniqueIdList?: boolean
+  /** Starts at a page drawn from 1 to 30, also after every reset. */
+  randomPageNo?: boolean
+  /** Keeps the first page in storage and shows it at once next time. */
+  enableCache?: boolean
+  cacheKey?: string
+}
+
+export type Filters = Record<string, any>
+
+export interface ListState<Row> {
+  items: Row[]
+  loading: boolean
+  isFinish: boolean
+  pageNum: number
+  /** The last page asked for did not come. */
+  failed: boolean
+  /** Counts the changes that ask for a load; see `follow`. */
+  changes: number
+}
+
+interface Delivered {
+  pageNum: number
+  isFinish: boolean
+  isFirstRequest: boolean
+}
+
+const lastRandomPage = 30
+const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
+
+function withoutRepeats<Row>(rows: Row[]) {
+  const seen = new Set<unknown>()
+  return rows.filter((row) => {
+    const id = idOf(row)
+    if (!id) return true
+    if (seen.has(id)) return false
+    seen.add(id)
+    return true
+  })
+}
+
+function isWhole(count: number, total: unknown, { pageNum, pageSize }: PageQuery) {
+  if (count === 0 && pageNum === 1) return true
+  const all = Number(total ?? NaN)
+  return count >= all || (count === 0 && pageNum * pageSize >= all)
+}
+
+/**
+ * Pages through a list of a back end: keeps rows, page and filters, and decides what is fetched when. The newest
+ * wish wins: a reload, new filters or another page size make the answer that is still on its way worthless.
+ *
+ * Whoever draws the list calls `follow` after each drawing, with the `changes` that it has drawn. That way several
+ * changes in one turn give one load, and the load sees what else the screen has changed with them.
+ * With `atOnce`, reloads and next pages start without waiting for that.
+ */
+export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
+  let options = given
+  let filters: Filters = {}
+  let isFirstRequest = true
+  /** The last page that came for the rows on screen; after a failure the list stands there again. */
+  let delivered: Delivered | undefined
+  /** A reply of an earlier round is dropped. */
+  let round = 0
+  let followed = 0
+
+  const pageSize = () => options.pageSize ?? 20
+  const startPage = () => (options.randomPageNo ? 1 + Math.floor(Math.random() * lastRandomPage) : 1)
+  const queryOf = (pageNum: number, extra: Filters = {}): PageQuery => ({
+    pageNum,
+    hasNextPage: true,
+    pageSize: pageSize(),
+    ...options.initialParams,
+    ...filters,
+    ...extra,
+  })
+  const copyKey = (query: PageQuery) => listCopyKey(query, options.cacheKey)
+
+  const copy = options.enableCache ? readListCopy<Row>(copyKey(queryOf(1))) : []
+  /** Rows of the last visit, until a page replaces them. */
+  let isCopy = copy.length > 0
+
+  const listeners = new Set<(state: ListState<Row>) => void>()
+  let state: ListState<Row> = {
+    items: copy,
+    loading: false,
+    isFinish: false,
+    pageNum: startPage(),
+    failed: false,
+    changes: 1,
+  }
+  const set = (change: Partial<ListState<Row>>) => {
+    state = { ...state, ...change }
+    listeners.forEach((listener) => listener(state))
+  }
+
+  const isDue = () => followed !== state.changes
+  /** Asks for a load with what holds now; one that is running is no longer worth waiting for. */
+  const askForLoad = (change: Partial<ListState<Row>> = {}) => {
+    round++
+    set({ ...change, changes: state.changes + 1 })
+  }
+
+  const restart = () => {
+    isFirstRequest = true
+    delivered = undefined
+    return { pageNum: startPage(), isFinish: false, failed: false }
+  }
+
+  const resetList = () => {
+    const change = { ...restart(), items: [] }
+    isCopy = false
+    if (change.pageNum === state.pageNum) set(change)
+    else askForLoad(change)
+  }
+
+  async function load({ reset = false, keepRows = false, extra = {} as Filters } = {}) {
+    followed = state.changes
+    if (reset) {
+      round++
+      const before = delivered
+      const keeps = keepRows || (isCopy && Object.keys(filters).length === 0)
+      set({ ...restart(), items: keeps ? state.items : [] })
+      if (keepRows) delivered = before
+    }
+    if (state.isFinish) return set({ loading: false })
+
+    const own = round
+    const query = queryOf(state.pageNum, extra)
+    set({ loading: true, failed: false })
+    let page: PageReply<Row>['data']
+    let rows: Row[] = []
+    try {
+      page = (await options.fetchData(query)).data
+      const list = Array.isArray(page?.list) ? page.list : []
+      rows = options.filterData ? options.filterData(list) : list
+    } catch (error) {
+      // Only the message: a failed request carries its reply.
+      console.warn('Get list error:', String(error))
+      if (own === round) giveBack(state.items.length === 0)
+      return
+    }
+    if (own !== round) return
+    if (!page) return giveBack(false)
+
+    const replaces = reset || (options.enableCache && isFirstRequest && rows.length > 0)
+    const joined = replaces ? rows : [...state.items, ...rows]
+    const items = options.uniqueIdList === false ? joined : withoutRepeats(joined)
+    if (options.enableCache && isFirstRequest && items.length > 0) {
+      saveListCopy(copyKey(query), items)
+      isFirstRequest = false
+    }
+    isCopy = false
+    const isFinish = isWhole(items.length, page.total, query)
+    delivered = { pageNum: query.pageNum, isFinish, isFirstRequest }
+    set({ items, isFinish, loading: false })
+    options.onDataLoaded?.(items)
+  }
+
+  /** After a page that did not come: the next wish for more asks for the same page again. */
+  function giveBack(isFinish: boolean) {
+    if (delivered) isFirstRequest = delivered.isFirstRequest
+    set({
+      pageNum: delivered?.pageNum ?? state.pageNum,
+      isFinish: delivered?.isFinish ?? isFinish,
+      loading: false,
+      failed: true,
+    })
+  }
+
+  const loadPage = () => load({ reset: state.pageNum === 1 })
+
+  function askForNextPage() {
+    if (state.loading || isDue()) return
+    const pageNum = delivered ? state.pageNum + 1 : state.pageNum
+    if (!atOnce) return askForLoad({ pageNum })
+    set({ pageNum })
+    void loadPage()
+  }
+
+  return {
+    get: () => state,
+    subscribe(listener: (state: ListState<Row>) => void) {
+      listeners.add(listener)
+      listener(state)
+      return () => void listeners.delete(listener)
+    },
+    setOptions(next: ListOptions<Row>) {
+      const before = pageSize()
+      options = next
+      if (pageSize() !== before) askForLoad()
+    },
+    /** Starts the load that is due, unless a newer drawing will come for it. */
+    follow(changes: number) {
+      if (changes === state.changes && isDue()) void loadPage()
+    },
+
+    /** Loads a page at once; `force` also while another load runs. */
+    async getListFn(reset = false, force = false, extra: Filters = {}) {
+      if (state.loading && !isDue() && !force) return
+      await load({ reset: reset || (isDue() && state.pageNum === 1), extra })
+    },
+    /** Replaces the filters; with `reload` the list starts anew. */
+    getList(params: Filters = {}, reload = false) {
+      filters = params ?? {}
+      if (atOnce && reload) return void load({ reset: true })
+      delivered = undefined
+      askForLoad(reload ? restart() : {})
+    },
+    setParamsData(next: Filters | ((filters: Filters) => Filters)) {
+      filters = (typeof next === 'function' ? next(filters) : next) ?? {}
+      delivered = undefined
+      askForLoad()
+    },
+    getNextPageList() {
+      if (!state.isFinish) askForNextPage()
+    },
+    getNextPageListFn: askForNextPage,
+    resetList,
+    /** Loads the first page again; the rows stay in sight until it is there. */
+    refresh: () => load({ reset: true, keepRows: true }),
+    clearCache() {
+      if (options.enableCache) removeListCopy(copyKey(queryOf(1)))
+    },
+  }
+}
+
+export type ListEngine<Row> = ReturnType<typeof createListEngine<Row>>

@@ -1,0 +1,236 @@
+import { act, renderHook } from '@testing-library/react-native'
+import { useEffect } from 'react'
+
+import { localStorage } from '@/base/storage'
+
+import type { ListOptions, PageQuery, PageReply } from './listEngine'
+import { pageFetcher } from './pageFetcher'
+import { useAsyncState } from './useAsyncState'
+import { useList } from './useList'
+import { useListAsyncState } from './useListAsyncState'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+const mockStored = new Map<string, string>()
+jest.mock('@/base/storage', () => ({
+  localStorage: {
+    getItem: (key: string) => mockStored.get(key) ?? null,
+    setItem: (key: string, text: string) => void mockStored.set(key, text),
+    removeItem: (key: string) => void mockStored.delete(key),
+  },
+}))
+
+interface Row {
+  id?: number
+  name?: string
+}
+interface Request {
+  query: PageQuery
+  answer(reply: PageReply<Row>): Promise<void>
+  fail(): Promise<void>
+}
+
+const rows = (from: number, to: number): Row[] =>
+  Array.from({ length: to - from + 1 }, (_, index) => ({ id: from + index }))
+const page = (list: Row[], total?: number) => ({ data: { list, total } })
+
+/** A back end whose replies come when the test says so. */
+function slowBackend() {
+  const requests: Request[] = []
+  const fetchData = (query: PageQuery) =>
+    new Promise<PageReply<Row>>((resolve, reject) =>
+      requests.push({
+        query,
+        answer: (reply) => act(async () => resolve(reply)),
+        fail: () => act(async () => reject(new Error('no connection'))),
+      }),
+    )
+  return { requests, fetchData, pages: () => requests.map(({ query }) => query.pageNum) }
+}
+
+type Hook = typeof useList<Row>
+async function open(
+  options: Omit<ListOptions<Row>, 'fetchData'> = {},
+  useHook: Hook = useList,
+  start?: (list: ReturnType<Hook>) => void,
+) {
+  const backend = slowBackend()
+  const { result } = renderHook(() => {
+    const list = useHook({ fetchData: backend.fetchData, ...options })
+    useEffect(() => start?.(list), [])
+    return list
+  })
+  await act(async () => {})
+  const run = (work: (list: ReturnType<Hook>) => void) => act(async () => work(result.current))
+  const ids = () => result.current.items.map(({ id }) => id)
+  return { ...backend, run, ids, list: () => result.current }
+}
+
+beforeEach(() => {
+  mockStored.clear()
+  jest.spyOn(console, 'log').mockReturnValue()
+  jest.spyOn(console, 'warn').mockReturnValue()
+})
+
+describe.each([
+  ['useList', useList],
+  ['useListAsyncState', useListAsyncState],
+] as [string, Hook][])('%s', (_, useHook) => {
+  test('pages through a list, drops repeated rows and stops at its end', async () => {
+    const { requests, list, run, ids } = await open({ initialParams: { shop: 7 } }, useHook)
+    expect(requests[0].query).toEqual({ pageNum: 1, hasNextPage: true, pageSize: 20, shop: 7 })
+    await requests[0].answer(page(rows(1, 20), 45))
+    await run(({ getNextPageList }) => {
+      getNextPageList()
+      getNextPageList()
+    })
+    await requests[1].answer(page(rows(20, 40), 45))
+    await run((now) => now.getNextPageList())
+    await requests[2].answer(page(rows(41, 45), 45))
+    expect(ids()).toEqual(rows(1, 45).map(({ id }) => id))
+    expect(list()).toMatchObject({ isFinish: true, loading: false, pageNum: 3 })
+    await run((now) => now.getNextPageList())
+    expect(requests).toHaveLength(3)
+  })
+
+  test('a tab chosen during a load ends with its own rows, whichever reply comes first', async () => {
+    const { requests, list, run, ids } = await open({}, useHook)
+    await run((now) => now.getList({ status: 'paid' }, true))
+    await run((now) => now.getList({ status: 'sent' }, true))
+    expect(requests.at(-1)!.query).toMatchObject({ status: 'sent', pageNum: 1 })
+    await requests.at(-1)!.answer(page(rows(5, 6), 2))
+    for (const late of requests.slice(0, -1)) await late.answer(page(rows(1, 20), 90))
+    expect(ids()).toEqual([5, 6])
+    expect(list()).toMatchObject({ isFinish: true, loading: false })
+  })
+
+  test('a reload that the screen asks for at first is the only load', async () => {
+    const { requests } = await open({}, useHook, (list) => {
+      list.resetList()
+      list.getList({ status: 1 }, true)
+    })
+    expect(requests.map(({ query }) => query.status)).toEqual([1])
+  })
+
+  test('a page that did not come is asked for again, and is no end of the list', async () => {
+    const { requests, pages, list, run, ids } = await open({ pageSize: 2 }, useHook)
+    await requests[0].answer(page(rows(1, 2), 6))
+    await run((now) => now.getNextPageList())
+    await requests[1].fail()
+    expect(list()).toMatchObject({ isFinish: false, loading: false, pageNum: 1, failed: true })
+    await run((now) => now.getNextPageList())
+    await requests[2].answer({})
+    await run((now) => now.getNextPageList())
+    await requests[3].answer(page(rows(3, 4), 6))
+    expect(pages()).toEqual([1, 2, 2, 2])
+    expect(ids()).toEqual([1, 2, 3, 4])
+
+    await run((now) => void now.refresh())
+    expect(ids()).toHaveLength(4)
+    await requests[4].fail()
+    await run((now) => now.getNextPageList())
+    expect(pages().slice(4)).toEqual([1, 3])
+  })
+
+  test('a first page that failed leaves a finished empty list, which a reload starts again', async () => {
+    const { requests, list, run, ids } = await open({}, useHook)
+    await requests[0].fail()
+    expect(list()).toMatchObject({ isFinish: true, items: [], failed: true })
+    await run((now) => now.getList({}, true))
+    await requests[1].answer(page(rows(1, 3), 3))
+    expect(ids()).toEqual([1, 2, 3])
+  })
+
+  test('the first page of the last visit shows until the new one is there', async () => {
+    mockStored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
+    const options = { enableCache: true, cacheKey: 'goods_en' }
+    const { requests, pages, list, run, ids } = await open(options, useHook)
+    expect(ids()).toHaveLength(12)
+    await requests[0].fail()
+    expect(list()).toMatchObject({ isFinish: false })
+    await run((now) => now.getNextPageList())
+    expect(pages()).toEqual([1, 1])
+    expect(ids()).toHaveLength(12)
+    await requests[1].answer(page(rows(30, 31), 5))
+    expect(ids()).toEqual([30, 31])
+    await run((now) => now.getNextPageList())
+    await requests[2].answer(page(rows(32, 33), 5))
+    expect(ids()).toEqual([30, 31, 32, 33])
+    expect(mockStored.get('useList_cache_goods_en')).toBe(JSON.stringify(rows(30, 31)))
+  })
+})
+
+test('a feed that starts anywhere keeps its stored rows when its page is empty', async () => {
+  jest.spyOn(Math, 'random').mockReturnValue(0.5)
+  mockStored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
+  const options = { enableCache: true, cacheKey: 'goods_en', randomPageNo: true }
+  const { requests, pages, ids } = await open(options, useListAsyncState)
+  expect(pages()).toEqual([16])
+  await requests[0].answer(page([], 300))
+  expect(ids()).toHaveLength(12)
+  jest.mocked(Math.random).mockRestore()
+})
+
+test('without a name, a first page is stored under its query and can be forgotten', async () => {
+  const { requests, run } = await open({ enableCache: true })
+  await requests[0].answer(page([{ name: 'a' }, { name: 'a' }], 2))
+  expect([...mockStored]).toEqual([['useList_cache_760829890', '[{"name":"a"},{"name":"a"}]']])
+  await run((list) => list.clearCache())
+  expect(mockStored.size).toBe(0)
+  localStorage.setItem('useList_cache_760829890', 'no rows')
+  expect((await open({ enableCache: true })).ids()).toEqual([])
+})
+
+test('each load uses what the screen has drawn last', async () => {
+  const asked: string[] = []
+  const { result, rerender } = renderHook(
+    ({ tab }: { tab: string }) =>
+      useList({ fetchData: async () => (asked.push(tab), page(rows(1, 2), 2)), pageSize: 2 }),
+    { initialProps: { tab: 'all' } },
+  )
+  await act(async () => {})
+  await act(async () => {
+    result.current.getList({}, true)
+    rerender({ tab: 'paid' })
+  })
+  expect(asked).toEqual(['all', 'paid'])
+})
+
+test('pages of every back end reach the list in one form', async () => {
+  const query: PageQuery = { pageNum: 3, hasNextPage: true, pageSize: 10, status: 2 }
+  const operation = jest.fn()
+  const cases: [object, Parameters<typeof pageFetcher>[2], object, object][] = [
+    [
+      { success: true, data: { dataList: [1], totalRecord: 21 } },
+      {},
+      { param: { shop: 7, pageSize: 10, status: 2, pageNo: 2 } },
+      { data: { list: [1], total: 21 } },
+    ],
+    [
+      { data: { list: [1], total: 21 } },
+      { flat: true, firstPage: 1 },
+      { shop: 7, pageSize: 10, status: 2, pageNo: 3 },
+      { data: { list: [1], total: 21 } },
+    ],
+    [{ success: true, data: { totalCount: 0 } }, {}, expect.anything(), { data: { list: [], total: 0 } }],
+    [{ success: false, data: { dataList: [] } }, {}, expect.anything(), {}],
+  ]
+  for (const [reply, form, body, expected] of cases) {
+    operation.mockResolvedValueOnce(reply)
+    expect(await pageFetcher(operation, { shop: 7 }, form)(query)).toEqual(expected)
+    expect(operation).toHaveBeenLastCalledWith(body)
+  }
+})
+
+test('a held value is current at once, also for a callback of an earlier drawing', async () => {
+  const { result } = renderHook(() => useAsyncState(1))
+  const early = result.current
+  await act(async () => {
+    early.updateState(2)
+    early.updateState((latest) => latest + 1)
+    expect(early.ref.current).toBe(3)
+    await early.updateStateAsync(async (latest) => latest * 2)
+  })
+  expect([result.current.state, early.getCurrentValue()]).toEqual([6, 6])
+  await act(async () => early.reset())
+  expect(result.current.state).toBe(1)
+})

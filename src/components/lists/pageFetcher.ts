@@ -1,0 +1,40 @@
+import type { ApiResponse } from '@/services/envelope'
+
+import type { PageQuery, PageReply } from './listEngine'
+
+/** A page as the back ends name its parts. */
+interface PageData<Row> {
+  dataList?: Row[]
+  list?: Row[]
+  data?: Row[]
+  totalRecord?: number
+  total?: number
+  totalCount?: number
+}
+
+type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
+
+interface PageForm {
+  /** Number of the first page on the wire. */
+  firstPage?: 0 | 1
+  /** The operation takes the query as it stands, without a `param` around it. */
+  flat?: boolean
+}
+
+/**
+ * The function with which a list hook fetches its pages from an operation: `params` are sent with every page, the
+ * list's own filters over them. A refused page counts as not delivered.
+ */
+export const pageFetcher =
+  <Row>(operation: PageOperation<Row>, params: object = {}, { firstPage = 0, flat = false }: PageForm = {}) =>
+  async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
+    const body = { ...params, ...query, pageNo: pageNum - 1 + firstPage }
+    const { success, data } = await operation(flat ? body : { param: body })
+    if (success === false || !data) return {}
+    return {
+      data: {
+        list: data.dataList ?? data.list ?? data.data ?? [],
+        total: data.totalRecord ?? data.total ?? data.totalCount,
+      },
+    }
+  }

@@ -1,0 +1,53 @@
+import { useEffect, useLayoutEffect, useState, type ReactElement } from 'react'
+
+import { createListEngine, type ListEngine, type ListOptions, type ListState } from './listEngine'
+import { ListFooter } from './ListFooter'
+
+type Operations<Row> = Pick<
+  ListEngine<Row>,
+  | 'getList'
+  | 'getListFn'
+  | 'getNextPageList'
+  | 'getNextPageListFn'
+  | 'setParamsData'
+  | 'resetList'
+  | 'refresh'
+  | 'clearCache'
+>
+
+export interface PagedListState<Row> extends Omit<ListState<Row>, 'changes'>, Operations<Row> {
+  renderFooter: () => ReactElement
+}
+
+/** Binds a list engine to the screen that holds it. `useList` and `useListAsyncState` are its two forms. */
+export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): PagedListState<Row> {
+  const [engine] = useState(() => createListEngine(options, atOnce))
+  const [{ changes, ...state }, setState] = useState(engine.get)
+
+  useLayoutEffect(() => engine.setOptions(options))
+  useLayoutEffect(() => engine.subscribe(setState), [engine])
+  useEffect(() => {
+    // The screen's own effects run after this one; a reload that they ask for takes the place of this load.
+    queueMicrotask(() => engine.follow(changes))
+  }, [engine, changes])
+
+  const { items, loading, isFinish, failed } = state
+  return {
+    ...state,
+    getList: engine.getList,
+    getListFn: engine.getListFn,
+    getNextPageList: engine.getNextPageList,
+    getNextPageListFn: engine.getNextPageListFn,
+    setParamsData: engine.setParamsData,
+    resetList: engine.resetList,
+    refresh: engine.refresh,
+    clearCache: engine.clearCache,
+    renderFooter: () => (
+      <ListFooter
+        loading={loading}
+        finished={isFinish && items.length > 0}
+        onRetry={failed ? (isFinish ? engine.refresh : engine.getNextPageList) : undefined}
+      />
+    ),
+  }
+}
