@@ -1,5 +1,27 @@
-import type { Feature } from '../backend'
+import { ok, type Feature } from '../backend'
+import { deepPage } from '../designs/deepPage'
+import { layoutsOf } from '../designs/elements'
+import { about, guide } from '../designs/articles'
+import { home } from '../designs/home'
+import { user } from '../designs/user'
 
-export const seedDesigns = () => ({ designs: {} as Record<string, unknown> })
+const pages = { home, user, deepPage, mobileAboutus: about, 'no-pay-guide': guide }
 
-export const designs: Feature = {}
+/** Designs by the page's name or id. What a page embeds has an id of its own. */
+export const seedDesigns = () => ({
+  designs: {
+    ...pages,
+    ...Object.assign({}, ...Object.values(pages).map(layoutsOf)),
+  } as Record<string, unknown>,
+})
+
+export const designs: Feature = {
+  main: {
+    '/cmsadmin/platform/admin/manage/activityPage/activePageList': ({ db, body }) => {
+      const key = String(body.url || body.id || '')
+      const found = Object.hasOwn(db.designs, key)
+      const record = { id: key, url: key, areaData: JSON.stringify(db.designs[key]) }
+      return ok({ dataList: found ? [record] : [], totalRecord: Number(found) })
+    },
+  },
+}

@@ -1,6 +1,7 @@
 // Every picture by its file. A tenant changes its look here and in src/config/theme.ts.
 import { appPictures } from './appPictures.mjs'
 import { backgrounds } from './backgrounds.mjs'
+import { designs } from './designs.mjs'
 import { emptyStates } from './emptyStates.mjs'
 import { icons } from './icons.mjs'
 import { marks } from './marks.mjs'
@@ -13,5 +14,6 @@ export const drawings = (theme) => ({
   ...under('public/assets', marks(theme)),
   ...under('public/assets', backgrounds(theme)),
   ...under('public/assets/theme/empty', emptyStates(theme)),
+  ...under('public/assets/designs', designs(theme)),
   ...appPictures(theme),
 })

@@ -1,31 +1,60 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
-import { StyleSheet, View } from 'react-native'
+import type { ComponentType } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { colors, type } from '@/components/style'
-import { Txt } from '@/components/Txt'
-import { $t } from '@/i18n/language'
+import { tpx } from '@/base/scale'
+import { localStorage } from '@/base/storage'
+import { TabBar, type TabEntry } from '@/components/TabBar'
+import { baseConfig } from '@/config/branding'
+import { appNativeConfig } from '@/config/site'
 import { useAppState } from '@/store/useAppState'
 
-const Tab = createBottomTabNavigator()
+import { HomeScreen } from './HomeScreen'
+import { ProfileScreen } from './ProfileScreen'
 
-function TabPage() {
-  const title = useAppState((state) => state.app.shopInfor.title)
-  return (
-    <View style={styles.page}>
-      <Txt style={type.title}>{title}</Txt>
-    </View>
+const Tab = createBottomTabNavigator()
+const tabScreens: Record<string, ComponentType> = { Home: HomeScreen, Profile: ProfileScreen }
+
+/** Some shops lead their members through one page, without tabs. */
+function useIsDeepPage() {
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  return Boolean(
+    localStorage.getItem('isDeepPage') ||
+    settings?.isDeepPage ||
+    (appNativeConfig.isAndroidForceDeepPage && Platform.OS === 'android'),
   )
 }
 
+/** The first screen of the client. */
 export function MainTabs() {
+  const { bottom } = useSafeAreaInsets()
+  if (useIsDeepPage()) return <HomeScreen page="deepPage" />
+
+  const tabs: (TabEntry & { addFooterBottom?: boolean })[] = baseConfig.bottomTabsConfig()
   return (
-    <Tab.Navigator screenOptions={{ headerShown: false, tabBarActiveTintColor: colors.accent }}>
-      <Tab.Screen name="Home" component={TabPage} options={{ title: $t('tabbar.index') }} />
-      <Tab.Screen name="Profile" component={TabPage} options={{ title: $t('text.my') }} />
+    <Tab.Navigator
+      // Tabs keep their place and data while they are hidden.
+      screenOptions={{ headerShown: false, lazy: false, sceneStyle: styles.scene }}
+      tabBar={(props) => <TabBar tabs={tabs} floating={!baseConfig.disabledTabbarAbsolute} {...props} />}
+    >
+      {tabs.map(({ name, addFooterBottom }) => (
+        <Tab.Screen key={name} name={name}>
+          {() => {
+            const Screen = tabScreens[name]
+            return (
+              <View style={[styles.page, addFooterBottom && { paddingBottom: tpx(52) + bottom }]}>
+                <Screen />
+              </View>
+            )
+          }}
+        </Tab.Screen>
+      ))}
     </Tab.Navigator>
   )
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
+  scene: { backgroundColor: 'transparent' },
+  page: { flex: 1 },
 })

@@ -32,4 +32,7 @@ export const screens: ScreenMap = {
   ...affiliateScreens,
   ...serviceScreens,
   ...kitScreens,
+  ActiveDetailPage: () => import('./ActiveDetailPage'),
+  ActiveDetailPage1: () => import('./ActiveDetailPage'),
+  Preview: () => import('./PreviewPage'),
 }

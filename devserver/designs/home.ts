@@ -1,0 +1,172 @@
+import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
+import { langJson } from './words'
+
+const accent = '#4770db'
+const soft = '#7C7C7C'
+const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
+const isMember = { bindDataShowKey: 'user.id' }
+const isVisitor = { bindDataHideKey: 'user.id' }
+
+const shortcut = (name: string, iconType: string, colour: string, tint: string, link: string) =>
+  col(
+    [
+      col([icon(iconType, colour, 22)], {
+        width: 44,
+        height: 44,
+        backgroundColor: tint,
+        radius: corners(16),
+        alignItems: 'center',
+        justifyContent: 'center',
+      }),
+      text(name, { fontSize: 12, margin: sides(6, 0, 0), textAlign: 'center', textOverflow: true }),
+    ],
+    { link, width: 81, padding: sides(8, 0), alignItems: 'center' },
+  )
+
+const figure = (name: string, path: string, link: string) =>
+  col(
+    [
+      bound(path, { text: '0', fontSize: 22, fontWeight: '700', lineHeight: 1.3 }),
+      text(name, { fontSize: 12, fontColor: soft }),
+    ],
+    { link, width: 81, alignItems: 'center' },
+  )
+
+const step = (number: string, words: string) =>
+  row(
+    [
+      col([text(number, { fontSize: 13, fontWeight: '700', fontColor: accent })], {
+        width: 26,
+        height: 26,
+        radius: corners(13),
+        backgroundColor: '#EDF1FC',
+        alignItems: 'center',
+        justifyContent: 'center',
+      }),
+      col([text(words, { fontSize: 13 })], { margin: sides(0, 0, 0, 10), styles: 'flex: 1' }),
+    ],
+    { padding: sides(6, 0) },
+  )
+
+const title = (words: string, more: Element[] = []) =>
+  row([col([text(words, { fontSize: 16, fontWeight: '600' })]), ...more], { justifyContent: 'space-between' })
+
+export const info = { backgroundColor: '#F4F6FB', statusBarColor: '#DDE6FB' }
+
+export const top = layout(9001, [
+  col(
+    [
+      text('淘好货，集运回家', { fontSize: 20, fontWeight: '700' }),
+      line(
+        [
+          icon('search', '#8A94A6', 18),
+          text('搜索商品，或贴上商品链接', { fontColor: '#8A94A6', margin: sides(0, 0, 0, 8) }),
+        ],
+        {
+          link: '/pages/mall/tb/goods/Search/SearchPage',
+          width: 351,
+          height: 40,
+          backgroundColor: '#ffffff',
+          radius: corners(20),
+          padding: sides(0, 14),
+          margin: sides(12, 0, 0),
+        },
+      ),
+    ],
+    { padding: sides(14, 12, 16), backgroundImage: '/apph5/assets/designs/home-top.png', width: 375 },
+  ),
+])
+
+export const firstShipment = layout(
+  9005,
+  [
+    col(
+      [
+        text('首次集运立减 NT$100', { fontSize: 17, fontWeight: '700', fontColor: '#ffffff' }),
+        text('新会员专享，下单自动抵扣', { fontSize: 12, fontColor: '#ffffff', margin: sides(4, 0, 0) }),
+      ],
+      {
+        width: 351,
+        height: 120,
+        justifyContent: 'center',
+        padding: sides(0, 110, 0, 18),
+        backgroundImage: '/apph5/assets/designs/first-shipment.png',
+        link: { type: 'isLoginToAppPage', value: '/pages/userPages/coupons/index' },
+      },
+    ),
+  ],
+  card,
+)
+
+export const shortcuts = layout(
+  9002,
+  [
+    row([
+      shortcut('仓库地址', 'warehouseFilled', accent, '#EDF1FC', '/pages/warehouse/list'),
+      shortcut('预报包裹', 'edit', '#E8830C', '#FFF3E0', '/pages/parcel/forecast'),
+      shortcut('运费估算', 'bankGold', '#11A55F', '#E7F8EF', '/pages/collectiveTransport/ShippingQuotes'),
+      shortcut('物流查询', 'truckFilled', '#E5484D', '#FFF0F0', '/pages/userPages/findTrajectory/index'),
+    ]),
+  ],
+  { ...card, padding: sides(8, 13) },
+)
+
+/** The counts of the page that places them. */
+const parcels = (id: number, pageKey: string) =>
+  layout(
+    id,
+    [
+      title('我的包裹', [
+        col([text('查看全部', { fontSize: 12, fontColor: soft })], {
+          link: '/pages/collectiveTransport/ParcelList',
+          ...isMember,
+        }),
+      ]),
+      row(
+        [
+          figure('在途包裹', `${pageKey}.totalData.waitInboundNum`, '/pages/collectiveTransport/ParcelList'),
+          figure('待打包', `${pageKey}.totalData.arrived`, '/pages/collectiveTransport/PackageManage'),
+          figure(
+            '待付款',
+            `${pageKey}.totalData.waitPayOrderNum`,
+            '/pages/collectiveTransport/ParcelOrderList',
+          ),
+          figure(
+            '集运订单',
+            `${pageKey}.totalData.allOrderNum`,
+            '/pages/collectiveTransport/ParcelOrderList',
+          ),
+        ],
+        { margin: sides(12, 0, 0), ...isMember },
+      ),
+      row(
+        [
+          col([text('登录后查看包裹', { fontColor: soft })]),
+          col([text('登录 / 注册', { fontColor: '#ffffff', fontWeight: '600' })], {
+            link: '/pages/loginSon/qzlogin',
+            backgroundColor: accent,
+            radius: corners(18),
+            padding: sides(8, 16),
+          }),
+        ],
+        { margin: sides(12, 0, 0), justifyContent: 'space-between', ...isVisitor },
+      ),
+    ],
+    { ...card, padding: sides(14, 13) },
+  )
+
+export const steps = layout(
+  9004,
+  [
+    title('三步集运到家'),
+    col(
+      [step('1', '把仓库地址填为收货地址'), step('2', '包裹到齐，合并打包'), step('3', '付运费，送到你家')],
+      { margin: sides(8, 0, 0) },
+    ),
+  ],
+  { ...card, padding: sides(14, 13) },
+)
+
+export const home = [
+  { info, langJson, elements: [top, firstShipment, shortcuts, parcels(9003, 'index'), steps] },
+]

@@ -1,0 +1,29 @@
+import { tpx } from '@/base/scale'
+import { Draggable } from '@/components/Draggable'
+import { Picture } from '@/components/Picture'
+import { useAppState } from '@/store/useAppState'
+import { urlToPage } from '@/utils/linkAction'
+
+/** The shop's own button above its home page, where its settings have one. */
+export function FloatingButton() {
+  const shop = useAppState((state) => state.app.shopInfor)
+  const button = shop.offiaccountFollowData?.otherJson.homeFixedButtonConfig
+  if (!button) return null
+  return (
+    <Draggable
+      initialX={tpx(button.initialX || 300)}
+      initialY={tpx(button.initialY || 500)}
+      zIndex={1111000}
+      onPress={() => urlToPage(button.linkAction)}
+    >
+      <Picture
+        source={button.imageUri}
+        style={{
+          width: tpx(button.width || 50),
+          height: tpx(button.height || 50),
+          backgroundColor: button.backgroundColor || 'transparent',
+        }}
+      />
+    </Draggable>
+  )
+}

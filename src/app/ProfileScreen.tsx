@@ -1,0 +1,28 @@
+import { baseConfig } from '@/config/branding'
+import { appNativeConfig } from '@/config/site'
+import { NativePageRender } from '@/lowcode/NativePageRender'
+import { getMallApiUrlByShopConfig } from '@/services/mallRequest'
+import { getStore } from '@/store/store'
+
+import { usePageHost } from './usePageHost'
+
+/** The member's own page. */
+export function ProfileScreen() {
+  const { bindModelVal, identity } = usePageHost(baseConfig.pageKeysConfig.user, (page) => {
+    const { user, app } = getStore()
+    if (!user.id) return
+    page.getQebUserDataInfo()
+    if (!getMallApiUrlByShopConfig(app.shopInfor)) return
+    page.getMallUserDataInfo()
+    page.getMallUserOtherDataInfo()
+  })
+  return (
+    <NativePageRender
+      key={identity}
+      url={baseConfig.tabbarActiveUrl.user}
+      isSaveCache
+      hideRenderTabBar={appNativeConfig.hideRenderTabBar}
+      bindData={bindModelVal}
+    />
+  )
+}

@@ -1,0 +1,29 @@
+import { useEffect, useEffectEvent } from 'react'
+
+import { useScreenFocus } from '@/components/useScreenFocus'
+import { currentLanguage } from '@/i18n/language'
+import { usePageBind } from '@/lowcode/usePageBind'
+import { useAppState } from '@/store/useAppState'
+
+type PageOperations = ReturnType<typeof usePageBind>
+
+/** What every screen with a page design shares: its data, loaded at each return to it, and its identity. */
+export function usePageHost(
+  pageKey: string,
+  load = (page: PageOperations) => void page.getQebUserDataInfo(),
+) {
+  const page = usePageBind({ pageKey })
+  const memberId = useAppState((state) => state.user.id)
+  const isFocused = useScreenFocus()
+  const loadFigures = useEffectEvent(() => load(page))
+
+  useEffect(() => {
+    if (isFocused) loadFigures()
+  }, [isFocused])
+
+  return {
+    bindModelVal: page.bindModelVal,
+    /** A page is drawn afresh, and its design fetched again, for another member or in another language. */
+    identity: `page-${memberId || 'visitor'}-${currentLanguage()}`,
+  }
+}
