@@ -64,8 +64,7 @@ function LayoutElementFrame(props: CustomerElementItemProps) {
     useCustomerElementItem(props)
   if (!showStatus) return null
 
-  const isSelected =
-    !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
+  const isSelected = !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
   return (
     <View
       style={[

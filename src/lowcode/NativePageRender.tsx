@@ -38,7 +38,15 @@ export function NativePageRender({ id, url, isSaveCache = false, ...page }: Nati
 }
 
 function Page(props: NativePageRenderProps) {
-  const { id, url, bindData, isSaveCache = false, hideRenderTabBar = false, edit = false, isScrollWrap = true } = props
+  const {
+    id,
+    url,
+    bindData,
+    isSaveCache = false,
+    hideRenderTabBar = false,
+    edit = false,
+    isScrollWrap = true,
+  } = props
   const { pages, langJson: loadedTable } = usePageDesign({ id, url }, isSaveCache)
   const [ownTable, setLangJson] = useState<LangJson>()
   const currenPage = pages[0] ?? emptyPage
@@ -84,7 +92,11 @@ function Elements({ elements, ...shared }: ElementsProps & { elements: DesignEle
 /** Phones know no fixed positions: such elements stand in a layer above what scrolls. */
 const isAbove = ({ config }: DesignElement) => !isWeb && config.position === 'fixed'
 
-function Body({ split, isScrollWrap, ...shared }: ElementsProps & { split: PageSplit; isScrollWrap: boolean }) {
+function Body({
+  split,
+  isScrollWrap,
+  ...shared
+}: ElementsProps & { split: PageSplit; isScrollWrap: boolean }) {
   const { boxEles, lastTabs } = split
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)

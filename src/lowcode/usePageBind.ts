@@ -51,12 +51,17 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     toggleLocale,
   }
 
-  const callMethod = useEffectEvent(({ methodName, methodArgs }: { methodName: string; methodArgs: any[] }) => {
-    if (!Object.hasOwn(operations, methodName)) return
-    const operation = operations[methodName as keyof typeof operations] as (...args: unknown[]) => unknown
-    operation(...methodArgs)
-  })
-  useEffect(() => $on(`page_${pageKey}`, (call: Parameters<typeof callMethod>[0]) => callMethod(call)), [pageKey])
+  const callMethod = useEffectEvent(
+    ({ methodName, methodArgs }: { methodName: string; methodArgs: any[] }) => {
+      if (!Object.hasOwn(operations, methodName)) return
+      const operation = operations[methodName as keyof typeof operations] as (...args: unknown[]) => unknown
+      operation(...methodArgs)
+    },
+  )
+  useEffect(
+    () => $on(`page_${pageKey}`, (call: Parameters<typeof callMethod>[0]) => callMethod(call)),
+    [pageKey],
+  )
 
   return { bindModelVal: held.model, ...operations }
 }

@@ -6,7 +6,11 @@ import { CustomerLayout } from '../CustomerLayout'
 import type { ElementViewProps } from '../pageDesign'
 
 /** A custom layout as an element of a page. */
-export function DiyDesign({ config, bindData, disabled }: ElementViewProps<{ id?: string | number; staticData?: string }>) {
+export function DiyDesign({
+  config,
+  bindData,
+  disabled,
+}: ElementViewProps<{ id?: string | number; staticData?: string }>) {
   const { id, staticData } = config
   return (
     <View>

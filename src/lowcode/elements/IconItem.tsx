@@ -24,7 +24,12 @@ export function IconItem({ config }: ElementViewProps<IconConfig>) {
   }
   return (
     <ClickArea action={config.clickAction} style={[styles.box, box]}>
-      <Picture source={loadImage(iconType)} fit="contain" tint={iconColor} style={{ width: size, height: size }} />
+      <Picture
+        source={loadImage(iconType)}
+        fit="contain"
+        tint={iconColor}
+        style={{ width: size, height: size }}
+      />
     </ClickArea>
   )
 }

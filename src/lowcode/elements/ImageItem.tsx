@@ -26,7 +26,14 @@ export function ImageItem({ config, bindData }: ElementViewProps<ImageConfig>) {
   }
   return (
     <ClickArea action={config.clickAction} pressedOpacity={0.7} style={box}>
-      {source ? <Picture key={source} source={String(source)} fit={fit} style={{ width: box.width, height: box.height }} /> : null}
+      {source ? (
+        <Picture
+          key={source}
+          source={String(source)}
+          fit={fit}
+          style={{ width: box.width, height: box.height }}
+        />
+      ) : null}
     </ClickArea>
   )
 }
