@@ -55,21 +55,28 @@ export function WarehouseSelectPopup({
     setChosen(selectedWarehouseCode)
   }
 
-  const load = useEffectEvent(async () => {
-    try {
-      const list = await loadWarehouses()
-      setWarehouses(list)
-      onDataLoaded?.(list)
-    } catch (error) {
-      console.warn('The warehouses did not load:', String(error))
-      setFailure((error as Error).message || $t('warehouse.errors.fetchListFailed'))
-      onError?.(error as Error)
-    } finally {
-      setLoading(false)
-    }
+  const show = useEffectEvent((list: Warehouse[]) => {
+    setWarehouses(list)
+    onDataLoaded?.(list)
   })
-  const [loads, setLoads] = useState(0)
-  useEffect(() => void load(), [loads])
+  const fail = useEffectEvent((error: Error) => {
+    console.warn('The warehouses did not load:', String(error))
+    setFailure(error.message || $t('warehouse.errors.fetchListFailed'))
+    onError?.(error)
+  })
+  const [loads, setLoads] = useState(1)
+  useEffect(() => {
+    let placed = true
+    loadWarehouses()
+      .then(
+        (list) => placed && show(list),
+        (error) => placed && fail(error),
+      )
+      .finally(() => setLoading(false))
+    return () => {
+      placed = false
+    }
+  }, [loads])
 
   const refresh = () => {
     setLoading(true)

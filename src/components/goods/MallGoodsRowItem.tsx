@@ -1,0 +1,107 @@
+import { useState } from 'react'
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { $t } from '@/i18n/language'
+import { openGoodsDetail } from '@/utils/navigation'
+
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, radius, space, type } from '../style'
+import { Txt } from '../Txt'
+import type { GoodsItem } from './goodsItem'
+import { useGoodsFigures } from './useGoodsFigures'
+
+/** Each style is laid over the card's own one of that element. */
+export interface MallGoodsRowItemProps {
+  itemData: GoodsItem
+  containerStyle?: StyleProp<ViewStyle>
+  imageStyle?: StyleProp<ViewStyle>
+  infoContainerStyle?: StyleProp<ViewStyle>
+  titleRowStyle?: StyleProp<ViewStyle>
+  platformStyle?: StyleProp<TextStyle>
+  titleStyle?: StyleProp<TextStyle>
+  descStyle?: StyleProp<TextStyle>
+  bottomRowStyle?: StyleProp<ViewStyle>
+  priceRowStyle?: StyleProp<ViewStyle>
+  priceUnitStyle?: StyleProp<TextStyle>
+  priceStyle?: StyleProp<TextStyle>
+  salesRowStyle?: StyleProp<ViewStyle>
+  salesStyle?: StyleProp<TextStyle>
+}
+
+/** The goods card of one-column lists: the picture beside the text. */
+export function MallGoodsRowItem({ itemData, ...given }: MallGoodsRowItemProps) {
+  const { symbol, amount, sales } = useGoodsFigures(itemData)
+  const { image, platform, title, desc } = itemData
+  const [gone, setGone] = useState<string>()
+  return (
+    <Press onPress={() => openGoodsDetail(itemData)} style={[styles.container, given.containerStyle]}>
+      <Picture
+        source={image === gone ? null : image}
+        onError={() => setGone(image)}
+        style={[styles.image, given.imageStyle]}
+      />
+      <View style={[styles.info, given.infoContainerStyle]}>
+        <View style={[styles.titleRow, given.titleRowStyle]}>
+          {platform ? <Txt style={[styles.platform, given.platformStyle]}>{platform}</Txt> : null}
+          <Txt numberOfLines={2} style={[styles.title, given.titleStyle]}>
+            {title}
+          </Txt>
+        </View>
+        {desc ? (
+          <Txt numberOfLines={1} style={[styles.desc, given.descStyle]}>
+            {desc}
+          </Txt>
+        ) : null}
+        <View style={[styles.bottomRow, given.bottomRowStyle]}>
+          <View style={[styles.priceRow, given.priceRowStyle]}>
+            <Txt style={[styles.priceUnit, given.priceUnitStyle]}>{symbol}</Txt>
+            <Txt style={[styles.price, given.priceStyle]}>{amount}</Txt>
+          </View>
+          {sales ? (
+            <View style={[styles.salesRow, given.salesRowStyle]}>
+              <Txt style={[styles.sales, given.salesStyle]}>{$t('text.sales')}</Txt>
+              <Txt style={[styles.sales, given.salesStyle]}>{sales}</Txt>
+            </View>
+          ) : null}
+        </View>
+      </View>
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  container: {
+    flexDirection: 'row',
+    width: tpx(367),
+    maxWidth: '100%',
+    padding: space.s,
+    gap: space.s,
+    borderRadius: radius.m,
+    backgroundColor: colors.surface,
+  },
+  image: { width: tpx(80), height: tpx(80), borderRadius: radius.m, backgroundColor: colors.field },
+  info: { flex: 1, gap: space.xs },
+  titleRow: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xs },
+  platform: {
+    ...type.caption,
+    paddingHorizontal: space.xs,
+    borderRadius: radius.s,
+    color: colors.warning,
+    backgroundColor: colors.warningSoft,
+  },
+  title: { ...type.body, flex: 1 },
+  desc: { ...type.caption, color: colors.textFaint },
+  bottomRow: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    marginTop: 'auto',
+  },
+  priceRow: { flexDirection: 'row', alignItems: 'baseline' },
+  priceUnit: { ...type.caption, color: colors.price, fontWeight: '600' },
+  price: { ...type.subtitle, color: colors.price },
+  salesRow: { flexDirection: 'row', gap: space.xs },
+  sales: { ...type.caption, color: colors.textFaint },
+})

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { colors } from '../style'
+import { Txt } from '../Txt'
+
+interface TicketStubProps {
+  value: string | number
+  color: string
+  backgroundColor: string
+  /** The label's part of the stub. */
+  children: ReactNode
+}
+
+/** A small tag with a notch on each side; RebateTag and TicketTag give it its colours. */
+export function TicketStub({ value, color, backgroundColor, children }: TicketStubProps) {
+  return (
+    <View style={[styles.stub, { backgroundColor }]}>
+      {children}
+      <Txt style={[styles.value, { color }]}>{`${value}¥`}</Txt>
+      <View style={[styles.notch, styles.left]} />
+      <View style={[styles.notch, styles.right]} />
+    </View>
+  )
+}
+
+const height = tpx(15)
+const hole = tpx(5)
+const styles = StyleSheet.create({
+  stub: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    height,
+    marginRight: tpx(5),
+    borderRadius: tpx(2),
+    overflow: 'hidden',
+  },
+  value: { paddingHorizontal: tpx(5), fontSize: tpx(11), lineHeight: height, fontWeight: '700' },
+  notch: {
+    position: 'absolute',
+    top: (height - hole) / 2,
+    width: hole,
+    height: hole,
+    borderRadius: hole,
+    backgroundColor: colors.surface,
+  },
+  left: { left: -hole / 2 },
+  right: { right: -hole / 2 },
+})

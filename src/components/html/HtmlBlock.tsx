@@ -1,0 +1,29 @@
+import { RenderHTML, type MixedStyleDeclaration } from '@native-html/render'
+import { View } from 'react-native'
+
+import { openAddress } from '@/platform/openAddress'
+
+import { normalizeHtmlImages } from './htmlImages'
+import { defaultWidth, type HtmlProps } from './htmlProps'
+
+const defaultStyles: Record<string, MixedStyleDeclaration> = {
+  body: { whiteSpace: 'normal', color: '#333' },
+  p: { marginVertical: 5 },
+  text: { color: '#333' },
+}
+const plainText = { allowFontScaling: false }
+const openedLinks = { a: { onPress: (_: unknown, address: string) => openAddress(address) } }
+
+/** The HTML drawn with the phone's own texts and pictures. */
+export function HtmlBlock({ html, width = defaultWidth, tagsStyles }: HtmlProps) {
+  if (!html) return <View style={{ width }} />
+  return (
+    <RenderHTML
+      source={{ html: normalizeHtmlImages(html) }}
+      contentWidth={width}
+      tagsStyles={{ ...defaultStyles, ...(tagsStyles as typeof defaultStyles) }}
+      defaultTextProps={plainText}
+      renderersProps={openedLinks}
+    />
+  )
+}

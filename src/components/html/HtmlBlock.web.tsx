@@ -1,0 +1,43 @@
+import { useState, type MouseEvent } from 'react'
+
+import { createBlockId } from './blockId'
+import { cleanHtml } from './cleanHtml'
+import { normalizeHtmlImages } from './htmlImages'
+import { defaultWidth, type HtmlProps, type TagsStyles } from './htmlProps'
+import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
+
+const defaultStyles: TagsStyles = {
+  body: { whiteSpace: 'normal', color: '#333' },
+  p: { marginTop: '5px', marginBottom: '5px' },
+  '*': { color: '#333' },
+}
+const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
+const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
+
+function stopLink(event: MouseEvent) {
+  if (!(event.target as Element).closest('a, area')) return
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+/** The HTML as a part of this page; its styles, and whatever it places, stay inside the block. */
+export function HtmlBlock({
+  html = '',
+  width = defaultWidth,
+  tagsStyles,
+  disableAnchorClick = false,
+}: HtmlProps) {
+  const [id] = useState(createBlockId)
+  const styles = { ...defaultStyles, ...(disableAnchorClick && { a: plainLink }), ...tagsStyles }
+  // The font stands apart: a caller's own styles of the body replace only the others.
+  const css = styleObjectToScopedCSS({ body: font }, id) + styleObjectToScopedCSS(styles, id)
+  const content = `<style>${css}</style>` + cleanHtml(normalizeHtmlImages(html), ['style'])
+  return (
+    <div
+      id={id}
+      style={{ width, contain: 'content', overflowWrap: 'break-word' }}
+      onClickCapture={disableAnchorClick ? stopLink : undefined}
+      dangerouslySetInnerHTML={{ __html: content }}
+    />
+  )
+}

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native'
+import { WebView } from 'react-native-webview'
+
+import { colors, type } from '../style'
+import { Txt } from '../Txt'
+import type { FrameProps } from './frameProps'
+
+/** The block page in a web view. It never leaves its first page, whatever the HTML tries. */
+export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
+  const size = { width, height }
+  return (
+    <WebView
+      source={{ html: page }}
+      // Addresses outside of the list would open in the browser without being asked about.
+      originWhitelist={['*']}
+      onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
+      setSupportMultipleWindows={false}
+      allowsLinkPreview={false}
+      mixedContentMode="always"
+      textZoom={100}
+      scrollEnabled={false}
+      showsHorizontalScrollIndicator={false}
+      showsVerticalScrollIndicator={false}
+      startInLoadingState
+      renderLoading={() => (
+        <View style={[styles.loading, size]}>
+          <Txt style={styles.hint}>加载中...</Txt>
+        </View>
+      )}
+      onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+      onError={({ nativeEvent }) => console.warn('WebView error:', nativeEvent.description)}
+      containerStyle={styles.frame}
+      style={[styles.page, size]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 0 },
+  page: { flex: 0, backgroundColor: 'transparent' },
+  loading: {
+    position: 'absolute',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.field,
+  },
+  hint: { ...type.body, color: colors.textFaint },
+})

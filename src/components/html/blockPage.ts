@@ -1,0 +1,96 @@
+import { normalizeHtmlImages } from './htmlImages'
+
+interface BlockPage {
+  id: string
+  nonce: string
+  html: string
+  /** Scoped to the block. */
+  css: string
+  width: number
+}
+
+/** Runs in the block page: the only script that its policy lets through. */
+const pageScript = `
+var block = document.getElementById(id)
+var draft = document.createElement('template')
+draft.innerHTML = content
+draft.content.querySelectorAll('script,meta,base,link,iframe,object,embed').forEach(function (element) {
+  element.remove()
+})
+block.appendChild(draft.content)
+
+function post(message) {
+  var text = JSON.stringify(message)
+  if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text)
+  else window.parent.postMessage(text, '*')
+}
+function report() {
+  post({ type: 'height', height: block.scrollHeight })
+}
+
+var waiting = 1
+function settle() {
+  waiting -= 1
+  if (!waiting) report()
+}
+document.querySelectorAll('img').forEach(function (image) {
+  if (image.complete) return
+  waiting += 1
+  image.addEventListener('load', settle)
+  image.addEventListener('error', settle)
+})
+settle()
+window.addEventListener('resize', report)
+setTimeout(report, 100)
+
+document.addEventListener('click', function (event) {
+  var link = event.target.closest('a, area')
+  if (!link) return
+  event.preventDefault()
+  post({ type: 'link-click', url: typeof link.href === 'string' ? link.href : '' })
+})
+`
+
+/** Nothing but pictures, films and styles; no script, frame or form of the HTML's own. */
+const policy = (nonce: string) =>
+  [
+    "default-src 'none'",
+    `script-src 'nonce-${nonce}'`,
+    "style-src 'unsafe-inline'",
+    'img-src http: https: data: blob:',
+    'media-src http: https: data: blob:',
+    'font-src http: https: data:',
+    "base-uri 'none'",
+    "form-action 'none'",
+  ].join('; ')
+
+/** In a script, "<" could end it. */
+const literal = (text: string) => JSON.stringify(text).replace(/</g, '\\u003c')
+
+/** A page that shows a piece of foreign HTML and reports its height and the taps on its links. */
+export function blockPage({ id, nonce, html, css, width }: BlockPage): string {
+  const content = (css && `<style>${css}</style>`) + normalizeHtmlImages(html)
+  return `<!DOCTYPE html>
+<html>
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no">
+<meta name="referrer" content="no-referrer">
+<meta http-equiv="Content-Security-Policy" content="${policy(nonce)}">
+<style>
+* { box-sizing: border-box; }
+body { margin: 0; padding: 0; background: transparent; }
+img {
+  max-width: ${width}px !important; height: auto !important; display: block !important; margin: 0 !important;
+}
+#${id} { width: 100%; background: transparent; }
+</style>
+</head>
+<body>
+<div id="${id}"></div>
+<script nonce="${nonce}">
+(function (id, content) {${pageScript}})(${literal(id)}, ${literal(content)})
+</script>
+</body>
+</html>`
+}

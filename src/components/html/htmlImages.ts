@@ -1,0 +1,45 @@
+export interface HtmlImageEntry {
+  type: 'image'
+  src: string
+  alt: string
+  /** As written in the HTML. */
+  width?: string
+  height?: string
+  style?: string
+}
+
+/** Descriptions leave the scheme out, or even the slashes. */
+export function normalizeImageUrl(url: string): string {
+  if (!url || /^(https?:\/\/|data:|blob:)/i.test(url)) return url
+  return url.startsWith('//') ? `https:${url}` : `https://${url}`
+}
+
+/** The last quoted `src=` of a tag: the one that pictures loaded late keep their address in. */
+const imageSource = /(<img\b[^>]*src=(["']))([^"'>]+)(?=\2)/gi
+
+export const normalizeHtmlImages = (html: string) =>
+  html.replace(
+    imageSource,
+    (_, before: string, quote: string, url: string) => before + normalizeImageUrl(url),
+  )
+
+const quoted = (tag: string, name: string) =>
+  tag.match(new RegExp(`\\s${name}=(["'])([^]*?)\\1`, 'i'))?.[2] || undefined
+const size = (tag: string, name: string) => tag.match(new RegExp(`\\s${name}=["']?([^"'\\s>]+)`, 'i'))?.[1]
+
+/** The pictures of a piece of HTML, in order. */
+export function parseHtmlForImages(html: string): HtmlImageEntry[] {
+  const tags = html.match(/<img\b[^>]*>/gi) ?? []
+  return tags.flatMap((tag) => {
+    const src = [...tag.matchAll(imageSource)][0]?.[3]
+    if (!src) return []
+    return {
+      type: 'image',
+      src: normalizeImageUrl(src),
+      alt: quoted(tag, 'alt') ?? '',
+      width: size(tag, 'width'),
+      height: size(tag, 'height'),
+      style: quoted(tag, 'style'),
+    }
+  })
+}

@@ -1,0 +1,37 @@
+import { BlurView as SystemBlurView } from 'expo-blur'
+import { requireOptionalNativeModule } from 'expo'
+import { useEffect, useState } from 'react'
+import { AccessibilityInfo, View } from 'react-native'
+
+import type { BlurViewProps } from './blurViewProps'
+
+const available = Boolean(requireOptionalNativeModule('ExpoBlur'))
+if (!available) console.warn('This build has no blur view: plain views take its place.')
+
+/** What lies beneath shows through blurred. */
+export function BlurView({
+  blurAmount = 10,
+  blurType = 'light',
+  blurEnabled = true,
+  reducedTransparencyFallbackColor,
+  style,
+  ...props
+}: BlurViewProps) {
+  const opaque = useReducedTransparency()
+  if (!available || !blurEnabled) return <View style={style} {...props} />
+  const ground = opaque && { backgroundColor: reducedTransparencyFallbackColor }
+  const tint = blurType === 'xlight' ? 'extraLight' : blurType
+  return <SystemBlurView intensity={blurAmount} tint={tint} style={[style, ground]} {...props} />
+}
+
+export default BlurView
+
+function useReducedTransparency() {
+  const [reduced, setReduced] = useState(false)
+  useEffect(() => {
+    AccessibilityInfo.isReduceTransparencyEnabled().then(setReduced)
+    const listener = AccessibilityInfo.addEventListener('reduceTransparencyChanged', setReduced)
+    return () => listener.remove()
+  }, [])
+  return reduced
+}

@@ -1,0 +1,199 @@
+import { useEffect, useImperativeHandle, useState, useSyncExternalStore, type Ref } from 'react'
+import {
+  Animated,
+  Dimensions,
+  StyleSheet,
+  View,
+  type DimensionValue,
+  type ImageSourcePropType,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+
+import { colors as sharedColors, spacing } from '../commonStyles'
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { Txt } from '../Txt'
+import { Slideshow, type BlendConfig, type SlideshowEvents } from './slideshow'
+import { WebImage } from './WebImage'
+
+export interface ImagePlayHandle {
+  play: () => void
+  pause: () => void
+  reset: () => void
+  getCurrentIndex: () => number
+}
+
+export interface PositionConfig {
+  top?: DimensionValue
+  bottom?: DimensionValue
+  left?: DimensionValue
+  right?: DimensionValue
+  centerX?: boolean
+  centerY?: boolean
+}
+
+export interface ImagePlayProps extends SlideshowEvents {
+  ref?: Ref<ImagePlayHandle>
+  /** Their number stays the same; other pictures are another slideshow, with a key of its own. */
+  images: ImageSourcePropType[]
+  /** Draws the page's own picture elements. */
+  isWebImage?: boolean
+  /** Milliseconds of a segment of the bar. */
+  interval?: number
+  autoPlay?: boolean
+  /** Design points; the window's width by default. */
+  width?: number
+  /** Design points; by default 9 to 16 of the width. */
+  height?: number
+  showControls?: boolean
+  showProgress?: boolean
+  controlsPosition?: PositionConfig
+  progressPosition?: PositionConfig
+  blendConfig?: BlendConfig
+  style?: StyleProp<ViewStyle>
+}
+
+function placeOf({ centerX, centerY, ...edges }: PositionConfig = {}): ViewStyle {
+  const shifts = [...(centerX ? [{ translateX: -50 }] : []), ...(centerY ? [{ translateY: -50 }] : [])]
+  return {
+    ...edges,
+    ...(centerX && { left: '50%' }),
+    ...(centerY && { top: '50%' }),
+    ...(shifts.length && { transform: shifts }),
+  }
+}
+
+/** Shows pictures one after another in a box, each fading into the next. */
+export function ImagePlay({
+  ref,
+  images,
+  isWebImage = false,
+  interval = 2000,
+  autoPlay = true,
+  width,
+  height,
+  showControls = true,
+  showProgress = true,
+  controlsPosition,
+  progressPosition,
+  blendConfig = {},
+  onPlayComplete,
+  onImageChange,
+  style,
+}: ImagePlayProps) {
+  const [windowWidth] = useState(() => Dimensions.get('window').width)
+  const [show] = useState(() => new Slideshow(images.length, { interval, blend: blendConfig, events: {} }))
+  const { index, playing } = useSyncExternalStore(show.subscribe, show.get, show.get)
+
+  useEffect(() => show.change({ interval, blend: blendConfig, events: { onPlayComplete, onImageChange } }))
+  useEffect(() => {
+    if (autoPlay) show.play()
+    return () => {
+      show.pause()
+      show.stop()
+    }
+    // Only the start asks whether to play.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [show])
+  useImperativeHandle(
+    ref,
+    () => ({
+      play: show.play,
+      pause: show.pause,
+      reset: show.reset,
+      getCurrentIndex: () => show.get().index,
+    }),
+    [show],
+  )
+
+  const boxWidth = width ? tpx(width) : windowWidth
+  const box = { width: boxWidth, height: height ? tpx(height) : (boxWidth * 9) / 16 }
+  if (!images.length) {
+    return (
+      <View style={[styles.box, styles.empty, box, style]}>
+        <Txt style={styles.emptyText}>暂无图片</Txt>
+      </View>
+    )
+  }
+
+  const count = images.length
+  const near = [(index + count - 1) % count, (index + 1) % count, index]
+  const fill = show.progress.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] })
+  return (
+    <View style={[styles.box, box, style]}>
+      {images.map((source, place) =>
+        near.includes(place) ? (
+          <Animated.View
+            key={place}
+            style={[styles.layer, { opacity: show.opacities[place], zIndex: place === index ? 1 : 0 }]}
+          >
+            {isWebImage ? (
+              <WebImage source={source as { uri: string }} referrerPolicy="no-referrer" style={styles.full} />
+            ) : (
+              <Picture source={source} style={styles.full} />
+            )}
+          </Animated.View>
+        ) : null,
+      )}
+      {showControls ? (
+        <Press
+          small
+          label={playing ? '暂停' : '播放'}
+          onPress={playing ? show.pause : show.play}
+          style={[styles.control, placeOf(controlsPosition)]}
+        >
+          <Picture
+            source={loadImage(playing ? 'pause' : 'play')}
+            tint="#fff"
+            fit="contain"
+            style={styles.icon}
+          />
+        </Press>
+      ) : null}
+      {showProgress ? (
+        <View style={[styles.track, placeOf(progressPosition)]}>
+          <Animated.View style={[styles.fill, { width: fill }]} />
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+export default ImagePlay
+
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden', backgroundColor: '#fff' },
+  empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },
+  emptyText: { fontSize: tpx(16), color: sharedColors.text.secondary },
+  layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  full: { width: '100%', height: '100%' },
+  control: {
+    position: 'absolute',
+    right: tpx(10),
+    bottom: tpx(85),
+    zIndex: 2,
+    width: tpx(35),
+    height: tpx(35),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: tpx(35),
+    backgroundColor: 'rgba(0, 0, 0, 0.25)',
+  },
+  icon: { width: tpx(15), height: tpx(15) },
+  track: {
+    position: 'absolute',
+    right: spacing.md,
+    bottom: tpx(70),
+    left: spacing.md,
+    zIndex: 2,
+    height: tpx(3),
+    overflow: 'hidden',
+    borderRadius: tpx(3),
+    backgroundColor: 'rgba(255, 255, 255, 0.1)',
+  },
+  fill: { height: '100%', borderRadius: tpx(3), backgroundColor: sharedColors.primary },
+})

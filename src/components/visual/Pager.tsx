@@ -1,0 +1,177 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { Press } from '../Press'
+import { useScreenFocus } from '../useScreenFocus'
+
+export interface PagerProps<Item> {
+  items: Item[]
+  renderItem: (item: Item, index: number) => ReactNode
+  /** Holds the size; each page fills it. */
+  style?: StyleProp<ViewStyle>
+  /** Turns the pager to this page when it changes. */
+  index?: number
+  onIndexChange?: (index: number) => void
+  /** Seconds that a page stays before the next one comes; none: only the member turns pages. */
+  autoplay?: number
+  /** The first page follows the last one. */
+  loop?: boolean
+  dots?: boolean
+  dotsStyle?: StyleProp<ViewStyle>
+}
+
+/** How long a turn by itself may take before the strip's position counts again, ms. */
+const longestGlide = 1000
+
+/** Pages side by side, one in sight: banners, galleries, posters. */
+export function Pager<Item>({
+  items,
+  renderItem,
+  style,
+  index = 0,
+  onIndexChange,
+  autoplay = 0,
+  loop = false,
+  dots = false,
+  dotsStyle,
+}: PagerProps<Item>) {
+  const strip = useRef<ScrollView>(null)
+  const glide = useRef({ to: -1, until: 0 })
+  const shown = useRef(index)
+  const [width, setWidth] = useState(0)
+  const [start] = useState(index)
+  const [current, setCurrent] = useState(index)
+  const [wanted, setWanted] = useState(index)
+  const [seen, setSeen] = useState<ReadonlySet<number>>(new Set())
+  const [held, setHeld] = useState(false)
+  const focused = useScreenFocus()
+
+  const count = items.length
+  const last = count - 1
+  // A copy of the last page stands before the first and one of the first after the last, so that a loop has
+  // no seam: having come to a copy, the strip moves on to the page itself unseen.
+  const wraps = loop && count > 1
+  const lead = wraps ? 1 : 0
+  const own = items.map((_, page) => page)
+  const strips = wraps ? [last, ...own, 0] : own
+
+  if (wanted !== index) {
+    setWanted(index)
+    if (index <= last) setCurrent(index)
+  }
+
+  // Pages that were near stay drawn; the others wait, and with them their pictures.
+  const near = [current, current === last && wraps ? 0 : current + 1, current || !wraps ? current - 1 : last]
+  if (near.some((page) => !seen.has(page))) setSeen(new Set([...seen, ...near]))
+
+  const report = (page: number) => {
+    if (page === current || page < 0 || page > last) return
+    shown.current = page
+    setCurrent(page)
+    onIndexChange?.(page)
+  }
+
+  const glideTo = (place: number) => {
+    glide.current = { to: place, until: Date.now() + longestGlide }
+    strip.current?.scrollTo({ x: place * width, animated: true })
+  }
+
+  const turnTo = (place: number) => {
+    glideTo(place)
+    report(strips[place])
+  }
+
+  const follow = (x: number) => {
+    if (!width) return
+    const place = Math.round(x / width)
+    const arrived = Math.abs(x - place * width) < 1
+    const { to, until } = glide.current
+    // The pages that a longer way passes are not meant.
+    if (to >= 0 && Date.now() < until && !(arrived && place === to)) return
+    glide.current.to = -1
+    if (wraps && arrived && (place === 0 || place > count)) {
+      strip.current?.scrollTo({ x: (place === 0 ? count : 1) * width, animated: false })
+    }
+    report(strips[place])
+  }
+
+  const settle = useEffectEvent(() =>
+    strip.current?.scrollTo({ x: (current + lead) * width, animated: false }),
+  )
+  useLayoutEffect(() => {
+    if (width) settle()
+  }, [width, lead])
+
+  const glideToGiven = useEffectEvent(() => {
+    // A screen that keeps the index hands back what it was just told.
+    if (shown.current === index || index > last) return
+    shown.current = index
+    glideTo(index + lead)
+  })
+  useEffect(() => glideToGiven(), [index])
+
+  const turnOn = useEffectEvent(() => {
+    if (wraps || current < last) turnTo(current + lead + 1)
+  })
+  const turns = autoplay > 0 && count > 1 && width > 0 && focused && !held
+  useEffect(() => {
+    if (!turns) return
+    const timer = setTimeout(() => turnOn(), autoplay * 1000)
+    return () => clearTimeout(timer)
+  }, [turns, autoplay, current])
+
+  return (
+    <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      {width ? (
+        <ScrollView
+          ref={strip}
+          horizontal
+          pagingEnabled
+          showsHorizontalScrollIndicator={false}
+          scrollEventThrottle={16}
+          contentOffset={{ x: (start + lead) * width, y: 0 }}
+          onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
+          onTouchStart={() => {
+            glide.current.to = -1
+            setHeld(true)
+          }}
+          onTouchEnd={() => setHeld(false)}
+          onTouchCancel={() => setHeld(false)}
+          style={styles.strip}
+        >
+          {strips.map((page, place) => (
+            <View key={place} aria-hidden={page !== current} style={[styles.page, { width }]}>
+              {seen.has(page) ? renderItem(items[page], page) : null}
+            </View>
+          ))}
+        </ScrollView>
+      ) : null}
+      {dots && count > 1 ? (
+        <View style={[styles.dots, dotsStyle]}>
+          {own.map((page) => (
+            <Press
+              key={page}
+              label={`${page + 1} / ${count}`}
+              aria-selected={page === current}
+              onPress={() => turnTo(page + lead)}
+              style={styles.target}
+            >
+              <View style={[styles.dot, page === current && styles.currentDot]} />
+            </Press>
+          ))}
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: { flex: 1 },
+  page: { height: '100%', overflow: 'hidden' },
+  dots: { position: 'absolute', bottom: 0, alignSelf: 'center', flexDirection: 'row' },
+  target: { paddingHorizontal: tpx(3), paddingVertical: tpx(8) },
+  dot: { width: tpx(8), height: tpx(8), borderRadius: tpx(4), backgroundColor: 'rgba(0, 0, 0, 0.2)' },
+  currentDot: { backgroundColor: '#000' },
+})

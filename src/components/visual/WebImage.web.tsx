@@ -1,0 +1,95 @@
+import { useEffect, useEffectEvent, type CSSProperties, type Ref, type SyntheticEvent } from 'react'
+import { StyleSheet } from 'react-native'
+
+import type { WebImageEvent, WebImageProps } from './webImageProps'
+
+const fits: Record<string, CSSProperties['objectFit']> = {
+  contain: 'contain',
+  stretch: 'fill',
+  center: 'none',
+  repeat: 'none',
+  none: 'none',
+}
+
+function addressOf({ src, source }: WebImageProps): string | undefined {
+  if (src) return src
+  const first = Array.isArray(source) ? source[0] : source
+  if (typeof first === 'string') return first
+  return typeof first === 'object' ? first?.uri : undefined
+}
+
+/** React Native's styles know longhands and empty entries that an element's own style does not. */
+function elementStyle(style: WebImageProps['style']): CSSProperties {
+  const given = Object.entries(StyleSheet.flatten(style) ?? {})
+  return Object.fromEntries(given.filter(([, value]) => value !== null && value !== undefined))
+}
+
+function imageEvent(
+  type: WebImageEvent['type'],
+  element: HTMLImageElement,
+  nativeEvent: WebImageEvent['nativeEvent'],
+): WebImageEvent {
+  return {
+    type,
+    nativeEvent,
+    currentTarget: element,
+    target: element,
+    bubbles: false,
+    cancelable: false,
+    defaultPrevented: false,
+    isTrusted: false,
+    eventPhase: 0,
+    preventDefault() {},
+    stopPropagation() {},
+    timeStamp: Date.now(),
+  }
+}
+
+/** The page's picture element with the inputs and events of the phones' image view. */
+export function WebImage(props: WebImageProps) {
+  const { ref, src, source, style, resizeMode = 'cover', testID, nativeID, width, height, ...rest } = props
+  const { onLoad, onError, onLoadStart, onLoadEnd, ...attributes } = rest
+  const address = addressOf(props)
+  const look: CSSProperties = { objectFit: fits[resizeMode] ?? 'cover', ...elementStyle(style) }
+
+  const begin = useEffectEvent(() => onLoadStart?.())
+  const begins = Boolean(address && onLoadStart)
+  useEffect(() => {
+    if (begins) begin()
+  }, [begins])
+
+  if (resizeMode === 'repeat' && address) {
+    const { alt: _alt, srcSet: _set, crossOrigin: _origin, referrerPolicy: _policy, ...others } = attributes
+    const ground: CSSProperties = {
+      width: width ?? look.width ?? '100%',
+      height: height ?? look.height ?? '100%',
+      background: `url(${JSON.stringify(address)}) center repeat`,
+    }
+    return <div id={nativeID} data-testid={testID} style={{ ...look, ...ground }} {...others} />
+  }
+  return (
+    <img
+      ref={ref as Ref<HTMLImageElement>}
+      src={address}
+      alt=""
+      id={nativeID}
+      data-testid={testID}
+      width={width}
+      height={height}
+      style={look}
+      onLoad={({ currentTarget: element }: SyntheticEvent<HTMLImageElement>) => {
+        const size = { width: element.naturalWidth, height: element.naturalHeight, uri: element.src }
+        onLoad?.(imageEvent('load', element, { source: size }))
+        onLoadEnd?.()
+      }}
+      onError={({ currentTarget: element }: SyntheticEvent<HTMLImageElement>) => {
+        const error = new Error(`Failed to load image: ${element.src}`)
+        onError?.(imageEvent('error', element, { error }))
+        onLoadEnd?.()
+      }}
+      {...attributes}
+    />
+  )
+}
+
+export default WebImage

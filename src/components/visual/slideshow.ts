@@ -1,0 +1,147 @@
+import { Animated, Easing, Platform } from 'react-native'
+
+/** Milliseconds, and the opacity that the next picture has when the current one begins to fade. */
+export interface BlendConfig {
+  blendDuration?: number
+  blendOpacity?: number
+  fadeOutDuration?: number
+  fadeInDuration?: number
+  easing?: keyof typeof curves
+}
+
+export interface SlideshowEvents {
+  onImageChange?: (index: number) => void
+  onPlayComplete?: () => void
+}
+
+interface SlideshowSettings {
+  interval: number
+  blend: BlendConfig
+  events: SlideshowEvents
+}
+
+const curves = {
+  linear: Easing.linear,
+  'ease-in': Easing.in(Easing.ease),
+  'ease-out': Easing.out(Easing.ease),
+  'ease-in-out': Easing.inOut(Easing.ease),
+}
+
+/** The cross-fade begins this long before the bar's segment ends, ms. */
+const lead = 200
+
+/** Passes from picture to picture: a timed cycle for each, then a cross-fade to the next. */
+export class Slideshow {
+  readonly opacities: Animated.Value[]
+  readonly progress = new Animated.Value(0)
+  private state = { index: 0, playing: false }
+  private listeners = new Set<() => void>()
+  private advanceTimer?: ReturnType<typeof setTimeout>
+  private fadeTimer?: ReturnType<typeof setTimeout>
+  private fading = false
+
+  constructor(
+    private readonly count: number,
+    private settings: SlideshowSettings,
+  ) {
+    this.opacities = Array.from({ length: count }, (_, index) => new Animated.Value(index ? 0 : 1))
+  }
+
+  get = () => this.state
+
+  subscribe = (listener: () => void) => {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  /** From the next step on. */
+  change(settings: SlideshowSettings) {
+    this.settings = settings
+  }
+
+  play = () => {
+    if (this.state.playing) return
+    this.set({ playing: true })
+    this.startCycle()
+  }
+
+  /** A cross-fade that has begun runs to its end. */
+  pause = () => {
+    if (!this.state.playing) return
+    this.set({ playing: false })
+    clearTimeout(this.advanceTimer)
+    this.progress.stopAnimation()
+  }
+
+  reset = () => {
+    this.stop()
+    this.opacities.forEach((opacity, index) => opacity.setValue(index ? 0 : 1))
+    this.progress.setValue(0)
+    this.set({ index: 0 })
+    this.settings.events.onImageChange?.(0)
+    this.startCycle()
+  }
+
+  stop = () => {
+    clearTimeout(this.advanceTimer)
+    clearTimeout(this.fadeTimer)
+    this.fading = false
+    this.progress.stopAnimation()
+    this.opacities.forEach((opacity) => opacity.stopAnimation())
+  }
+
+  private set(change: Partial<typeof this.state>) {
+    this.state = { ...this.state, ...change }
+    this.listeners.forEach((listener) => listener())
+  }
+
+  private startCycle() {
+    const { index, playing } = this.state
+    if (!playing || this.count < 2) return
+    clearTimeout(this.advanceTimer)
+    const { interval } = this.settings
+    const toValue = (index + 1) / this.count
+    Animated.timing(this.progress, {
+      toValue,
+      duration: interval,
+      easing: Easing.inOut(Easing.ease),
+      // A width moves.
+      useNativeDriver: false,
+    }).start(({ finished }) => {
+      if (finished && toValue === 1) this.progress.setValue(0)
+    })
+    this.advanceTimer = setTimeout(() => this.advance(), Math.max(0, interval - lead))
+  }
+
+  private advance() {
+    // Short intervals end while the last cross-fade still runs; its end starts the next cycle.
+    if (this.fading) return
+    this.fading = true
+    const { index } = this.state
+    const next = (index + 1) % this.count
+    const { events, blend } = this.settings
+    const blendDuration = blend.blendDuration || 400
+    const fadeInDuration = blend.fadeInDuration || 1000
+    if (next === 0) events.onPlayComplete?.()
+    this.fade(next, blend.blendOpacity || 0.3, blendDuration)
+    this.fadeTimer = setTimeout(() => {
+      this.fade(index, 0, blend.fadeOutDuration || 800)
+      this.fade(next, 1, fadeInDuration)
+      this.fadeTimer = setTimeout(() => {
+        this.fading = false
+        this.set({ index: next })
+        this.settings.events.onImageChange?.(next)
+        this.startCycle()
+      }, fadeInDuration)
+    }, blendDuration)
+  }
+
+  private fade(index: number, toValue: number, duration: number) {
+    Animated.timing(this.opacities[index], {
+      toValue,
+      duration,
+      easing: curves[this.settings.blend.easing || 'ease-in-out'] ?? curves['ease-in-out'],
+      useNativeDriver: Platform.OS !== 'web',
+    }).start()
+  }
+}

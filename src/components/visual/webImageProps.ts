@@ -1,0 +1,36 @@
+import type { Ref } from 'react'
+import type { StyleProp } from 'react-native'
+
+type Source = string | number | { uri?: string } | null | undefined
+
+/** The load events, in the form that the phones' image view gives them. */
+export interface WebImageEvent {
+  type: 'load' | 'error'
+  nativeEvent: { source: { width: number; height: number; uri: string } } | { error: Error }
+  currentTarget: object
+  target: object
+  timeStamp: number
+  [field: string]: unknown
+}
+
+export interface WebImageProps {
+  ref?: Ref<unknown>
+  src?: string
+  source?: Source | Source[]
+  style?: StyleProp<object>
+  resizeMode?: 'cover' | 'contain' | 'stretch' | 'center' | 'repeat' | 'none'
+  onLoad?: (event: WebImageEvent) => void
+  onError?: (event: WebImageEvent) => void
+  onLoadStart?: () => void
+  onLoadEnd?: () => void
+  alt?: string
+  srcSet?: string
+  crossOrigin?: 'anonymous' | 'use-credentials'
+  referrerPolicy?: 'no-referrer' | 'origin' | 'same-origin' | 'unsafe-url'
+  width?: number | string
+  height?: number | string
+  testID?: string
+  nativeID?: string
+  /** Goes to the element that is drawn. */
+  [attribute: string]: unknown
+}
