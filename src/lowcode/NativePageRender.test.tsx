@@ -1,0 +1,94 @@
+import { act, render, screen } from '@testing-library/react-native'
+import { Provider } from 'react-redux'
+
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import { store } from '@/store/store'
+
+import { NativePageRender, type NativePageRenderProps } from './NativePageRender'
+import { splitElementData } from './splitElementData'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+jest.mock('@/services/mainApi', () => ({ mainApi: { getActivePage: jest.fn() } }))
+
+const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })
+const design = (...elements: unknown[]) => [{ info: {}, elements }]
+const answer = (areaData?: string) =>
+  jest
+    .mocked(mainApi.getActivePage)
+    .mockResolvedValue({ success: true, data: { dataList: areaData ? [{ areaData }] : [] } })
+
+const open = async (props: Partial<NativePageRenderProps>) => {
+  render(
+    <Provider store={store}>
+      <NativePageRender bindData={{}} {...props} />
+    </Provider>,
+  )
+  const atOnce = words()
+  await act(async () => {})
+  return atOnce
+}
+const words = () => screen.queryAllByText(/.+/).map((one) => one.props.children)
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  localStorage.clear()
+})
+
+test('a page shows its stored copy at once and keeps it until there is a new one', async () => {
+  const key = 'renderPageDataCache--home'
+  localStorage.setItem(key, JSON.stringify(design(text('old'))))
+  jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
+  expect(await open({ url: 'home', isSaveCache: true })).toEqual(['old'])
+  expect(words()).toEqual(['old'])
+  expect(mainApi.getActivePage).toHaveBeenCalledWith({ url: 'home', pageNo: 1, pageSize: 1 })
+
+  for (const useless of [undefined, '{', '[]', '[{"info":{}}]']) {
+    answer(useless)
+    await open({ url: 'home', isSaveCache: true })
+    expect(words()).toEqual(['old'])
+  }
+
+  const fresh = JSON.stringify(design(text('new'), null))
+  answer(fresh)
+  await open({ url: 'home', isSaveCache: true })
+  expect(words()).toEqual(['new'])
+  expect(localStorage.getItem(key)).toBe(fresh)
+})
+
+test('footers stand below the page unless the client has its own', async () => {
+  answer(JSON.stringify(design(text('foot', { isFooter: true }), text('body'))))
+  await open({ id: '5' })
+  expect(words()).toEqual(['body', 'foot'])
+  await open({ id: '5', hideRenderTabBar: true })
+  expect(words()).toEqual(['body'])
+  jest.mocked(mainApi.getActivePage).mockClear()
+  await open({ id: '', url: '' })
+  expect(mainApi.getActivePage).not.toHaveBeenCalled()
+})
+
+test('elements are sorted into their places', () => {
+  const elements = [
+    'listCategory',
+    'designHeader',
+    'searchBar',
+    'designHeader',
+    'bottomTabBar',
+    'listCategory',
+  ].map((type, orgIdx) => ({ type, config: {}, orgIdx }))
+  const places = (list = elements) =>
+    Object.entries(splitElementData(list)).map(([name, one]) => [
+      name,
+      [one].flat().map((element) => element?.orgIdx),
+    ])
+  expect(Object.fromEntries(places())).toEqual({
+    boxEles: [0],
+    footers: [4],
+    designHeader: [3],
+    header: [2],
+    lastTabs: [5],
+  })
+  const feeder = { type: 'goodsList', config: { selectCategory: 1, categoryType: 'a' }, orgIdx: 0 }
+  expect(Object.fromEntries(places([feeder]))).toEqual({ boxEles: [], footers: [] })
+})

@@ -1,0 +1,50 @@
+import { getElementItemStyle, getPagePositionStyle, getPositionStyle } from './elementStyle'
+
+// The window of the tests is 750 points wide, so lengths grow to the largest factor, 1.5.
+const safe = { top: 40, bottom: 30 }
+
+test('a box takes its lengths scaled, wrong ones as none, and its style text above all', () => {
+  const config = {
+    padding: { left: 10, top: 'x' as never },
+    radius: { leftTop: 4 },
+    width: 100,
+    height: 'auto',
+    backgroundColor: 'red',
+  }
+  expect(getElementItemStyle(config, { backgroundColor: 'blue' })).toEqual({
+    ...{ paddingLeft: 15, paddingTop: 0, paddingRight: 0, paddingBottom: 0 },
+    ...{
+      borderTopLeftRadius: 6,
+      borderTopRightRadius: 0,
+      borderBottomLeftRadius: 0,
+      borderBottomRightRadius: 0,
+    },
+    ...{ width: 150, backgroundColor: 'blue' },
+  })
+})
+
+test.each([
+  [
+    { position: 'absolute', positionVal: { left: 10, top: 'auto' } },
+    { position: 'absolute', left: 10 },
+  ],
+  [
+    { position: 'fixed', positionVal: { top: 0, bottom: 5 }, isFixedSafe: true },
+    { position: 'absolute', top: 40, bottom: 35 },
+  ],
+])('on a page %j is placed in points', (config, style) =>
+  expect(getPagePositionStyle(config, safe)).toEqual(style),
+)
+
+test.each([
+  [
+    { position: 'absolute', positionVal: { left: 10, top: 0 } },
+    { position: 'absolute', left: 15, zIndex: 6 },
+  ],
+  [
+    { position: 'fixed', positionVal: { right: '4', bottom: 'auto' } },
+    { position: 'absolute', right: 6, zIndex: 1000 },
+  ],
+])('in a layout %j is placed in scaled lengths', (config, style) =>
+  expect(getPositionStyle(config, 4)).toEqual(style),
+)

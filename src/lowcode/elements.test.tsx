@@ -1,0 +1,151 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { Text } from 'react-native'
+import { Provider } from 'react-redux'
+
+import { setCurrencyList, setSelectedCurrencyCode } from '@/store/app'
+import { store } from '@/store/store'
+import { urlToPage } from '@/utils/linkAction'
+
+import { CustomerLayout } from './CustomerLayout'
+import { setElementTable } from './elementRegistry'
+import './elementTable'
+import { LangJsonProvider } from './langJson'
+import type { BindData } from './pageDesign'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'zh-TW' }))
+jest.mock('@/utils/linkAction', () => ({
+  ...jest.requireActual('@/utils/linkAction'),
+  urlToPage: jest.fn(),
+}))
+
+const langJson = { 你好: { 'zh-TW': '您好' }, 包裹: { 'zh-Hant': '郵包', en: 'Parcel' }, 空: { 'zh-TW': '' } }
+const bindData = { user: { name: 'Lin', hidden: false, picture: '' }, index: { arrived: 5, none: 0 } }
+
+const page = (children: ReactNode) => (
+  <Provider store={store}>
+    <LangJsonProvider langJson={langJson} setLangJson={() => {}}>
+      {children}
+    </LangJsonProvider>
+  </Provider>
+)
+const layout = (elements: object[], data: BindData = bindData) =>
+  page(<CustomerLayout disabled setPages={[{ elements }]} bindData={data} />)
+const text = (config: object) => ({ type: 'textItem', config })
+const words = () => screen.queryAllByText(/.*/).map((one) => [one.props.children].flat().join(''))
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test.each([
+  [{ text: 'Hi' }, 'Hi'],
+  [{ text: 'Hi', bindDataKey: 'user.name' }, 'Lin'],
+  [{ text: 'Hi', bindDataKey: 'user.nothing' }, 'Hi'],
+  [{ text: 'Hi', bindDataKey: 'index.none' }, '0'],
+  [{ text: 'Hi', bindDataKey: 'In ${index.arrived}, out ${index.nope}' }, 'In 5, out '],
+  [{ text: '你好' }, '您好'],
+  [{ text: '包裹' }, '郵包'],
+  [{ text: '空' }, '空'],
+])('a text with %j reads "%s"', (config, shown) => {
+  render(layout([text(config)]))
+  expect(words()).toEqual([shown])
+})
+
+test('show and hide keys decide over an element with all its box', () => {
+  const box = { margin: { top: 20 }, text: 'x' }
+  render(
+    layout([
+      text({ ...box, bindDataShowKey: 'user.nothing' }),
+      text({ ...box, bindDataHideKey: 'bindData.index.arrived > 4' }),
+    ]),
+  )
+  expect(screen.toJSON()).toMatchObject({ type: 'View', children: null })
+})
+
+test('a broken element costs only its own place', () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {})
+  render(
+    layout([
+      text({ text: 'before' }),
+      text({ text: 'broken', styles: 5 }),
+      { type: 'row', config: { children: 'none' } },
+      { type: 'nobodyKnows', config: {} },
+      { config: {} },
+      text({ text: 'script', filterScript: 'config.text = "seen"; window.alert(1)' }),
+    ]),
+  )
+  expect(words()).toEqual(['before', 'seen'])
+})
+
+test('scripts start from the designed settings each time, and follow the chosen currency', () => {
+  store.dispatch(
+    setCurrencyList([
+      {
+        fromCurrencyCode: 'CNY',
+        toCurrencyCode: 'TWD',
+        exchangeRate: 4.5,
+        activeFlag: true,
+        deleteFlag: false,
+      },
+    ]),
+  )
+  store.dispatch(setSelectedCurrencyCode('CNY'))
+  const priced = text({
+    text: '100',
+    filterScript: 'config.text = getCurrencySymbol() + convertAmount(config.text / bindData.parts)',
+  })
+  const { rerender } = render(layout([priced], { parts: 2 }))
+  const first = words()[0]
+  rerender(layout([priced], { parts: 4 }))
+  rerender(layout([priced], { parts: 2 }))
+  expect(words()[0]).toBe(first)
+  expect(first).toContain('50')
+  store.dispatch(setSelectedCurrencyCode('TWD'))
+  rerender(layout([priced], { parts: 2 }))
+  expect(words()[0]).toContain('225')
+})
+
+test('links run from the innermost pressable part', () => {
+  const link = (value: string) => ({ clickAction: { type: 'appPage', value } })
+  const items = [text({ text: 'inner', ...link('/inner') }), text({ text: 'plain' })]
+  const row = {
+    type: 'row',
+    config: { ...link(''), children: [{ type: 'col', config: { items, ...link('/col') } }] },
+  }
+  render(layout([row]))
+  fireEvent.press(screen.getByText('inner'))
+  fireEvent.press(screen.getByText('plain'))
+  expect(jest.mocked(urlToPage).mock.calls).toEqual([
+    [{ type: 'appPage', value: '/inner' }],
+    [{ type: 'appPage', value: '/col' }],
+  ])
+})
+
+test('changed data draw anew only the elements that read them', () => {
+  const drawn: string[] = []
+  const Probe = ({ config }: { config: { name: string } }) => {
+    drawn.push(config.name)
+    return <Text>{config.name}</Text>
+  }
+  setElementTable({
+    Probe: { inside: ['layout'], readsByConfig: true, view: Probe },
+    Greedy: { inside: ['layout'], view: Probe },
+  })
+  const elements = [
+    { type: 'probe', config: { name: 'static' } },
+    { type: 'probe', config: { name: 'path', bindDataKey: 'a.b' } },
+    { type: 'probe', config: { name: 'template', text: 'is ${a.b}' } },
+    { type: 'probe', config: { name: 'script', bindDataShowKey: 'bindData.a.b > 0' } },
+    { type: 'probe', config: { name: 'other', bindDataKey: 'a.c' } },
+    { type: 'greedy', config: { name: 'greedy' } },
+  ]
+  const pages = [{ elements }]
+  const draw = (data: BindData) => page(<CustomerLayout disabled setPages={pages} bindData={data} />)
+  const { rerender } = render(draw({ a: { b: 1, c: 1 } }))
+  expect(drawn).toHaveLength(6)
+  drawn.length = 0
+  rerender(draw({ a: { b: 2, c: 1 } }))
+  expect(drawn).toEqual(['path', 'template', 'script', 'greedy'])
+})
