@@ -1,0 +1,79 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const text = (config: object) => ({ type: 'textItem', config: { fontSize: 16, ...config } })
+const design = (...elements: object[]) => [{ info: {}, elements }]
+
+const summary = {
+  queryCurrentUserFundInfo: { id: 1, fundBalance: 0 },
+  queryCurrentUserCouponInfo: { success: false, totalRecord: 9 },
+  queryMemberPackageStatistics: [
+    { statsGroupCode: 'TOBE_RECEIVED', packageQty: 2 },
+    { statsGroupCode: 'TOBE_ORDERED', packageQty: 5 },
+  ],
+}
+
+test('home shows the shop’s design with the member’s figures, from its stored copy too', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/design', {
+    key: 'home',
+    design: design(text({ bindDataKey: 'In ${index.qvClientFundInfo.arrived}, out ${index.nope}' })),
+  })
+  await dev('/dev/fault', { path: 'queryIndexInfoByH5', times: 9, body: { success: true, data: summary } })
+  await signIn()
+  await open()
+  await page.getByText('In 5, out').waitFor()
+
+  const calls = await dev('/dev/calls?path=activePageList')
+  const home = calls.find((call: any) => call.body.url === 'home')
+  assert.deepEqual(home.body, { url: 'home', pageNo: 1, pageSize: 1 })
+  assert.equal(home.headers.authorization, undefined)
+
+  await dev('/dev/fault', { path: 'activePageList', times: 9, drop: 'before' })
+  await page.reload()
+  await page.getByText('In 5, out').waitFor()
+  await close()
+})
+
+test('a visitor is led to the sign-in screen, a member signs out from his page', async () => {
+  const { page, open, signIn, close } = await visit()
+  await open()
+  await page.getByRole('button', { name: 'Sign in / Register' }).click()
+  await page.waitForURL(/loginSon\/qzlogin/)
+
+  await signIn()
+  await open()
+  await page.getByRole('tab', { name: 'My' }).click()
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await page.getByText('Are you sure you want to logout?').waitFor()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.getByText('Logout successful').waitFor()
+  await page.waitForURL(/loginSon\/qzlogin/)
+  assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
+  await close()
+})
+
+test('the shop’s floating button follows the finger, and a touch that stays opens its link', async () => {
+  const { page, dev, open, close } = await visit()
+  const linkAction = { type: 'appPage', value: '/pages/active/detail?url=no-pay-guide' }
+  await dev('/dev/shop', { homeFixedButtonConfig: { backgroundColor: '#ff0000', linkAction } })
+  await open()
+  const button = page.locator('[role=button]').filter({ has: page.locator('[style*="rgb(255, 0, 0)"]') })
+  const from = (await button.boundingBox())!
+  const [x, y] = [from.x + 20, from.y + 20]
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x - 60, y - 100, { steps: 4 })
+  await page.mouse.up()
+  const to = (await button.boundingBox())!
+  assert.deepEqual([Math.round(to.x - from.x), Math.round(to.y - from.y)], [-60, -100])
+  assert.match(page.url(), /apph5\/?$/)
+
+  await button.click()
+  await page.getByText('1. Copy the warehouse address').waitFor()
+  await close()
+})
