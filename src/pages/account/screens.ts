@@ -1,3 +1,6 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const accountScreens: ScreenMap = {}
+export const accountScreens: ScreenMap = {
+  Login: () => import('./Login'),
+  RegSuccess: () => import('./RegSuccess'),
+}

@@ -1,0 +1,75 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { getShopId } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+
+import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
+import { useCountdown } from './useCountdown'
+
+export interface GetMessageHandle {
+  /** Asks for an image code and has a message sent. */
+  getMessage: () => Promise<void>
+}
+
+interface GetMessageBtnProps {
+  ref?: Ref<GetMessageHandle>
+  /** With its dialling code; empty while there is none. */
+  phoneNo: string
+  /** Decides before the member is asked for anything. */
+  onCheckPhoneReal?: () => Promise<boolean>
+  onSuccess?: () => void
+}
+
+/** Sends a code to the member's phone, then counts down to the next one. */
+export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: GetMessageBtnProps) {
+  const prompt = useRef<ImageCodePromptHandle>(null)
+  const [sending, setSending] = useState(false)
+  const { secondsLeft, start } = useCountdown()
+  const resting = sending || secondsLeft > 0
+
+  const sendCode = async () => {
+    const answer = await prompt.current?.ask('wallets.pleaseInputCorrectImageCodeToGetSmsCode')
+    if (!answer) return
+    const reply = await mainApi.sendSmsCode({
+      param: { shopId: getShopId(), phoneNo, verifyCode: answer.code },
+    })
+    if (!reply?.data) return
+    start(answer.ttl || undefined)
+    onSuccess?.()
+  }
+  /** One at a time, from the first check to the reply. */
+  const run = async (work: () => Promise<void>) => {
+    if (resting) return
+    setSending(true)
+    await work().catch((error) => console.warn('Failed to get SMS code:', String(error)))
+    setSending(false)
+  }
+  const press = () =>
+    run(async () => {
+      if (!onCheckPhoneReal || (await onCheckPhoneReal())) await sendCode()
+    })
+  useImperativeHandle(ref, () => ({ getMessage: () => run(sendCode) }))
+
+  const disabled = resting || !phoneNo
+  const text = sending ? $t('messages.sending') : secondsLeft ? `${secondsLeft}s` : $t('actions.getCode')
+  return (
+    <>
+      <Press small disabled={disabled} onPress={press} style={styles.button}>
+        <Txt style={[styles.text, disabled && styles.disabled]}>{text}</Txt>
+      </Press>
+      <ImageCodePrompt ref={prompt} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: { minWidth: tpx(64), alignItems: 'flex-end', opacity: 1 },
+  text: { ...type.strong, color: '#333' },
+  disabled: { color: '#bdbdbd' },
+})

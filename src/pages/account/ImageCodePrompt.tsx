@@ -1,0 +1,127 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { ImageCode } from '@/services/mainApi/types'
+
+import { CenterDialog } from './CenterDialog'
+
+export interface ImageCodeAnswer {
+  code: string
+  /** Seconds that the back end wants between two messages, if it said so. */
+  ttl?: number
+}
+
+/** Asks the member for the code of a picture, under a line of explanation; nothing when he declines. */
+export type AskImageCode = (tipKey?: string) => Promise<ImageCodeAnswer | undefined>
+
+export interface ImageCodePromptHandle {
+  ask: AskImageCode
+}
+
+interface Question {
+  tipKey?: string
+  answer: (answer?: ImageCodeAnswer) => void
+}
+
+export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
+  const [question, setQuestion] = useState<Question>()
+  const [typed, setTyped] = useState('')
+  const [shown, setShown] = useState<ImageCode>()
+  const fetches = useRef(0)
+
+  const fetchCode = async () => {
+    const turn = ++fetches.current
+    try {
+      const reply = await mainApi.getImgCode({})
+      // Only the code of the newest picture is valid.
+      if (turn === fetches.current && reply?.data?.imageUrl) setShown(reply.data)
+    } catch (error) {
+      console.warn('The image code did not load:', String(error))
+    }
+  }
+
+  useImperativeHandle(ref, () => ({
+    ask: (tipKey) =>
+      new Promise((answer) => {
+        setQuestion({ tipKey, answer })
+        setTyped('')
+        setShown(undefined)
+        fetchCode()
+      }),
+  }))
+
+  const close = (answer?: ImageCodeAnswer) => {
+    question?.answer(answer)
+    setQuestion(undefined)
+  }
+  const code = typed.trim()
+  const confirm = () => {
+    if (question && code) close({ code, ttl: shown?.ttl })
+  }
+
+  return (
+    <CenterDialog
+      visible={Boolean(question)}
+      title={$t('login.imageCode')}
+      canConfirm={Boolean(code)}
+      onConfirm={confirm}
+      onCancel={() => close()}
+    >
+      {question?.tipKey ? <Txt style={styles.tip}>{$t(question.tipKey)}</Txt> : null}
+      <View style={styles.row}>
+        <TxtInput
+          autoFocus
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={confirm}
+          placeholder={$t('login.pleaseInputImageCode')}
+          maxLength={6}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="off"
+          returnKeyType="done"
+          style={styles.field}
+        />
+        <Press label={$t('actions.refresh')} onPress={fetchCode} style={styles.picture}>
+          {shown?.imageUrl ? (
+            <Picture source={shown.imageUrl} fit="contain" style={styles.code} />
+          ) : (
+            <Txt style={styles.loading}>{$t('common.loading')}</Txt>
+          )}
+        </Press>
+      </View>
+    </CenterDialog>
+  )
+}
+
+const styles = StyleSheet.create({
+  tip: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  row: { flexDirection: 'row', gap: space.s },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: tpx(44),
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  picture: {
+    width: tpx(104),
+    height: tpx(44),
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: radius.m,
+    backgroundColor: colors.accentSoft,
+  },
+  code: { width: '100%', height: '100%' },
+  loading: { ...type.caption, color: colors.textFaint },
+})

@@ -1,0 +1,87 @@
+import { useState, type ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+/** The frame of one line of an account form. */
+export function FormRow({ icon, active, children }: { icon: string; active?: boolean; children: ReactNode }) {
+  return (
+    <View style={[styles.row, active && styles.activeRow]}>
+      <Picture source={loadImage(icon)} fit="contain" tint={colors.textFaint} style={styles.icon} />
+      {children}
+    </View>
+  )
+}
+
+export interface InputRowProps extends TxtInputProps {
+  icon: string
+  /** What the member is to type, as the key of its name. */
+  name: string
+  /** Between icon and field. */
+  before?: ReactNode
+  after?: ReactNode
+}
+
+export function InputRow({ icon, name, before, after, ...field }: InputRowProps) {
+  const [active, setActive] = useState(false)
+  return (
+    <FormRow icon={icon} active={active}>
+      {before}
+      <TxtInput
+        placeholder={$t('messages.pleaseInput', { text: $t(name) })}
+        autoCapitalize="none"
+        autoCorrect={false}
+        onFocus={() => setActive(true)}
+        onBlur={() => setActive(false)}
+        style={styles.field}
+        {...field}
+      />
+      {after}
+    </FormRow>
+  )
+}
+
+/** A password, hidden until the member wants to see it. */
+export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name?: string }) {
+  const [hidden, setHidden] = useState(true)
+  const eye = (
+    <Press
+      small
+      role="switch"
+      aria-checked={!hidden}
+      label={$t('text.password')}
+      onPress={() => setHidden(!hidden)}
+    >
+      <Picture
+        source={loadImage(hidden ? 'closeEye' : 'eye')}
+        fit="contain"
+        tint={colors.textFaint}
+        style={styles.icon}
+      />
+    </Press>
+  )
+  return <InputRow icon="lock" name="text.password" secureTextEntry={hidden} after={eye} {...props} />
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: Math.max(touchTarget, tpx(48)),
+    paddingHorizontal: space.m,
+    borderWidth: 1,
+    borderColor: colors.field,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  activeRow: { borderColor: colors.accent, backgroundColor: colors.surface },
+  icon: { width: tpx(20), height: tpx(20) },
+  field: { ...type.body, lineHeight: undefined, flex: 1, minWidth: 0, alignSelf: 'stretch' },
+})

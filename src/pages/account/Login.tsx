@@ -1,0 +1,143 @@
+import { useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+import { getback } from '@/utils/navigation'
+
+import { Agreements, AllowDialog, keepConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
+import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
+import { LoginBackground } from './LoginBackground'
+import { LoginForm } from './LoginForm'
+import { signInWithPassword, type AccountAndPassword } from './passwordSignIn'
+import { RegForm } from './RegForm'
+import { register } from './register'
+
+type Tab = 'login' | 'reg'
+
+export default function CollectionLogin() {
+  const [current, setCurrent] = useState<Tab>('login')
+  const [isAllow, setAllow] = useState(readConsent)
+  const [isSigningIn, setSigningIn] = useState(false)
+  const [isRegistering, setRegistering] = useState(false)
+  const allowDialog = useRef<AllowDialogHandle>(null)
+  const imageCode = useRef<ImageCodePromptHandle>(null)
+
+  const handleLoginAttempt = async (account: AccountAndPassword) => {
+    if (!isAllow) return allowDialog.current?.openDialog()
+    setSigningIn(true)
+    await signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey))
+    setSigningIn(false)
+  }
+  const handleRegAttempt = async (param: MemberRegistParam) => {
+    if (!isAllow) return allowDialog.current?.openDialog()
+    setRegistering(true)
+    await register(param)
+    setRegistering(false)
+  }
+  const toggleAllowAction = () => {
+    keepConsent(!isAllow)
+    setAllow(!isAllow)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <LoginBackground />
+      <Navbar statusBar border={false} backgroundColor="transparent" leftIcon="back" onLeftClick={getback} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <View style={styles.card}>
+          <View role="tablist" style={styles.tabs}>
+            <TabTitle
+              text={$t('actions.login')}
+              chosen={current === 'login'}
+              onPress={() => setCurrent('login')}
+            />
+            <TabTitle
+              text={$t('actions.register')}
+              chosen={current === 'reg'}
+              onPress={() => setCurrent('reg')}
+            />
+          </View>
+          {current === 'login' ? (
+            <LoginForm onLoginAttempt={handleLoginAttempt} isLoading={isSigningIn} />
+          ) : (
+            <RegForm
+              onRegAttempt={handleRegAttempt}
+              isLoading={isRegistering}
+              onToggleLoginType={setCurrent}
+            />
+          )}
+        </View>
+        <View style={styles.consent}>
+          <Press
+            small
+            role="checkbox"
+            aria-checked={isAllow}
+            onPress={toggleAllowAction}
+            style={styles.consentBox}
+          >
+            <Picture
+              source={loadImage(isAllow ? 'cycleChecked' : 'cycleUnchecked')}
+              fit="contain"
+              tint={isAllow ? colors.accent : '#ccc'}
+              style={styles.tick}
+            />
+            <Txt style={styles.consentText}>{$t('messages.pleaseReadAndAgree')}</Txt>
+          </Press>
+          <Agreements />
+        </View>
+      </ScrollView>
+      <AllowDialog ref={allowDialog} onAllowSuccess={(confirmed) => confirmed && setAllow(true)} />
+      <ImageCodePrompt ref={imageCode} />
+    </View>
+  )
+}
+
+function TabTitle({ text, chosen, onPress }: { text: string; chosen: boolean; onPress: () => void }) {
+  return (
+    <Press still role="tab" aria-selected={chosen} onPress={onPress} style={styles.tab}>
+      <Txt style={[styles.tabText, chosen && styles.chosenTabText]}>{text}</Txt>
+      <View style={[styles.underline, chosen && styles.chosenUnderline]} />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  // The card begins 175 points below the screen's edge; the bar takes 44 of them.
+  content: { flexGrow: 1, paddingTop: tpx(131), paddingHorizontal: tpx(18), paddingBottom: space.xl },
+  card: {
+    width: '100%',
+    maxWidth: tpx(480),
+    alignSelf: 'center',
+    padding: space.l,
+    paddingTop: space.s,
+    gap: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.raised,
+  },
+  tabs: { flexDirection: 'row' },
+  tab: { flex: 1, minHeight: touchTarget, alignItems: 'center', justifyContent: 'center', gap: space.xs },
+  tabText: { ...type.subtitle, fontWeight: '400' },
+  chosenTabText: { fontWeight: '700' },
+  underline: { width: tpx(24), height: tpx(3), borderRadius: radius.pill },
+  chosenUnderline: { backgroundColor: colors.accent },
+  consent: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: space.l,
+  },
+  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  consentText: { ...type.caption, color: colors.textFaint },
+  tick: { width: tpx(18), height: tpx(18) },
+})

@@ -1,0 +1,23 @@
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { failureText, warningTitle } from './failureText'
+import { newAccount } from './newAccount'
+
+/** Never rejects: the member has been told how it went when this resolves. */
+export async function register(param: MemberRegistParam) {
+  try {
+    const reply = await mainApi.H5Regist({ param })
+    if (!reply?.success) throw reply
+    showToast($t('messages.register.registerSuccess'))
+    setTimeout(() => {
+      newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
+      navigationService.replace('RegSuccess')
+    }, 500)
+  } catch (failure) {
+    showAlert(warningTitle(), failureText(failure, 'messages.register.registerFail'))
+  }
+}
