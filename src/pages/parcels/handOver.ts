@@ -1,0 +1,23 @@
+import { localStorage } from '@/base/storage'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+/** Parcel id to parcel: what a member has picked for one shipping order. */
+export type Selection = Record<string, MemberPackage>
+
+const key = 'declarationOrderData'
+
+/** Written right before the consolidation form opens; a new selection takes the place of the last one. */
+export const storeHandOver = (selection: Selection) => localStorage.setItem(key, JSON.stringify(selection))
+
+/** The parcels for the form, whole-number ids first and rising. Empty: there is nothing to consolidate. */
+export function readHandOver(): MemberPackage[] {
+  try {
+    const selection: Selection | null = JSON.parse(localStorage.getItem(key) ?? 'null')
+    return Object.values(selection ?? {})
+  } catch {
+    return []
+  }
+}
+
+/** Once the shipping order exists. */
+export const removeHandOver = () => localStorage.removeItem(key)
