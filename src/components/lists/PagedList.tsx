@@ -3,6 +3,7 @@ import { Fragment, useState, type ReactElement, type Ref } from 'react'
 import { Platform } from 'react-native'
 
 import { Empty } from '../Empty'
+import { ListFrame } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
 
@@ -54,6 +55,7 @@ export function PagedList<Row>({
   footer,
   empty,
   onRefresh,
+  style,
   ...passed
 }: PagedListProps<Row>) {
   const [refreshing, setRefreshing] = useState(false)
@@ -66,22 +68,26 @@ export function PagedList<Row>({
   const knowsEmpty = !loading && (isFinish || failed)
 
   return (
-    <FlashList
-      data={items}
-      // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
-      renderItem={({ item, index }) => <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>}
-      keyExtractor={keyOf}
-      numColumns={columns}
-      masonry={columns > 1 && Platform.OS !== 'web'}
-      maintainVisibleContentPosition={{ disabled: true }}
-      ListHeaderComponent={header}
-      ListFooterComponent={footer === undefined ? list.renderFooter() : footer}
-      ListEmptyComponent={knowsEmpty ? empty === undefined ? <Empty /> : empty : null}
-      // An empty list ends at once: that is no wish for more.
-      onEndReached={items.length > 0 ? getNextPageList : undefined}
-      onEndReachedThreshold={0.5}
-      refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
-      {...passed}
-    />
+    <ListFrame style={style}>
+      <FlashList
+        data={items}
+        // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
+        renderItem={({ item, index }) => (
+          <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
+        )}
+        keyExtractor={keyOf}
+        numColumns={columns}
+        masonry={columns > 1 && Platform.OS !== 'web'}
+        maintainVisibleContentPosition={{ disabled: true }}
+        ListHeaderComponent={header}
+        ListFooterComponent={footer === undefined ? list.renderFooter() : footer}
+        ListEmptyComponent={knowsEmpty ? empty === undefined ? <Empty /> : empty : null}
+        // An empty list ends at once: that is no wish for more.
+        onEndReached={items.length > 0 ? getNextPageList : undefined}
+        onEndReachedThreshold={0.5}
+        refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
+        {...passed}
+      />
+    </ListFrame>
   )
 }

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 
 import { localStorage } from '@/base/storage'
 
@@ -56,7 +56,8 @@ async function open(
   const backend = slowBackend()
   const { result } = renderHook(() => {
     const list = useHook({ fetchData: backend.fetchData, ...options })
-    useEffect(() => start?.(list), [])
+    const begin = useEffectEvent(() => start?.(list))
+    useEffect(() => begin(), [])
     return list
   })
   await act(async () => {})

@@ -76,11 +76,35 @@ function UnsteadyList() {
   )
 }
 
+function TwoColumns() {
+  const list = useList<Parcel>({
+    fetchData: async ({ pageNum, pageSize }: PageQuery) => {
+      await wait(300)
+      return { data: { list: parcels.slice((pageNum - 1) * pageSize, pageNum * pageSize), total: 3000 } }
+    },
+  })
+  return (
+    <PagedList
+      list={list}
+      columns={2}
+      style={styles.screen}
+      contentContainerStyle={styles.shelf}
+      header={<Txt style={type.subtitle}>You may also like</Txt>}
+      renderRow={({ id, waybill }) => (
+        <View style={[styles.row, styles.goods, { height: 90 + (id % 3) * 30 }]}>
+          <Txt>{waybill}</Txt>
+        </View>
+      )}
+    />
+  )
+}
+
 const group: KitGroup = {
   title: 'Lists',
   samples: {
     'List of 3,000 rows': LongList,
     'List with a connection that may fail': UnsteadyList,
+    'Two columns': TwoColumns,
     'List footers': () => (
       <View>
         <ListFooter loading />
@@ -113,6 +137,8 @@ export default group
 const styles = StyleSheet.create({
   screen: { height: 480, gap: space.s },
   column: { gap: space.m },
+  shelf: { paddingHorizontal: space.s },
+  goods: { marginHorizontal: space.xs },
   row: {
     marginBottom: space.s,
     padding: space.m,

@@ -1,0 +1,27 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+
+import { PagedList } from './PagedList'
+import { useList } from './useList'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+
+test('a list whose first page failed says so, and loads it when the member tries again', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue()
+  const fetchData = jest.fn()
+  fetchData.mockRejectedValueOnce(new Error('no connection'))
+  fetchData.mockResolvedValueOnce({ data: { list: [{ id: 1 }, { id: 2 }], total: 2 } })
+  function Parcels() {
+    const list = useList<{ id: number }>({ fetchData })
+    return <PagedList list={list} renderRow={({ id }) => <Text>{`Parcel ${id}`}</Text>} />
+  }
+  render(<Parcels />)
+  expect(screen.queryByText('text.noData')).toBeNull()
+
+  await screen.findByText('text.noData')
+  fireEvent.press(screen.getByText('actions.retry'))
+  await screen.findByText('Parcel 2')
+  await screen.findByText('text.noMoreData')
+  expect(screen.queryByText('text.noData')).toBeNull()
+  expect(fetchData).toHaveBeenCalledTimes(2)
+})
