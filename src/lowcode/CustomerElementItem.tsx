@@ -4,9 +4,8 @@ import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { mayStandIn } from './elementRegistry'
 import { getElementItemStyle, getPositionStyle } from './elementStyle'
-import { ElementView } from './ElementView'
+import { drawElement } from './ElementView'
 import { guardElement } from './guardElement'
 import type { BindData, DesignElement } from './pageDesign'
 import { useElementItem } from './useElementItem'
@@ -79,18 +78,16 @@ function LayoutElementFrame(props: CustomerElementItemProps) {
         source={filterConfig.backgroundImage}
         resizeMode={filterConfig.backgroundImageResizeMode}
       />
-      {mayStandIn(componentName, 'layout') ? (
-        <ElementView
-          name={componentName}
-          itemData={itemData}
-          config={filterConfig}
-          bindData={bindData}
-          disabled={disabled}
-          idx={idx}
-          parentKeys={parentKeys}
-          currentElementIndex={currentElementIndex}
-        />
-      ) : null}
+      {drawElement('layout', {
+        name: componentName,
+        config: filterConfig,
+        itemData,
+        bindData,
+        disabled,
+        idx,
+        parentKeys,
+        currentElementIndex,
+      })}
     </View>
   )
 }

@@ -4,9 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx, transStatusBarHeight } from '@/base/scale'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { mayStandIn } from './elementRegistry'
 import { getElementItemStyle, getPagePositionStyle } from './elementStyle'
-import { ElementView } from './ElementView'
+import { drawElement } from './ElementView'
 import { guardElement } from './guardElement'
 import type { BindData, DesignElement, PageDesign } from './pageDesign'
 import { useElementItem } from './useElementItem'
@@ -37,9 +36,7 @@ function ElementFrame({ itemData, bindData, disabled = true }: ElementItemProps)
   const { backgroundImage } = filterConfig
   const frame = (
     <View style={[styles.frame, getElementItemStyle(filterConfig, setStyle), !backgroundImage && place]}>
-      {mayStandIn(componentName, 'page') ? (
-        <ElementView name={componentName} config={filterConfig} disabled={disabled} bindData={bindData} />
-      ) : null}
+      {drawElement('page', { name: componentName, config: filterConfig, disabled, bindData })}
     </View>
   )
   if (!backgroundImage) return frame

@@ -1,9 +1,14 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 
-import { loadView, readyView } from './elementRegistry'
+import { elementKind, loadView, readyView } from './elementRegistry'
+
+interface ElementViewProps {
+  name: string
+  [property: string]: unknown
+}
 
 /** An element's own view, as soon as its code is there. */
-export function ElementView({ name, ...props }: { name: string; [property: string]: unknown }) {
+export function ElementView({ name, ...props }: ElementViewProps) {
   const [late, setLate] = useState<{ name: string; view?: ComponentType<any> }>()
   const view = readyView(name) ?? (late?.name === name ? late.view : undefined)
 
@@ -20,4 +25,11 @@ export function ElementView({ name, ...props }: { name: string; [property: strin
   }, [name])
 
   return view ? createElement(view, props) : null
+}
+
+/** The same without a view in between where the code is there already, as it is for nearly all of a page. */
+export function drawElement(place: 'page' | 'layout', { name, ...props }: ElementViewProps) {
+  const kind = elementKind(name)
+  if (!kind?.inside.includes(place)) return null
+  return kind.view ? createElement(kind.view, props) : <ElementView name={name} {...props} />
 }

@@ -10,6 +10,7 @@ import { ElementView } from './ElementView'
 import { LangJsonProvider } from './langJson'
 import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from './pageDesign'
 import { PageHeader } from './PageHeader'
+import { ScriptToolsProvider } from './scriptTools'
 import { splitElementData, type PageSplit } from './splitElementData'
 import { usePageDesign } from './usePageDesign'
 
@@ -55,18 +56,23 @@ function Page(props: NativePageRenderProps) {
   const shared = { pages, bindData, disabled: !edit }
 
   return (
-    <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
-      {info.isLastTabsPage && split.lastTabs && !isWeb ? (
-        <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
-      ) : (
-        <View style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}>
-          <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
-          <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
-          <Body split={split} isScrollWrap={isScrollWrap} {...shared} />
-          {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
-        </View>
-      )}
-    </LangJsonProvider>
+    <ScriptToolsProvider>
+      {' '}
+      <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
+        {info.isLastTabsPage && split.lastTabs && !isWeb ? (
+          <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
+        ) : (
+          <View
+            style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}
+          >
+            <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
+            <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
+            <Body split={split} isScrollWrap={isScrollWrap} {...shared} />
+            {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
+          </View>
+        )}
+      </LangJsonProvider>
+    </ScriptToolsProvider>
   )
 }
 

@@ -34,8 +34,6 @@ export async function loadView(name: string) {
   return view
 }
 
-export const mayStandIn = (name: string, place: Place) => Boolean(elementKind(name)?.inside.includes(place))
-
 /** Fetches the views of several elements; what fails is tried again when it is drawn. */
 export const loadViewsOf = (elements: { type?: string }[]) =>
   Promise.allSettled(elements.map(({ type = '' }) => loadView(firstToUpper1(type))))

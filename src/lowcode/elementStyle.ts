@@ -1,10 +1,22 @@
-import { Platform, type ViewStyle } from 'react-native'
+import { Platform, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
 import type { ElementConfig } from './pageDesign'
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
+
+const known = new Map<string, ViewStyle | TextStyle>()
+
+/**
+ * Designs repeat a few styles over hundreds of elements. Each is registered once: browsers then draw it as a class,
+ * in half the time of an inline style.
+ */
+export function registered<Style extends ViewStyle | TextStyle>(style: Style): Style {
+  const content = JSON.stringify(style)
+  if (!known.has(content)) known.set(content, StyleSheet.create({ style }).style)
+  return known.get(content) as Style
+}
 
 /** A length of the design in points; what is no number counts as none. */
 export const scaled = (length: unknown): number => tpx(Number(length) || 0)
@@ -22,7 +34,7 @@ export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
 /** The box of an element: border, colour, spacing, corners and size, with its own style text over them. */
 export function getElementItemStyle(config: ElementConfig, setStyle: object): ViewStyle {
   const { padding, margin, width, height } = config
-  return {
+  return registered({
     ...(config.shadow && { borderWidth: 1, borderColor: '#f3f3f3' }),
     ...(config.backgroundColor && { backgroundColor: config.backgroundColor }),
     ...(padding && {
@@ -41,7 +53,7 @@ export function getElementItemStyle(config: ElementConfig, setStyle: object): Vi
     ...(isNumber(width) && { width: tpx(width) }),
     ...(isNumber(height) && { height: tpx(height) }),
     ...setStyle,
-  }
+  })
 }
 
 /** Phones know no "fixed": there the page draws such elements above its scrolling body. */

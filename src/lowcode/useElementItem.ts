@@ -1,9 +1,6 @@
-import { useState } from 'react'
+import { use, useState } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
-import type { AppSliceState } from '@/config/stateTypes'
-import { useAppState } from '@/store/useAppState'
-import { currencyRateNow } from '@/utils/currency'
 import {
   checkRenderElementShowStatus,
   cssTextToJsObjWithBindData,
@@ -11,6 +8,7 @@ import {
 } from '@/utils/pageBind'
 
 import type { BindData, DesignElement, ElementConfig } from './pageDesign'
+import { ScriptToolsContext, type ScriptTools } from './scriptTools'
 
 /**
  * Each run starts from a fresh copy, so that changes never pile up and elements that share a design never meet.
@@ -19,9 +17,7 @@ import type { BindData, DesignElement, ElementConfig } from './pageDesign'
 function createConfigFilter() {
   let former: ElementConfig
   let formerText: string | undefined
-  return (config: ElementConfig, bindData: BindData, appData: AppSliceState): ElementConfig => {
-    const { getCurrencySymbol, convertAmount, convertCurrencyAmount } = currencyRateNow()
-    const tools = { getCurrencySymbol, convertAmount, convertCurrencyAmount, appData }
+  return (config: ElementConfig, bindData: BindData, tools?: ScriptTools): ElementConfig => {
     const copy = JSON.parse(JSON.stringify(config))
     const result = filterConfigByScript(config.filterScript!, bindData, copy, tools)
     const text = JSON.stringify(result)
@@ -56,10 +52,7 @@ export function useElementItem({
 }) {
   const [filter] = useState(createConfigFilter)
   const { type, config = {} } = itemData
-  // Only elements with a script follow the store.
-  const appData = useAppState((state) => (config.filterScript ? state.app : undefined))
-
-  const filterConfig = appData ? filter(config, bindData, appData) : config
+  const filterConfig = config.filterScript ? filter(config, bindData, use(ScriptToolsContext)) : config
   const showStatus = !disabled || checkRenderElementShowStatus(bindData, filterConfig)
   const setStyle =
     showStatus && filterConfig.styles

@@ -1,8 +1,10 @@
+import { StyleSheet } from 'react-native'
+
 import { Picture } from '@/components/Picture'
 import { getBindDataStringByKey } from '@/utils/pageBind'
 
 import { ClickArea } from '../ClickArea'
-import { cornerStyle, scaled } from '../elementStyle'
+import { cornerStyle, registered, scaled } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 
 interface ImageConfig {
@@ -18,22 +20,17 @@ const inner = (size: unknown, before = 0, after = 0) =>
 export function ImageItem({ config, bindData }: ElementViewProps<ImageConfig>) {
   const { src, bindDataKey, padding, fit = 'cover' } = config
   const source = (bindDataKey && getBindDataStringByKey(bindData, bindDataKey)) || src
-  const box = {
+  const box = registered({
     width: inner(config.width, padding?.left, padding?.right),
     height: inner(config.height, padding?.top, padding?.bottom),
-    overflow: 'hidden' as const,
+    overflow: 'hidden',
     ...cornerStyle(config.radius),
-  }
+  })
   return (
     <ClickArea action={config.clickAction} pressedOpacity={0.7} style={box}>
-      {source ? (
-        <Picture
-          key={source}
-          source={String(source)}
-          fit={fit}
-          style={{ width: box.width, height: box.height }}
-        />
-      ) : null}
+      {source ? <Picture key={source} source={String(source)} fit={fit} style={styles.picture} /> : null}
     </ClickArea>
   )
 }
+
+const styles = StyleSheet.create({ picture: { width: '100%', height: '100%' } })

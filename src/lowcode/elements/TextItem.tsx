@@ -8,6 +8,7 @@ import { checkClickActionIsAnbled } from '@/utils/linkAction'
 import { cssTextToJsObjWithBindData, getBindDataStringByKey } from '@/utils/pageBind'
 
 import { ClickArea } from '../ClickArea'
+import { registered } from '../elementStyle'
 import { getLocaleText, useLangJson } from '../langJson'
 import type { BindData, ElementViewProps } from '../pageDesign'
 
@@ -40,7 +41,7 @@ export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
   const { langJson } = useLangJson()
   const { fontSize = 0, lineHeight, styles, bindDataKey, clickAction } = config
   const own = styles ? cssTextToJsObjWithBindData(styles, bindData) : {}
-  const style = {
+  const style = registered({
     textAlign: config.textAlign,
     fontSize: fontSize > 0 ? fontSize : tpx(12),
     fontWeight: config.fontWeight,
@@ -48,7 +49,7 @@ export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
     ...(config.fontColor && { color: config.fontColor }),
     ...(fontSize > 0 && { lineHeight: (lineHeight || defaultLineHeight) * fontSize }),
     textDecorationLine: own.textDecoration,
-  } as TextStyle
+  } as TextStyle)
   // Tests of the page find bound texts by this attribute.
   const mark = Platform.OS === 'web' && bindDataKey ? { dataSet: { bindKey: bindDataKey } } : undefined
 
