@@ -1,3 +1,10 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const parcelsScreens: ScreenMap = {}
+const forecastMultiple = () => import('./ForecastMultiple')
+
+export const parcelsScreens: ScreenMap = {
+  PackageList: () => import('./PackageList'),
+  OrderPage: () => import('./OrderPage'),
+  ForecastMultiple: forecastMultiple,
+  ForecastMultiple1: forecastMultiple,
+}

@@ -1,0 +1,129 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { $on } from '@/base/events'
+import { Empty } from '@/components/Empty'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { Navbar } from '@/components/Navbar'
+import { Search } from '@/components/Search'
+import { colors, space } from '@/components/style'
+import { useScreenFocus } from '@/components/useScreenFocus'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { getback } from '@/utils/navigation'
+
+import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
+import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
+import { TabStrip } from './TabStrip'
+import { useReturn } from './useReturn'
+import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
+
+const cancelled = ['1200', '990']
+/** A cancelled order takes a moment to leave the back end's list. */
+const settlingTime = 1000
+
+interface OrderPageProps {
+  isPage?: boolean
+  isBack?: boolean
+}
+
+/** The member's shipping orders. */
+export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
+  const memberId = useAppState((state) => state.user.id)
+  const focused = useScreenFocus()
+  const issues = useRef<WorkOrderHandle>(null)
+  const statsRun = useRef(0)
+  const [tab, setTab] = useState<OrderTab>('all')
+  const [keyword, setKeyword] = useState('')
+  const [stats, setStats] = useState<OrderStatistics>()
+  const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelled })
+  const list = useList<ParcelOrder>({
+    pageSize: 10,
+    fetchData: (page) => mainApi.queryOrdersOnPageByH5List({ ...page, ...query() }),
+  })
+
+  const fetchStats = async () => {
+    const run = ++statsRun.current
+    try {
+      const { data } = await mainApi.queryOrdersStatisticsByH5(query())
+      const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
+      if (run === statsRun.current && isCounted) setStats(data)
+    } catch (error) {
+      console.warn('Order counts did not load:', String(error))
+    }
+  }
+
+  const load = useEffectEvent(() => {
+    if (!memberId) return
+    list.getList({}, true)
+    void fetchStats()
+  })
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  useEffect(() => load(), [tab, keyword, memberId])
+
+  /** The cards stay in sight until the new ones are there. */
+  const refreshOrderList = () => {
+    void list.refresh()
+    void fetchStats()
+  }
+  useReturn(refreshOrderList)
+  const refreshNow = useEffectEvent(refreshOrderList)
+  useEffect(
+    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
+    [focused],
+  )
+
+  const tabs = orderTabs.map(({ value, key, figure }) => ({
+    value,
+    label: $t(key) + (stats ? `(${Number(stats[figure]) || 0})` : ''),
+  }))
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        border={false}
+        title={$t('title.collectiveTransportOrder')}
+        leftIcon={isPage || isBack ? 'back' : ''}
+        onLeftClick={isPage || isBack ? getback : undefined}
+      />
+      <View style={styles.search}>
+        <Search
+          width={351}
+          height={40}
+          borderColor="transparent"
+          backgroundColor={colors.field}
+          placeholder={$t('placeholder.orderPlaceholder')}
+          textInputStyle={styles.searchText}
+          onConfirm={setKeyword}
+          onClear={() => setKeyword('')}
+        />
+      </View>
+      <View style={styles.tabs}>
+        <TabStrip underlined options={tabs} current={tab} onChange={setTab} />
+      </View>
+      <PagedList
+        list={list}
+        renderRow={(order) => (
+          <StyleDeclarationOrderItem
+            itemData={order}
+            onOpenWorkOrder={(listed) => issues.current?.open(listed)}
+            onCancelOrderSuccess={() => setTimeout(refreshOrderList, settlingTime)}
+          />
+        )}
+        empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
+        onRefresh={fetchStats}
+      />
+      <WorkOrderDTOSPopup ref={issues} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  search: { alignItems: 'center', paddingBottom: space.xs, backgroundColor: colors.surface },
+  searchText: { color: colors.text },
+  tabs: { backgroundColor: colors.surface },
+})

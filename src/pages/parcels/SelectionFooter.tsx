@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+
+import { totalWeight } from './model'
+import { usePicked, type ParcelSelection } from './selection'
+
+interface SelectionFooterProps {
+  selection: ParcelSelection
+  onSelectAll: () => void
+  onSubmit: () => void
+  /** Nothing stands below: the bar keeps clear of the screen's edge. */
+  isLowest?: boolean
+}
+
+/** What is picked, and the way on with it. */
+export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
+  const { bottom } = useSafeAreaInsets()
+  const { parcels, all } = usePicked(selection)
+  const picked = Object.values(parcels)
+  return (
+    <View style={[styles.bar, isLowest && { paddingBottom: space.s + transSafeBottomHeight(bottom) }]}>
+      <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
+        <Picture
+          source={loadImage(all ? 'cycleChecked' : 'cycleUnchecked')}
+          tint={all ? colors.accent : base.themeIconColor}
+          fit="contain"
+          style={styles.circle}
+        />
+        <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
+      </Press>
+      <View style={styles.sums} aria-live="polite">
+        <Txt style={styles.sum}>
+          <Txt style={styles.figure}>{picked.length}</Txt>
+          {` ${$t('text.unit')}  ${$t('text.totalWeight')} `}
+          <Txt style={styles.figure}>{picked.length ? totalWeight(picked) : '--'}</Txt>
+          {` ${$t('text.weightUnit')}`}
+        </Txt>
+        <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
+      </View>
+      <Press onPress={onSubmit} style={[styles.submit, !picked.length && styles.submitIdle]}>
+        <Txt style={styles.submitText}>{$t('actions.applyCollection')}</Txt>
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingVertical: space.s,
+    paddingHorizontal: space.m,
+    backgroundColor: colors.surface,
+    ...shadow.up,
+  },
+  all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
+  circle: { width: tpx(22), height: tpx(22) },
+  allText: { fontSize: tpx(13) },
+  sums: { flex: 1, alignItems: 'flex-end' },
+  sum: { fontSize: tpx(12), lineHeight: tpx(18), textAlign: 'right', color: colors.textSoft },
+  figure: { fontSize: tpx(14), fontWeight: '700', color: colors.accent },
+  tip: { fontSize: tpx(11), color: colors.textFaint },
+  submit: {
+    minWidth: tpx(88),
+    minHeight: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accent,
+  },
+  submitIdle: { opacity: 0.5 },
+  submitText: { ...type.button, color: colors.onAccent },
+})

@@ -1,0 +1,133 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transStatusBarHeight } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Search } from '@/components/Search'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { getback } from '@/utils/navigation'
+
+interface SelectionHeaderProps {
+  title: string
+  hasBack?: boolean
+  isFiltered: boolean
+  onFilter: () => void
+  warehouse: string
+  onWarehouse: () => void
+  keyword: string
+  onSearch: (keyword: string) => void
+}
+
+/** Title, filter, warehouse and search of a parcel list. */
+export function SelectionHeader({
+  title,
+  hasBack,
+  isFiltered,
+  onFilter,
+  warehouse,
+  onWarehouse,
+  keyword,
+  onSearch,
+}: SelectionHeaderProps) {
+  const { top } = useSafeAreaInsets()
+  const [searching, setSearching] = useState(false)
+  const searchColor = keyword ? colors.accent : colors.text
+  return (
+    <View style={[styles.header, { paddingTop: transStatusBarHeight(top) }]}>
+      <View style={styles.row}>
+        {hasBack ? (
+          <Press label={$t('actions.back')} onPress={getback} style={styles.back}>
+            <Picture source={loadImage('back')} fit="contain" tint={colors.text} style={styles.backIcon} />
+          </Press>
+        ) : null}
+        <Txt role="heading" numberOfLines={1} style={styles.title}>
+          {title}
+        </Txt>
+        <Press
+          label={$t('text.freeStorageDays')}
+          aria-pressed={isFiltered}
+          onPress={onFilter}
+          style={[styles.button, isFiltered && styles.buttonActive]}
+        >
+          <Picture
+            source={loadImage('filter')}
+            fit="contain"
+            tint={isFiltered ? colors.onAccent : colors.text}
+            style={styles.icon}
+          />
+        </Press>
+        <Press onPress={onWarehouse} style={[styles.button, styles.warehouse]}>
+          <Picture source={loadImage('warehouse')} fit="contain" tint={colors.text} style={styles.icon} />
+          <Txt numberOfLines={1} style={styles.warehouseText}>
+            {warehouse}
+          </Txt>
+          <Picture source={loadImage('arrowDown')} fit="contain" tint={colors.text} style={styles.arrow} />
+        </Press>
+        <Press
+          label={$t('actions.search')}
+          aria-expanded={searching}
+          onPress={() => setSearching(!searching)}
+          style={styles.button}
+        >
+          <Picture source={loadImage('search')} fit="contain" tint={searchColor} style={styles.icon} />
+          <Picture
+            source={loadImage(searching ? 'arrowUp' : 'arrowDown')}
+            fit="contain"
+            tint={searchColor}
+            style={styles.arrow}
+          />
+        </Press>
+      </View>
+      <View style={searching ? styles.search : styles.hidden}>
+        <Search
+          width={351}
+          height={40}
+          borderColor="transparent"
+          backgroundColor={colors.field}
+          placeholder={$t('text.searchPlaceholder')}
+          textInputStyle={styles.searchText}
+          onConfirm={onSearch}
+          onClear={() => onSearch('')}
+        />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { backgroundColor: colors.surface },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    height: tpx(48),
+    paddingHorizontal: space.m,
+  },
+  back: { width: tpx(32), height: tpx(44), justifyContent: 'center' },
+  backIcon: { width: tpx(24), height: tpx(24) },
+  title: { ...type.title, flex: 1 },
+  button: {
+    height: tpx(34),
+    minWidth: tpx(34),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: tpx(3),
+    paddingHorizontal: space.s,
+    borderRadius: radius.pill,
+    backgroundColor: colors.field,
+  },
+  buttonActive: { backgroundColor: colors.accent },
+  warehouse: { maxWidth: tpx(130), flexShrink: 1 },
+  warehouseText: { flexShrink: 1, fontSize: tpx(12) },
+  icon: { width: tpx(16), height: tpx(16) },
+  arrow: { width: tpx(10), height: tpx(10) },
+  search: { alignItems: 'center', paddingBottom: space.s },
+  searchText: { color: colors.text },
+  hidden: { display: 'none' },
+})

@@ -1,0 +1,84 @@
+import { multiplication } from '@/base/decimal'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { PackageForecast, PackageForecastResult, WarehouseEntry } from '@/services/mainApi/types'
+import { showToast } from '@/utils/messages'
+
+export interface BatchForm {
+  firstWaybillNos: string
+  goodsNames: string
+  itemEnName: string
+  itemQty: string
+  itemPrice: string
+  itemCustomsCode: string
+  remark: string
+}
+
+export const emptyBatch: BatchForm = {
+  firstWaybillNos: '',
+  goodsNames: '',
+  itemEnName: '',
+  itemQty: '1',
+  itemPrice: '10',
+  itemCustomsCode: '',
+  remark: '',
+}
+
+/** Waybill numbers as pasted, each once. */
+export const splitWaybills = (text: string) => [...new Set(text.split(/[\s,，;]+/).filter(Boolean))]
+
+/** Names hold blanks; and two parcels may hold the same goods. */
+export const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
+
+export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
+
+/** The declared value of the batch; not a number where a field does not read as one. */
+export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
+  multiplication(
+    multiplication(Number(itemPrice), Number(itemQty)),
+    splitWaybills(firstWaybillNos).length || 1,
+  )
+
+export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
+
+/** One forecast for each number, with the name on the same place; a missing name is the first one. */
+export function batchForecasts(
+  form: BatchForm,
+  { warehouseCode, warehouseName }: ReceivingWarehouse,
+): PackageForecast[] {
+  const { itemEnName, itemQty, itemPrice, itemCustomsCode, remark } = form
+  const names = splitNames(form.goodsNames)
+  return splitWaybills(form.firstWaybillNos).map((number, index) => ({
+    firstWaybillNo: number.toUpperCase(),
+    waybillNo: number.toUpperCase(),
+    itemCustomsCode,
+    remark,
+    forecastTotalPiece: 1,
+    warehouseCode,
+    warehouseName,
+    detailList: [{ itemName: names[index] ?? names[0], itemEnName, itemQty, itemPrice }],
+  }))
+}
+
+const mainWarehouse = 'QVYT-SZ'
+
+/** Where forecast parcels are expected. Without a warehouse no parcel could ever be matched: the member is told. */
+export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
+  const { data } = await mainApi.queryCollectionWarehoustList({})
+  const warehouses = Array.isArray(data) ? data : []
+  const chosen = warehouses.findLast(({ warehouseCode }) => warehouseCode === mainWarehouse) ?? warehouses[0]
+  if (!chosen) {
+    showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('parcelDetail.warehouse') }))
+  }
+  return chosen
+}
+
+/** What became of each number; nothing when the back end refused them all. */
+export async function saveForecasts(
+  forecasts: PackageForecast[],
+  failureKey = 'cart.operationFailed',
+): Promise<PackageForecastResult[] | undefined> {
+  const { success, msg, data } = await mainApi.packageSave({ param: forecasts })
+  if (success) return data ?? []
+  showToast(msg || $t(failureKey))
+}

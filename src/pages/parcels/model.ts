@@ -1,0 +1,102 @@
+import { addition, division, multiplication } from '@/base/decimal'
+import type {
+  Amount,
+  MemberPackage,
+  MemberPackageDetail,
+  PackageImage,
+  PackageStatsGroup,
+} from '@/services/mainApi/types'
+import { navigationService } from '@/utils/navigationService'
+
+/** Names of the parcel states as the back end knows them; three hold the sign \u2F0A, which only looks like \u5165. */
+export const PackagesStateDic: Record<string, string> = {
+  110: '预报\u2F0A库',
+  120: '中转\u2F0A库',
+  130: '中转上架',
+  134: '集运申请中',
+  140: '集运申请已通过',
+  400: '开始拣货',
+  500: '拣货完成',
+  670: '装箱中',
+  700: '装箱完成',
+  720: '集运装箱中',
+  724: '集运装箱完成',
+  726: '集运交接中',
+  728: '集运交接完成',
+  730: '海外已\u2F0A库',
+  740: '海外已上架',
+  900: '已发运',
+  990: '取消',
+  999: '异常',
+}
+
+export const forecast = '110'
+/** At the warehouse and free to be shipped. */
+export const inStorage = ['120', '130']
+export const isInStorage = ({ packageStatus }: MemberPackage) => inStorage.includes(String(packageStatus))
+
+const partsOf = (list?: string) =>
+  String(list ?? '')
+    .split(',')
+    .filter(Boolean)
+const sumOf = (list?: string) => partsOf(list).reduce((sum, part) => addition(sum, Number(part)), 0)
+
+export interface FormattedPackage extends MemberPackage {
+  stateName: string
+  itemAllPrice: number
+  itemNumber: number
+  itemTypeLength: number
+}
+
+/** Copies of the parcels with what the small cards show of them. */
+export const formatPackageList = (
+  parcels: MemberPackage[],
+  stateNames: Record<string, string> = PackagesStateDic,
+): FormattedPackage[] =>
+  parcels.map((parcel) => ({
+    ...parcel,
+    stateName: parcel.packageStatusName || stateNames[String(parcel.packageStatus)] || '',
+    itemAllPrice: sumOf(parcel.itemPrice),
+    itemNumber: sumOf(parcel.itemQty),
+    itemTypeLength: partsOf(parcel.itemName).length,
+  }))
+
+/** A number as its whole and its decimal digits, which are drawn in two sizes. */
+export function splitFormatNumber(value?: number | string | null): [whole: string, decimals: string] {
+  if (!value && value !== 0) return ['0', '']
+  const [whole, decimals = ''] = String(value).split('.')
+  return [whole, decimals]
+}
+
+/** Grams as kilograms with as many decimals as there are. */
+export const kilograms = (grams?: Amount) => String(division(Number(grams) || 0, 1000))
+
+export const totalWeight = (parcels: MemberPackage[]) =>
+  kilograms(parcels.reduce((sum, { grossWeight }) => addition(sum, Number(grossWeight) || 0), 0))
+
+/** The declared value of all goods lines. */
+export const declaredValue = (lines: MemberPackageDetail[] = []) =>
+  lines.reduce((sum, line) => addition(sum, multiplication(Number(line.itemPrice), Number(line.itemQty))), 0)
+
+export interface ParcelCounts {
+  notArrived: number
+  arrived: number
+}
+
+export function countsOf(groups: PackageStatsGroup[] = []): ParcelCounts {
+  const count = (code: string) =>
+    Number(groups.find(({ statsGroupCode }) => statsGroupCode === code)?.packageQty) || 0
+  return { notArrived: count('TOBE_RECEIVED'), arrived: count('TOBE_ORDERED') }
+}
+
+/** Storage photos by the waybill number of their parcel. */
+export type PhotoBook = Record<string, PackageImage[]>
+
+export function photosByParcel(photos: PackageImage[]): PhotoBook {
+  const book: PhotoBook = {}
+  for (const photo of photos) (book[photo.firstWaybillNo ?? ''] ??= []).push(photo)
+  return book
+}
+
+export const openParcelDetail = ({ id, companyCode, firstWaybillNo, warehouseCode }: MemberPackage) =>
+  navigationService.navigate('ParcelDetail', { id, companyCode, firstWaybillNo, warehouseCode })

@@ -1,0 +1,26 @@
+import dayjs from 'dayjs'
+
+import type { OrderStatistics } from '@/services/mainApi/types'
+
+/** The date tabs of the order list, each with the figure that it shows. */
+export const orderTabs = [
+  { value: 'all', key: 'text.all', figure: 'totalOrders' },
+  { value: 'today', key: 'text.today', figure: 'todayOrders' },
+  { value: 'yesterday', key: 'text.yesterday', figure: 'yesterdayOrders' },
+  { value: 'month', key: 'text.month', figure: 'last30DaysOrders' },
+] as const satisfies { value: string; key: string; figure: keyof OrderStatistics }[]
+export type OrderTab = (typeof orderTabs)[number]['value']
+
+/** The span of a tab by the member's own clock. */
+export function getTimeRange(
+  tab: OrderTab,
+  now = dayjs(),
+): { createTimeBegin?: string; createTimeEnd?: string } {
+  if (tab === 'all') return {}
+  const first = { today: now, yesterday: now.subtract(1, 'day'), month: now.startOf('month') }[tab]
+  const last = tab === 'yesterday' ? first : now
+  return {
+    createTimeBegin: `${first.format('YYYY-MM-DD')} 00:00:00`,
+    createTimeEnd: `${last.format('YYYY-MM-DD')} 23:59:59`,
+  }
+}

@@ -1,0 +1,57 @@
+import { $t } from '@/i18n/language'
+
+/** Sent with the queries of the parcel lists as it stands. */
+export interface ParcelFilter {
+  orderCategory: number
+  /** "0" within the free storage days, "1" soon beyond, "2" beyond; in the order of the member's picks. */
+  freeStorage: string[]
+  /** -1 any, 0 more than 150 days, 1 more than 160, 2 between the two bounds. */
+  inboundDays: number
+  inboundDaysMin: string
+  inboundDaysMax: string
+}
+
+export interface FilterResult {
+  /** Empty until the member has used the filter. */
+  formData: Partial<ParcelFilter>
+  /** The filter in one line; empty where nothing is filtered. */
+  filterText: string
+}
+
+export const noFilter: ParcelFilter = {
+  orderCategory: 0,
+  freeStorage: [],
+  inboundDays: -1,
+  inboundDaysMin: '0',
+  inboundDaysMax: '160',
+}
+
+export const freeStorageOptions = () => [
+  { value: '0', label: $t('text.notExpected') },
+  { value: '1', label: $t('text.willExpected') },
+  { value: '2', label: $t('text.expected') },
+]
+
+export const customDays = 2
+export const inboundDaysOptions = () => [
+  { value: 0, label: '>150' },
+  { value: 1, label: '>160' },
+  { value: customDays, label: $t('text.custom') },
+]
+
+export function filterTextOf(filter: ParcelFilter): string {
+  const { freeStorage, inboundDays, inboundDaysMin, inboundDaysMax } = filter
+  const storage = freeStorage.map(
+    (value) => freeStorageOptions().find((option) => option.value === value)?.label,
+  )
+  const days =
+    inboundDays === customDays
+      ? `${inboundDaysMin}-${inboundDaysMax}`
+      : inboundDaysOptions().find(({ value }) => value === inboundDays)?.label
+  return [
+    storage.length && `${$t('text.freeStorageDays')}:${storage.join(',')}`,
+    days && `${$t('text.arriveWarehouseDays')}:${days}`,
+  ]
+    .filter(Boolean)
+    .join(';')
+}

@@ -1,0 +1,65 @@
+import dayjs from 'dayjs'
+
+import { batchForecasts, batchTotal, emptyBatch, splitWaybills } from './forecast'
+import { declaredValue, formatPackageList, splitFormatNumber, totalWeight } from './model'
+import { getTimeRange } from './orderTabs'
+import { fullestWarehouse } from './warehouseSheet'
+
+const warehouse = { warehouseCode: 'QVYT-SZ', warehouseName: '深圳仓' }
+
+test('empty parts of the goods lists count for nothing', () => {
+  const parcel = { id: 1, itemName: '杯子,,线', itemPrice: '10,20,', itemQty: '1,,2', packageStatus: '120' }
+  expect(formatPackageList([parcel, { id: 2, packageStatus: '555' }])).toEqual([
+    { ...parcel, stateName: '中转\u2F0A库', itemAllPrice: 30, itemNumber: 3, itemTypeLength: 2 },
+    { id: 2, packageStatus: '555', stateName: '', itemAllPrice: 0, itemNumber: 0, itemTypeLength: 0 },
+  ])
+})
+
+test('weights and amounts are exact', () => {
+  expect(totalWeight([{ id: 1, grossWeight: 1234 }, { id: 2, grossWeight: '1000' }, { id: 3 }])).toBe('2.234')
+  expect(
+    declaredValue([
+      { itemPrice: '10.1', itemQty: '3' },
+      { itemPrice: '', itemQty: '2' },
+    ]),
+  ).toBe(30.3)
+  expect(batchTotal({ ...emptyBatch, itemPrice: '10.1', firstWaybillNos: 'a b c' })).toBe(30.3)
+  expect(batchTotal({ ...emptyBatch, itemQty: '2' })).toBe(20)
+  expect(batchTotal({ ...emptyBatch, itemQty: 'two' })).toBeNaN()
+  expect([12.5, 0, undefined].map(splitFormatNumber)).toEqual([
+    ['12', '5'],
+    ['0', ''],
+    ['0', ''],
+  ])
+})
+
+test.each([
+  ['sf1001, SF2002;sf1001 yt3', 'Cable，Shoes', { SF1001: 'Cable', SF2002: 'Shoes', YT3: 'Cable' }],
+  ['A\nA\nB', 'x\ny\nz', { A: 'x', B: 'y' }],
+  ['A\u3000B', 'Blue cup', { A: 'Blue cup', B: 'Blue cup' }],
+  [', ;', 'x', {}],
+])('forecasts %j with the names %j', (firstWaybillNos, goodsNames, expected) => {
+  const forecasts = batchForecasts({ ...emptyBatch, firstWaybillNos, goodsNames }, warehouse)
+  expect(
+    Object.fromEntries(forecasts.map((one) => [one.firstWaybillNo, one.detailList[0].itemName])),
+  ).toEqual(expected)
+  for (const forecast of forecasts) expect(forecast).toMatchObject({ ...warehouse, forecastTotalPiece: 1 })
+})
+
+test('a full-width semicolon belongs to the number', () => {
+  expect(splitWaybills('SF1；SF2 SF3')).toEqual(['SF1；SF2', 'SF3'])
+})
+
+test.each([
+  ['yesterday', '2024-03-01', '2024-02-29 00:00:00', '2024-02-29 23:59:59'],
+  ['month', '2024-03-17', '2024-03-01 00:00:00', '2024-03-17 23:59:59'],
+  ['month', '2024-03-01', '2024-03-01 00:00:00', '2024-03-01 23:59:59'],
+] as const)('the %s tab on %s', (tab, today, createTimeBegin, createTimeEnd) => {
+  expect(getTimeRange(tab, dayjs(today))).toEqual({ createTimeBegin, createTimeEnd })
+})
+
+test('of equally full warehouses the first is taken, and none where all are empty', () => {
+  const option = (value: string, packageQty: number) => ({ label: value, value, packageQty })
+  expect(fullestWarehouse([option('', 0), option('A', 2), option('B', 5), option('C', 5)])?.value).toBe('B')
+  expect(fullestWarehouse([option('', 0), option('A', 0)])).toBeUndefined()
+})
