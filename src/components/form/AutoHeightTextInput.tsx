@@ -1,0 +1,81 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, type TextInput, type TextInputProps } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { TxtInput } from '../TxtInput'
+
+export interface AutoHeightTextInputHandle {
+  focus: () => void
+  blur: () => void
+  clear: () => void
+  isFocused: () => boolean
+  getHeight: () => number
+}
+
+export interface AutoHeightTextInputProps extends Omit<TextInputProps, 'ref'> {
+  ref?: Ref<AutoHeightTextInputHandle>
+  label?: string
+  minLines?: number
+  lineHeight?: number
+  minHeight?: number
+  maxHeight?: number
+  autoHeight?: boolean
+  onHeightChange?: (height: number) => void
+}
+
+/** A text field that grows with its content. */
+export function AutoHeightTextInput({
+  ref,
+  minLines = 1,
+  lineHeight = tpx(20),
+  minHeight = tpx(20),
+  maxHeight = tpx(200),
+  autoHeight = true,
+  onHeightChange,
+  onContentSizeChange,
+  onChangeText,
+  style,
+  ...props
+}: AutoHeightTextInputProps) {
+  const emptyHeight = Math.max(minHeight, lineHeight * minLines)
+  const [height, setHeight] = useState(Math.min(emptyHeight, maxHeight))
+  const field = useRef<TextInput>(null)
+
+  useImperativeHandle(ref, () => ({
+    focus: () => field.current?.focus(),
+    blur: () => field.current?.blur(),
+    clear: () => field.current?.clear(),
+    isFocused: () => field.current?.isFocused() ?? false,
+    getHeight: () => height,
+  }))
+
+  const take = (next: number) => {
+    setHeight(next)
+    onHeightChange?.(next)
+  }
+
+  return (
+    <TxtInput
+      ref={field}
+      multiline
+      scrollEnabled={false}
+      textAlignVertical="top"
+      onContentSizeChange={(event) => {
+        const content = event.nativeEvent.contentSize.height
+        if (autoHeight) take(Math.min(Math.max(content, minHeight), maxHeight))
+        onContentSizeChange?.(event)
+      }}
+      onChangeText={(text) => {
+        onChangeText?.(text)
+        if (autoHeight && !text.trim()) take(emptyHeight)
+      }}
+      style={[styles.field, autoHeight && { height, minHeight, maxHeight }, { lineHeight }, style]}
+      {...props}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  field: { paddingTop: 0, fontSize: tpx(14), color: '#000', minHeight: tpx(20) },
+})

@@ -1,0 +1,193 @@
+import { useState } from 'react'
+import { Keyboard, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { Press } from '../Press'
+import { Txt } from '../Txt'
+import { TxtInput } from '../TxtInput'
+
+export interface NumberInputProps {
+  value: number
+  onValueChange: (value: number) => void
+  min?: number
+  max?: number
+  step?: number
+  disabled?: boolean
+  /** "collapsed" shows "×" and the number until it is tapped. */
+  mode?: 'full' | 'collapsed'
+  size?: 'small' | 'middle' | 'medium' | 'large'
+  variant?: 'default' | 'card'
+  /** What is counted, for screen readers. */
+  label?: string
+  style?: StyleProp<ViewStyle>
+  buttonStyle?: StyleProp<ViewStyle>
+  inputStyle?: StyleProp<TextStyle>
+  textStyle?: StyleProp<TextStyle>
+}
+
+interface Size {
+  button: number
+  radius: number
+  glyph: [font: number, line: number]
+  field: [width: number, font: number, line: number]
+  collapsed: [height: number, font: number, line: number, side: number]
+}
+
+const sizes: Record<string, Size> = {
+  small: { button: 18, radius: 4, glyph: [12, 12], field: [24, 12, 14], collapsed: [18, 12, 12, 4] },
+  middle: { button: 26, radius: 5, glyph: [14, 14], field: [34, 14, 16], collapsed: [26, 13, 15, 5] },
+  medium: { button: 35, radius: 6, glyph: [16, 18], field: [45, 16, 20], collapsed: [24, 14, 18, 6] },
+  large: { button: 45, radius: 8, glyph: [24, 24], field: [70, 24, 26], collapsed: [70, 24, 24, 10] },
+}
+
+/** The number that a typed text stands for, within its limits. */
+export function readQuantity(text: string, min: number, max: number): number {
+  const number = parseInt(text, 10)
+  if (Number.isNaN(number) || number < min) return min
+  return Math.min(number, max)
+}
+
+/** Minus, number, plus. The screen owns the number and hears of every new one. */
+export function NumberInput({
+  value,
+  onValueChange,
+  min = 1,
+  max = 10_000,
+  step = 1,
+  disabled = false,
+  mode = 'full',
+  size = 'medium',
+  variant = 'default',
+  label,
+  style,
+  buttonStyle,
+  inputStyle,
+  textStyle,
+}: NumberInputProps) {
+  // What is being typed; nothing while the field has no focus, so that it follows the screen's number.
+  const [typed, setTyped] = useState<string>()
+  const [openedIn, setOpenedIn] = useState<string>()
+  const { button, radius, glyph, field, collapsed } = sizes[size] ?? sizes.medium
+  const isCard = variant === 'card'
+
+  const report = (number: number) => {
+    if (number !== value) onValueChange(number)
+  }
+  const commit = () => {
+    if (typed === undefined) return
+    setTyped(undefined)
+    report(readQuantity(typed, min, max))
+  }
+
+  if (mode === 'collapsed' && openedIn !== mode) {
+    const [height, fontSize, lineHeight, side] = collapsed.map((length) => tpx(length))
+    return (
+      <Press
+        label={label}
+        small
+        disabled={disabled}
+        onPress={() => setOpenedIn(mode)}
+        style={[styles.collapsed, isCard && styles.collapsedCard, { height, paddingHorizontal: side }, style]}
+      >
+        <Txt style={{ fontSize, lineHeight, color: '#151d30' }}>×{value}</Txt>
+      </Press>
+    )
+  }
+
+  const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
+  const buttonOf = (sign: '-' | '+', isEnd: boolean, next: number) => (
+    <Press
+      label={`${label ?? ''} ${sign}`.trim()}
+      disabled={sign === '+' && isEnd}
+      aria-disabled={isEnd}
+      onPress={() => !isEnd && report(next)}
+      style={[
+        styles.button,
+        buttonBox,
+        isCard && styles.cardButton,
+        buttonStyle,
+        sign === '-' ? styles.leftPart : styles.rightPart,
+        isEnd && (isCard ? styles.cardButtonOff : styles.buttonOff),
+      ]}
+    >
+      <Txt
+        style={[
+          styles.glyph,
+          { fontSize: tpx(glyph[0]), lineHeight: tpx(glyph[1]) },
+          textStyle,
+          isEnd && styles.glyphOff,
+        ]}
+      >
+        {sign}
+      </Txt>
+    </Press>
+  )
+
+  return (
+    <View style={[styles.row, isCard && styles.cardRow, style]}>
+      {buttonOf('-', disabled || value <= min, Math.max(min, value - step))}
+      <TxtInput
+        label={label}
+        value={typed ?? String(value)}
+        onFocus={() => setTyped(String(value))}
+        onChangeText={(text) => setTyped(text.replace(/\D/g, ''))}
+        onBlur={commit}
+        onSubmitEditing={() => Keyboard.dismiss()}
+        editable={!disabled}
+        selectTextOnFocus
+        keyboardType="number-pad"
+        returnKeyType="done"
+        maxLength={6}
+        style={[
+          styles.field,
+          { width: tpx(field[0]), height: tpx(button), fontSize: tpx(field[1]), lineHeight: tpx(field[2]) },
+          isCard && styles.cardField,
+          inputStyle,
+        ]}
+      />
+      {buttonOf('+', disabled || value >= max, Math.min(max, value + step))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    overflow: 'hidden',
+    minWidth: tpx(80),
+    backgroundColor: '#fff',
+  },
+  cardRow: { borderWidth: 1, borderColor: '#e0e0e0', borderRadius: tpx(8) },
+  button: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f6f8f9' },
+  buttonOff: { backgroundColor: '#f0f0f0' },
+  cardButton: { backgroundColor: '#fff', borderWidth: 1, borderColor: '#e0e0e0' },
+  cardButtonOff: { backgroundColor: '#f8f9fa', borderColor: '#e9ecef' },
+  leftPart: { borderTopRightRadius: 0, borderBottomRightRadius: 0 },
+  rightPart: { borderTopLeftRadius: 0, borderBottomLeftRadius: 0 },
+  glyph: { color: '#333' },
+  glyphOff: { color: '#ccc' },
+  field: {
+    marginHorizontal: 1,
+    paddingHorizontal: tpx(3),
+    paddingVertical: 0,
+    textAlign: 'center',
+    color: '#151d30',
+    backgroundColor: '#f6f8f9',
+  },
+  cardField: {
+    flex: 1,
+    marginHorizontal: 0,
+    borderWidth: 1,
+    borderColor: '#e0e0e0',
+    backgroundColor: '#fff',
+  },
+  collapsed: {
+    borderRadius: tpx(6),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#f6f8f9',
+  },
+  collapsedCard: { backgroundColor: '#fff', borderWidth: 1, borderColor: '#e0e0e0' },
+})

@@ -1,0 +1,70 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
+
+import { BarTab } from '../tabs/BarTab'
+import { findTabs } from '../tabs/TabSearch'
+import { NumberInput, readQuantity } from './NumberInput'
+
+test.each([
+  ['007', 1, 100, 7],
+  ['', 1, 100, 1],
+  ['999999', 1, 10_000, 10_000],
+  ['5', 1, 0, 0],
+  ['0', 1, 0, 1],
+])('a typed "%s" within %i and %i is %i', (text, min, max, number) => {
+  expect(readQuantity(text, min, max)).toBe(number)
+})
+
+test('the stepper reports a typed number once, and buttons stop at the limits', () => {
+  const reported: number[] = []
+  function Cart() {
+    const [value, setValue] = useState(9)
+    return (
+      <NumberInput
+        label="Quantity"
+        value={value}
+        max={10}
+        step={2}
+        onValueChange={(next) => {
+          reported.push(next)
+          setValue(next)
+        }}
+      />
+    )
+  }
+  render(<Cart />)
+  fireEvent.press(screen.getByLabelText('Quantity +'))
+  fireEvent.press(screen.getByLabelText('Quantity +'))
+  const field = screen.getByLabelText('Quantity')
+  fireEvent(field, 'focus')
+  fireEvent.changeText(field, '3 pcs')
+  fireEvent(field, 'blur')
+  expect(reported).toEqual([10, 3])
+  expect(field.props.value).toBe('3')
+})
+
+test('a strip reports its first tab only while nothing is chosen', async () => {
+  const chosen = jest.fn()
+  const options = () => [
+    { label: 'All', value: 1 },
+    { label: 'None', value: 0 },
+  ]
+  const { rerender } = render(<BarTab options={options()} current={0} onCurrentChange={chosen} />)
+  rerender(<BarTab options={options()} current={0} onCurrentChange={chosen} />)
+  expect(chosen).not.toHaveBeenCalled()
+  await act(async () => rerender(<BarTab options={options()} current={undefined} onCurrentChange={chosen} />))
+  expect(chosen).not.toHaveBeenCalled()
+  rerender(<BarTab options={[{ label: 'New', value: 7 }]} current={undefined} onCurrentChange={chosen} />)
+  expect(chosen).toHaveBeenCalledWith(7)
+})
+
+test('tabs are found by label and by value', () => {
+  const options = [
+    { label: 'Ab', value: '1' },
+    { label: 'cab', value: '2' },
+    { label: 'Other', value: 'XAB1' },
+    { label: 'No', value: '3' },
+  ]
+  expect(findTabs(options, 'ab').map((option) => option.label)).toEqual(['Ab', 'cab', 'Other'])
+  expect(findTabs(options, ' ')).toHaveLength(4)
+})

@@ -1,0 +1,18 @@
+import { fillDown, readCount, rowsFor, withoutRow } from './subOrders'
+
+const numbers = (rows: { subOrderNo: string | null }[]) => rows.map((row) => row.subOrderNo)
+
+test('a waybill is split into numbered pieces that stay at least two', () => {
+  expect([readCount('007'), readCount('abc')]).toEqual(['7', 'abc'])
+  const rows = rowsFor(3, 'SF123')
+  expect(numbers(rows)).toEqual(['SF123-1', 'SF123-2', 'SF123-3'])
+  const two = withoutRow(rows, 0)
+  expect(numbers(two)).toEqual(['SF123-2', 'SF123-3'])
+  expect(numbers(withoutRow(two, 1))).toEqual(['SF123-2', null])
+})
+
+test('a remark is copied into the next row only', () => {
+  const rows = rowsFor(3, 'A').map((row, index) => ({ ...row, remark: index ? null : 'fragile' }))
+  expect(fillDown(rows, 0).map((row) => row.remark)).toEqual(['fragile', 'fragile', null])
+  expect(fillDown(rows, 2)).toEqual(rows)
+})
