@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, space, touchTarget, type } from '../style'
+import { Txt } from '../Txt'
+
+export interface OptionRowProps {
+  /** Without it the row shows its mark alone. */
+  label?: string
+  chosen?: boolean
+  /** More than one option may be chosen. */
+  multiple?: boolean
+  /** What stands at the end of the row. */
+  mark?: 'circle' | 'onward' | 'none'
+  onPress: () => void
+  textStyle?: StyleProp<TextStyle>
+  /** Stands in place of label and mark. */
+  children?: ReactNode
+}
+
+/** One line of every list that a member chooses from. */
+export function OptionRow({
+  label,
+  chosen = false,
+  multiple = false,
+  mark = 'circle',
+  onPress,
+  textStyle,
+  children,
+}: OptionRowProps) {
+  const leadsOn = mark === 'onward'
+  return (
+    <Press
+      role={leadsOn ? 'button' : multiple ? 'checkbox' : 'radio'}
+      aria-checked={leadsOn ? undefined : chosen}
+      onPress={onPress}
+      style={children ? undefined : styles.row}
+    >
+      {children ?? (
+        <>
+          {label === undefined ? null : (
+            <Txt style={[styles.label, chosen && styles.chosen, textStyle]}>{label}</Txt>
+          )}
+          {mark === 'circle' ? (
+            <Picture
+              source={loadImage(chosen ? 'cycleChecked' : 'cycleUnchecked')}
+              tint={chosen ? colors.accent : colors.placeholder}
+              fit="contain"
+              style={styles.circle}
+            />
+          ) : null}
+          {leadsOn ? (
+            <Picture
+              source={loadImage('arrow')}
+              tint={colors.placeholder}
+              fit="contain"
+              style={styles.arrow}
+            />
+          ) : null}
+        </>
+      )}
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: Math.max(touchTarget, tpx(48)),
+    paddingVertical: space.s,
+    marginHorizontal: space.l,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.line,
+  },
+  label: { ...type.body, flex: 1 },
+  chosen: { color: colors.accent, fontWeight: '600' },
+  circle: { width: tpx(20), height: tpx(20) },
+  arrow: { width: tpx(16), height: tpx(16) },
+})

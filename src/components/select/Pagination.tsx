@@ -1,0 +1,200 @@
+import { useEffect, useRef, useState } from 'react'
+import { Platform, ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, radius, space, touchTarget, type } from '../style'
+import { Txt } from '../Txt'
+import { pageCount } from './localPages'
+import { foldTarget, pageEntries } from './pageEntries'
+import { PageStep } from './PageStep'
+
+export interface PaginationProps {
+  /** Counted from 1. */
+  current?: number
+  /** Records, not pages. */
+  total?: number
+  pageSize?: number
+  /** Odd: how many numbers are shown before long runs fold. */
+  pagerCount?: number
+  showIcon?: boolean
+  prevText?: string
+  nextText?: string
+  showPageSize?: boolean
+  pageSizeRange?: number[]
+  piecePerPageText?: string
+  onChange?: (kind: 'prev' | 'next' | 'current', page: number) => void
+  /** The caller sets `pageSize`. */
+  onPageSizeChange?: (size: number) => void
+}
+
+const usualSizes = [20, 50, 100, 500]
+
+/** Turns the pages of a list. It shows a new page at once and tells the caller, who loads it. */
+export function Pagination({
+  current = 1,
+  total = 0,
+  pageSize = 10,
+  pagerCount = 7,
+  showIcon = false,
+  prevText = '上一页',
+  nextText = '下一页',
+  showPageSize = false,
+  pageSizeRange = usualSizes,
+  piecePerPageText = '条/页',
+  onChange,
+  onPageSizeChange,
+}: PaginationProps) {
+  const [page, setPage] = useState(current)
+  const [given, setGiven] = useState(current)
+  if (given !== current) {
+    setGiven(current)
+    setPage(current)
+  }
+  const pages = pageCount(total, pageSize)
+  const lastPage = Math.max(pages, 1)
+
+  const turnTo = (kind: 'prev' | 'next' | 'current', next: number) => {
+    setPage(next)
+    onChange?.(kind, next)
+  }
+  return (
+    <View style={styles.bar}>
+      {showPageSize ? (
+        <PageSizeSwitch
+          size={pageSize}
+          sizes={pageSizeRange}
+          unit={piecePerPageText}
+          onChange={onPageSizeChange}
+        />
+      ) : null}
+      {Platform.OS === 'web' ? null : <Txt style={styles.total}>{`共 ${total} 条`}</Txt>}
+      <PageStep
+        text={prevText}
+        icon={showIcon ? 'previous' : undefined}
+        disabled={page <= 1}
+        onPress={() => turnTo('prev', page - 1)}
+      />
+      <Txt style={styles.place}>
+        <Txt style={styles.page}>{page}</Txt>/{lastPage}
+      </Txt>
+      {Platform.OS === 'web' ? null : (
+        <PageNumbers
+          pages={pages}
+          page={page}
+          width={pagerCount}
+          onChange={(next) => turnTo('current', next)}
+        />
+      )}
+      <PageStep
+        text={nextText}
+        icon={showIcon ? 'next' : undefined}
+        disabled={page >= lastPage}
+        onPress={() => turnTo('next', page + 1)}
+      />
+    </View>
+  )
+}
+
+interface PageSizeSwitchProps {
+  size: number
+  sizes: number[]
+  unit: string
+  onChange?: (size: number) => void
+}
+
+function PageSizeSwitch({ size, sizes, unit, onChange }: PageSizeSwitchProps) {
+  const [place, setPlace] = useState(Math.max(sizes.indexOf(size), 0))
+  const given = [size, ...sizes].join()
+  const [known, setKnown] = useState(given)
+  if (known !== given) {
+    setKnown(given)
+    if (sizes.includes(size)) setPlace(sizes.indexOf(size))
+  }
+  const switchOn = () => {
+    const next = (place + 1) % sizes.length
+    setPlace(next)
+    onChange?.(sizes[next])
+  }
+  return (
+    <Press onPress={switchOn} style={styles.size}>
+      <Txt style={styles.sizeText}>{`${sizes[place]} ${unit}`}</Txt>
+      <Picture source={loadImage('arrowDown')} fit="contain" style={styles.sizeArrow} />
+    </Press>
+  )
+}
+
+interface PageNumbersProps {
+  pages: number
+  page: number
+  width: number
+  onChange: (page: number) => void
+}
+
+function PageNumbers({ pages, page, width, onChange }: PageNumbersProps) {
+  const row = useRef<ScrollView>(null)
+  const entries = pageEntries(pages, page, width)
+  const place = entries.indexOf(page)
+  useEffect(() => row.current?.scrollTo({ x: (place - 1) * numberWidth, animated: false }), [place])
+  return (
+    <ScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} style={styles.numbers}>
+      {entries.map((entry, index) => {
+        const target = entry === '...' ? foldTarget(index, pages, page) : entry
+        const shown = entry === page
+        return (
+          <Press
+            key={index}
+            aria-current={shown ? 'page' : undefined}
+            onPress={() => target && onChange(target)}
+            style={styles.number}
+          >
+            <Txt style={[styles.numberText, shown && styles.shownNumber]}>{entry}</Txt>
+          </Press>
+        )
+      })}
+    </ScrollView>
+  )
+}
+
+const numberWidth = tpx(36)
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    minHeight: touchTarget,
+    paddingHorizontal: space.s,
+  },
+  total: { ...type.caption, color: colors.textFaint },
+  place: { ...type.body, color: colors.textSoft },
+  page: { ...type.strong, color: colors.accent },
+  numbers: { flexGrow: 0, flexShrink: 1 },
+  number: { width: numberWidth, minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  numberText: {
+    ...type.body,
+    minWidth: tpx(28),
+    paddingVertical: space.xs,
+    borderRadius: radius.s,
+    overflow: 'hidden',
+    textAlign: 'center',
+    color: colors.textSoft,
+  },
+  shownNumber: { color: colors.onAccent, backgroundColor: colors.accent },
+  size: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: touchTarget,
+    paddingHorizontal: space.s,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+  },
+  sizeText: { ...type.caption, color: colors.textSoft },
+  sizeArrow: { width: tpx(12), height: tpx(12) },
+})

@@ -1,0 +1,241 @@
+import {
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react'
+import {
+  Animated,
+  Pressable,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { $t } from '@/i18n/language'
+
+import { Overlay } from '../overlays/Overlay'
+import { Press } from '../Press'
+import { colors, radius, shadow, space, touchTarget } from '../style'
+import { useReveal } from '../useReveal'
+import { FieldText } from './FieldText'
+import { filterOptions, searchRules, textOf } from './filterOptions'
+import { OptionList } from './OptionList'
+import { OptionNote } from './OptionNote'
+import { OptionRow } from './OptionRow'
+import { OptionSearch } from './OptionSearch'
+
+export interface SelectPickerHandle<Option> {
+  /** The list of the moment. */
+  options: Option[]
+  /** Chooses as a tap on the option's row would. */
+  handleSelect: (option: Option) => void
+}
+
+export interface SelectPickerProps<Option extends object, Value = string, Reply = Option[]> {
+  ref?: Ref<SelectPickerHandle<Option>>
+  /** A fixed list; without it `fetchApi` gives the list, anew after each change of `value`. */
+  options?: Option[]
+  fetchApi?: () => Promise<Reply>
+  /** Takes the options out of the reply. */
+  responseDataFilter?: (reply: Reply) => Option[]
+  onLoadOptionsSuccess?: (options: Option[]) => void
+  value?: Value | null
+  onChange: (value: Value, option: Option) => void
+  placeholder?: string
+  labelKey?: string
+  valueKey?: string
+  disabled?: boolean
+  showSearch?: boolean
+  searchPlaceholder?: string
+  searchEmptyPlaceholder?: string
+  /** Reports the first option while `value` is null. */
+  autoSelectFirst?: boolean
+  /** The text of an option in the list. */
+  textShowFilter?: (label: string) => string
+  /** The text of the field, from the label or the placeholder. */
+  textShowRender?: (text: string) => string
+  textStyle?: StyleProp<TextStyle>
+  /** Both are told whether an option is shown. */
+  textDomStyle?: (chosen: boolean) => StyleProp<TextStyle>
+  textBoxStyle?: (chosen: boolean) => StyleProp<ViewStyle>
+}
+
+/** A field for one choice, made in a small dialog. The caller keeps the value. */
+export function SelectPicker<Option extends object, Value = string, Reply = Option[]>({
+  ref,
+  options,
+  fetchApi,
+  responseDataFilter,
+  onLoadOptionsSuccess,
+  value,
+  onChange,
+  placeholder = '請選擇',
+  labelKey = 'label',
+  valueKey = 'value',
+  disabled = false,
+  showSearch = false,
+  searchPlaceholder = 'search...',
+  searchEmptyPlaceholder = 'no result',
+  autoSelectFirst = false,
+  textShowFilter = (label) => label,
+  textShowRender = (text) => text,
+  textStyle,
+  textDomStyle,
+  textBoxStyle,
+}: SelectPickerProps<Option, Value, Reply>) {
+  const [loaded, setLoaded] = useState<Option[]>([])
+  // Only until the first list: a later load leaves the rows in place.
+  const [loading, setLoading] = useState(!options)
+  const [failed, setFailed] = useState(false)
+  const [tries, setTries] = useState(0)
+  const [open, setOpen] = useState(false)
+  const [search, setSearch] = useState('')
+  const answered = useRef(false)
+  const list = options ?? loaded
+
+  const valueOf = (option: Option) => (option as Record<string, unknown>)[valueKey] as Value
+  const chosen = list.find((option) => valueOf(option) === value)
+  const label = chosen ? textOf(chosen, labelKey) : ''
+
+  const openDialog = () => {
+    // Not before: the list would change under the dialog while it fades.
+    if (answered.current) setSearch('')
+    answered.current = false
+    setOpen(true)
+  }
+  const choose = (option: Option) => {
+    answered.current = true
+    setOpen(false)
+    onChange(valueOf(option), option)
+  }
+  useImperativeHandle(ref, () => ({ options: list, handleSelect: choose }))
+
+  const preselect = (from: Option[]) => {
+    if (autoSelectFirst && from.length > 0 && value === null) onChange(valueOf(from[0]), from[0])
+  }
+  const receive = useEffectEvent((reply: Reply) => {
+    const found = responseDataFilter ? responseDataFilter(reply) : reply
+    if (!Array.isArray(found)) throw new Error('The reply holds no options')
+    setLoaded(found)
+    setFailed(false)
+    onLoadOptionsSuccess?.(found)
+    preselect(found)
+  })
+  const load = useEffectEvent(() => {
+    if (options) return preselect(options)
+    fetchApi?.()
+      .then((reply) => receive(reply))
+      .catch((error) => {
+        console.warn('The options did not load:', String(error))
+        setFailed(true)
+      })
+      .finally(() => setLoading(false))
+  })
+  useEffect(() => load(), [options, autoSelectFirst, value, valueKey, tries])
+
+  const shown = showSearch ? filterOptions(list, search, searchRules.dialog, { labelKey }) : list
+  const retry = () => {
+    setLoading(true)
+    setTries(tries + 1)
+  }
+  const nothing =
+    failed && !list.length ? (
+      <OptionNote text={$t('feedback.loadFailed')} onRetry={retry} />
+    ) : (
+      <OptionNote text={search && searchEmptyPlaceholder} />
+    )
+  return (
+    <>
+      <Press
+        disabled={disabled}
+        aria-expanded={open}
+        onPress={openDialog}
+        style={[styles.field, disabled && styles.disabled, textBoxStyle?.(Boolean(label))]}
+      >
+        <FieldText
+          text={label && textShowRender(label)}
+          placeholder={textShowRender(placeholder)}
+          style={textDomStyle?.(Boolean(label))}
+        />
+      </Press>
+      <Dialog open={open} label={placeholder} onRequestClose={() => setOpen(false)}>
+        {showSearch ? (
+          <OptionSearch value={search} onChangeText={setSearch} placeholder={searchPlaceholder} />
+        ) : null}
+        {loading ? (
+          <OptionNote loading />
+        ) : (
+          <OptionList
+            options={shown}
+            keyOf={(option) => `${valueOf(option)}-${textOf(option, labelKey)}`}
+            renderOption={(option) => (
+              <OptionRow
+                label={textShowFilter(textOf(option, labelKey))}
+                chosen={valueOf(option) === value}
+                mark="none"
+                textStyle={textStyle}
+                onPress={() => choose(option)}
+              />
+            )}
+            empty={nothing}
+          />
+        )}
+      </Dialog>
+    </>
+  )
+}
+
+interface DialogProps {
+  open: boolean
+  label: string
+  onRequestClose: () => void
+  children: ReactNode
+}
+
+function Dialog({ open, label, onRequestClose, children }: DialogProps) {
+  const { present, progress } = useReveal(open, { duration: 200 })
+  if (!present) return null
+  return (
+    <Overlay layer="sheet" label={label} leaving={!open} onRequestClose={onRequestClose} hidesWithScreen>
+      <Animated.View style={[styles.dim, { opacity: progress }]}>
+        <Pressable style={styles.beside} tabIndex={-1} accessible={false} onPress={onRequestClose} />
+        <View style={styles.dialog}>{children}</View>
+      </Animated.View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: {
+    minHeight: touchTarget,
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+  },
+  disabled: { backgroundColor: colors.field },
+  dim: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  beside: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  dialog: {
+    width: '80%',
+    maxHeight: tpx(400),
+    flexShrink: 1,
+    paddingVertical: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.raised,
+  },
+})

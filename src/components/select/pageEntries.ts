@@ -1,0 +1,23 @@
+export type PageEntry = number | '...'
+
+const jump = 5
+
+const range = (from: number, to: number) =>
+  Array.from({ length: Math.max(0, to - from + 1) }, (_, index) => from + index)
+
+/** The numbers of a pager, long runs folded; `width` is the most that are shown without folding. */
+export function pageEntries(pages: number, current: number, width: number): PageEntry[] {
+  if (pages <= width) return range(1, Math.max(pages, 1))
+  const half = (width + 1) / 2
+  if (current <= half) return [...range(1, width - 1), '...', pages]
+  if (current + 2 <= pages - half + 1)
+    return [1, '...', ...range(current - half + 2, current + half - 2), '...', pages]
+  return [1, '...', ...range(Math.min(current - half + 1, pages - width + 1) + 1, pages)]
+}
+
+/** Where a fold at this place of the row leads: five pages back from its start, or on from its end. */
+export function foldTarget(place: number, pages: number, current: number): number | undefined {
+  if (place <= 1) return Math.max(current - jump, 1)
+  if (place >= 6) return Math.min(current + jump, pages)
+  return undefined
+}
