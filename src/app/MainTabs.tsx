@@ -1,11 +1,12 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
-import type { ComponentType } from 'react'
+import { useDeferredValue, type ComponentType } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { localStorage } from '@/base/storage'
 import { TabBar, type TabEntry } from '@/components/TabBar'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { useAppState } from '@/store/useAppState'
@@ -26,6 +27,15 @@ function useIsDeepPage() {
   )
 }
 
+/** Hidden tabs are drawn as soon as the shown one is there, so that they do not hold it up. */
+function TabPage({ Screen, bottomSpace }: { Screen: ComponentType; bottomSpace: number }) {
+  const isShown = useScreenFocus()
+  const isTime = useDeferredValue(true, false)
+  return (
+    <View style={[styles.page, { paddingBottom: bottomSpace }]}>{isShown || isTime ? <Screen /> : null}</View>
+  )
+}
+
 /** The first screen of the client. */
 export function MainTabs() {
   const { bottom } = useSafeAreaInsets()
@@ -40,14 +50,7 @@ export function MainTabs() {
     >
       {tabs.map(({ name, addFooterBottom }) => (
         <Tab.Screen key={name} name={name}>
-          {() => {
-            const Screen = tabScreens[name]
-            return (
-              <View style={[styles.page, addFooterBottom && { paddingBottom: tpx(52) + bottom }]}>
-                <Screen />
-              </View>
-            )
-          }}
+          {() => <TabPage Screen={tabScreens[name]} bottomSpace={addFooterBottom ? tpx(52) + bottom : 0} />}
         </Tab.Screen>
       ))}
     </Tab.Navigator>

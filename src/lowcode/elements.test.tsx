@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { Text } from 'react-native'
 import { Provider } from 'react-redux'
@@ -12,6 +12,7 @@ import { setElementTable } from './elementRegistry'
 import './elementTable'
 import { LangJsonProvider } from './langJson'
 import type { BindData } from './pageDesign'
+import { ScriptToolsProvider } from './scriptTools'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'zh-TW' }))
 jest.mock('@/utils/linkAction', () => ({
@@ -25,7 +26,7 @@ const bindData = { user: { name: 'Lin', hidden: false, picture: '' }, index: { a
 const page = (children: ReactNode) => (
   <Provider store={store}>
     <LangJsonProvider langJson={langJson} setLangJson={() => {}}>
-      {children}
+      <ScriptToolsProvider>{children}</ScriptToolsProvider>
     </LangJsonProvider>
   </Provider>
 )
@@ -102,8 +103,7 @@ test('scripts start from the designed settings each time, and follow the chosen 
   rerender(layout([priced], { parts: 2 }))
   expect(words()[0]).toBe(first)
   expect(first).toContain('50')
-  store.dispatch(setSelectedCurrencyCode('TWD'))
-  rerender(layout([priced], { parts: 2 }))
+  act(() => void store.dispatch(setSelectedCurrencyCode('TWD')))
   expect(words()[0]).toContain('225')
 })
 
