@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { colors, space, type } from '../style'
+import { Txt } from '../Txt'
+
+export interface LabelRowProps {
+  label: string
+  /** A text, or a view that draws itself. */
+  children?: ReactNode
+  /** Stands after the value: a copy button, a link. */
+  after?: ReactNode
+  /** For totals and states that the eye looks for. */
+  strong?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+/** A fact: its name at the left, its value at the right. */
+export function LabelRow({ label, children, after, strong, style }: LabelRowProps) {
+  const isText = typeof children === 'string' || typeof children === 'number'
+  return (
+    <View style={[styles.row, style]}>
+      <Txt numberOfLines={1} style={styles.label}>
+        {label}
+      </Txt>
+      <View style={styles.value}>
+        {isText ? (
+          <Txt numberOfLines={2} selectable style={[styles.text, strong && type.strong]}>
+            {children}
+          </Txt>
+        ) : (
+          children
+        )}
+        {after}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, paddingVertical: space.s },
+  label: { ...type.body, color: colors.textSoft, maxWidth: '55%' },
+  value: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center', gap: space.s },
+  text: { ...type.body, color: colors.text, textAlign: 'right', flexShrink: 1 },
+})

@@ -1,0 +1,85 @@
+type Amount = number | string | null
+
+/** One parcel that a freight entry billed. Weights in grams, lengths in centimetres. */
+export interface FreightFeePackage {
+  firstWaybillNo?: string
+  length?: Amount
+  width?: Amount
+  height?: Amount
+  volume?: Amount
+  grossWeight?: Amount
+  throwWeight?: Amount
+  calcFeeThrowWeight?: Amount
+  throwWeightFormula?: string
+}
+
+/** One billing entry of the freight fee. */
+export interface FreightFeeDetail {
+  productName?: string
+  freightFee?: Amount
+  feeWeight?: Amount
+  waybillNoList?: string[]
+  feeCalModeName?: string
+  feeCalStrategyName?: string
+  totalWeight?: Amount
+  memberPackageList?: FreightFeePackage[]
+  calcFeeThrowWeight?: Amount
+  calcFeeBatchNo?: string
+  payFlag?: unknown
+  payNo?: string
+  payTime?: string
+}
+
+/** One parcel that is too heavy, too long or of a difficult material. */
+export interface OverAmountPackage {
+  waybillNo?: string
+  length?: Amount
+  width?: Amount
+  height?: Amount
+  grossWeight?: Amount
+  throwWeight?: Amount
+  throwWeightFormula?: string
+  overAmount?: Amount
+}
+
+export interface OverAmountDetail {
+  productName?: string
+  overAmount?: Amount
+  packageItemList?: OverAmountPackage[]
+}
+
+function parse(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? '')
+  } catch (error) {
+    console.warn('Fee details could not be read:', String(error))
+    return undefined
+  }
+}
+
+const listOf = <Entry>(value: unknown) => (Array.isArray(value) ? (value as Entry[]) : [])
+
+export const readFreightFees = (text?: string | null) => listOf<FreightFeeDetail>(parse(text))
+
+export const readOverAmounts = (text?: string | null) =>
+  listOf<OverAmountDetail>((parse(text) as { detailList?: unknown } | null | undefined)?.detailList)
+
+const toKilograms = (grams: Amount | undefined) => {
+  const number = grams === null || grams === '' || grams === undefined ? NaN : Number(grams)
+  return Number.isNaN(number) ? undefined : (number / 1000).toFixed(2)
+}
+
+/** Nothing when the weight is not known; zero is a weight. */
+export function weightWithUnit(grams: Amount | undefined, unit: string): string {
+  const kilograms = toKilograms(grams)
+  return kilograms === undefined ? '' : `${kilograms} ${unit}`
+}
+
+/** A dash when there is no weight to speak of. */
+export function weightOrDash(grams: Amount | undefined): string {
+  const kilograms = toKilograms(grams)
+  return kilograms === undefined || Number(grams) === 0 ? '-' : `${kilograms} kg`
+}
+
+export const sizesText = (sizes: { length?: Amount; width?: Amount; height?: Amount }, separator: string) =>
+  [sizes.length, sizes.width, sizes.height].map((size) => size ?? '').join(separator)

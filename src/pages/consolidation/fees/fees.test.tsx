@@ -1,0 +1,65 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { Provider } from 'react-redux'
+
+import { Press } from '@/components/Press'
+import { Txt } from '@/components/Txt'
+import { startLanguages } from '@/i18n/language'
+import { store } from '@/store/store'
+import { showAlert } from '@/utils/messages'
+
+import { readFreightFees, readOverAmounts, weightOrDash, weightWithUnit } from './feeDetails'
+import { useFeeSheets } from './useFeeSheets'
+
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
+beforeAll(() => startLanguages('en'))
+jest.useFakeTimers()
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
+
+test('weights and detail texts are read as they come', () => {
+  expect([0, 1234, 125, 1005, null, 'x'].map((grams) => weightWithUnit(grams, 'KG'))).toEqual([
+    '0.00 KG',
+    '1.23 KG',
+    '0.13 KG',
+    '1.00 KG',
+    '',
+    '',
+  ])
+  expect([0, 1234, undefined].map(weightOrDash)).toEqual(['-', '1.23 kg', '-'])
+  for (const text of [undefined, '', 'null', '{}', '{"detailList": 1}', '[', '"x"']) {
+    expect([readFreightFees(text), readOverAmounts(text)]).toEqual([[], []])
+  }
+})
+
+function Screen({ detail }: { detail: string }) {
+  const { openDetailList, sheets } = useFeeSheets()
+  return (
+    <>
+      <Press onPress={() => openDetailList(detail)}>
+        <Txt>Freight</Txt>
+      </Press>
+      {sheets}
+    </>
+  )
+}
+const show = (detail: string) =>
+  render(
+    <Provider store={store}>
+      <Screen detail={detail} />
+    </Provider>,
+  )
+
+test('a fee opens its entries, and an entry its parcels', () => {
+  show(
+    JSON.stringify([{ freightFee: 30, feeWeight: 1500, memberPackageList: [{ firstWaybillNo: 'SF900' }] }]),
+  )
+  fireEvent.press(screen.getByText('Freight'))
+  expect(screen.getByText('1.50 KG')).toBeTruthy()
+  fireEvent.press(screen.getByText('view'))
+  expect(screen.getByText('SF900')).toBeTruthy()
+})
+
+test('a fee without entries says so', () => {
+  show('[]')
+  fireEvent.press(screen.getByText('Freight'))
+  expect(showAlert).toHaveBeenCalledWith('', 'No data currently')
+})

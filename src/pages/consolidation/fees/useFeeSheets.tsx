@@ -1,0 +1,117 @@
+import { useRef, useState, type ReactNode, type Ref } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { showAlert } from '@/utils/messages'
+
+import {
+  FreightFeeDetailItem,
+  MemberPackageDetailItem,
+  OverAmountDetailItem,
+  OverAmountPackageDetailItem,
+} from './FeeCards'
+import {
+  readFreightFees,
+  readOverAmounts,
+  type FreightFeeDetail,
+  type FreightFeePackage,
+  type OverAmountDetail,
+  type OverAmountPackage,
+} from './feeDetails'
+
+const sayNothingToShow = () => showAlert('', $t('text.noData'))
+
+/**
+ * The sheets behind the fee lines of a quote or an order: a fee's entries, and from one entry its parcels.
+ * Place `sheets` in the screen. `onNoOverAmounts` lets a screen word the empty case its own way.
+ */
+export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverAmounts?: () => void } = {}) {
+  const [fees, setFees] = useState<FreightFeeDetail[]>([])
+  const [parcels, setParcels] = useState<FreightFeePackage[]>([])
+  const [overAmounts, setOverAmounts] = useState<OverAmountDetail[]>([])
+  const [overParcels, setOverParcels] = useState<OverAmountPackage[]>([])
+  const feeSheet = useRef<PopupHandle>(null)
+  const parcelSheet = useRef<PopupHandle>(null)
+  const overSheet = useRef<PopupHandle>(null)
+  const overParcelSheet = useRef<PopupHandle>(null)
+
+  const openDetailList = (freightFeeDetail?: string | null) => {
+    const list = readFreightFees(freightFeeDetail)
+    setFees(list)
+    if (list.length) feeSheet.current?.open()
+    else sayNothingToShow()
+  }
+  const viewMemberPackageDetail = (list?: FreightFeePackage[]) => {
+    if (!list?.length) return
+    setParcels(list)
+    feeSheet.current?.close()
+    parcelSheet.current?.open()
+  }
+  const openOverAmountDetail = (detail?: string | null) => {
+    const list = readOverAmounts(detail)
+    setOverAmounts(list)
+    if (list.length) overSheet.current?.open()
+    else onNoOverAmounts()
+  }
+  const viewOverAmountPackageDetail = (list?: OverAmountPackage[]) => {
+    if (!list?.length) return
+    setOverParcels(list)
+    overSheet.current?.close()
+    overParcelSheet.current?.open()
+  }
+
+  const sheets = (
+    <>
+      <FeeSheet ref={feeSheet} title={$t('orderDetail.shippingFee')}>
+        {fees.map((fee, index) => (
+          <FreightFeeDetailItem key={index} item={fee} onViewPackageDetail={viewMemberPackageDetail} />
+        ))}
+      </FeeSheet>
+      <FeeSheet ref={parcelSheet} title={$t('text.packageInformation')}>
+        {parcels.map((parcel, index) => (
+          <MemberPackageDetailItem key={index} item={parcel} />
+        ))}
+      </FeeSheet>
+      <FeeSheet ref={overSheet} title={$t('text.fee')}>
+        {overAmounts.map((fee, index) => (
+          <OverAmountDetailItem key={index} item={fee} onViewPackageDetail={viewOverAmountPackageDetail} />
+        ))}
+      </FeeSheet>
+      <FeeSheet ref={overParcelSheet} title={$t('text.packageInformation')}>
+        {overParcels.map((parcel, index) => (
+          <OverAmountPackageDetailItem key={index} item={parcel} />
+        ))}
+      </FeeSheet>
+    </>
+  )
+
+  return { openDetailList, openOverAmountDetail, sheets }
+}
+
+function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: string; children: ReactNode }) {
+  return (
+    <SimplePopupModal
+      ref={ref}
+      height="70%"
+      borderRadius={radius.sheet}
+      backgroundColor={colors.page}
+      contentWrapperStyle={styles.sheet}
+      label={title}
+    >
+      <Txt role="heading" style={styles.title}>
+        {title}
+      </Txt>
+      <ScrollView contentContainerStyle={styles.list}>{children}</ScrollView>
+    </SimplePopupModal>
+  )
+}
+
+const styles = StyleSheet.create({
+  sheet: { padding: 0 },
+  title: { ...type.subtitle, textAlign: 'center', paddingVertical: space.l },
+  list: { paddingHorizontal: space.l, paddingBottom: space.xl },
+})
