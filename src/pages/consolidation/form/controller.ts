@@ -1,0 +1,324 @@
+import { $t } from '@/i18n/language'
+import type {
+  CreateOrderData,
+  MemberPackage,
+  MemberPackageDetail,
+  PackageImage,
+  UserAddress,
+} from '@/services/mainApi/types'
+
+import { payFirst, type DeclareDefaultInfo, type FormValues, type FormState } from '../types'
+import { runKinds, type FormApi, type FormContext } from './context'
+import { checkDeclaration, readJson } from './declarationRules'
+import { createNewestRuns, type Step } from './newestRuns'
+import { createPricing } from './pricing'
+import { orderRecord } from './records'
+import { createRouteChoice } from './route'
+
+const emptyRoute = {
+  cargoType: '',
+  freightType: '',
+  carrierCode: '',
+  productId: '',
+  userCouponId: '',
+  compensationPrice: '',
+  integral: '',
+}
+
+const initialState: FormState = {
+  formData: { ...emptyRoute, orderProcessed: payFirst, buyerMessage: '', collectionPrice: '', taxMode: '' },
+  address: {},
+  parcels: [],
+  cargoTypes: [],
+  freightTypes: [],
+  carriers: [],
+  products: [],
+  processingOptions: [],
+  quotation: {},
+  coupons: [],
+  taxProductId: '',
+  compensationProductId: '',
+  destinationCountry: {},
+  declareDefaultInfo: {},
+  shop: {},
+  usablePoints: 0,
+  createOrderData: {},
+  isRealNameVerified: false,
+  isLoading: false,
+  isLoadingAddress: false,
+  isLoadingService: false,
+  hasAddressFailed: false,
+}
+
+/** Whether the form could be submitted, were it not for a quote on its way. */
+export function isCanNextStep({ formData, isRealNameVerified, quotation }: FormState): boolean {
+  if (!isRealNameVerified) return false
+  return Boolean(formData.orderProcessed === payFirst ? quotation.productId : formData.productId)
+}
+
+export interface FormOptions {
+  api: FormApi
+  wait: FormContext['wait']
+  alert: FormContext['alert']
+  /** The parcels that the member has picked for this order. */
+  parcels: MemberPackage[]
+  usesLogisticServices: boolean
+  /** Takes over the finished record: paid at once, or after packing. */
+  onOrder: (order: CreateOrderData, when: 'payNow' | 'payLater') => void
+}
+
+const trim = (text?: string) => text?.trim()
+
+/** The goods texts of a parcel, one value for each of its goods lines. */
+function goodsTexts(lines: MemberPackageDetail[] = []) {
+  const join = (field: keyof MemberPackageDetail) =>
+    lines
+      .map((line) => line[field])
+      .filter(Boolean)
+      .join(',')
+  if (!lines.length) return {}
+  return {
+    itemName: join('itemName'),
+    itemEnName: join('itemEnName'),
+    itemQty: join('itemQty'),
+    itemPrice: join('itemPrice'),
+  }
+}
+
+/** The consolidation form without its views: what it holds, and what the member can do. */
+export function createConsolidationForm(options: FormOptions) {
+  const { api, wait, alert, usesLogisticServices, onOrder } = options
+  let state: FormState = { ...initialState, parcels: options.parcels }
+  const listeners = new Set<() => void>()
+
+  const get = () => state
+  const patch = (changes: Partial<FormState>) => {
+    state = { ...state, ...changes }
+    listeners.forEach((listener) => listener())
+  }
+  const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
+  const runs = createNewestRuns(runKinds, () =>
+    patch({ isLoading: runs.isRunning(...runKinds), isLoadingAddress: runs.isRunning('address') }),
+  )
+  const context: FormContext = { get, patch, edit, runs, api, wait, alert }
+  const pricing = createPricing(context)
+  const { chooseRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
+  const warn = (text: string) => alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
+
+  // The address
+
+  async function loadDestCountryConfig(step: Step) {
+    const reply = await step(
+      api.getSettlementDestCountryConfig({ param: { country: state.address.country } }),
+    )
+    patch({
+      ...(reply?.data && { destinationCountry: reply.data }),
+      declareDefaultInfo: readJson<DeclareDefaultInfo>(reply?.data?.declarationInfoRule),
+    })
+  }
+
+  async function loadOrderProcessedOptions(step: Step) {
+    const reply = await step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
+    if (!Array.isArray(reply?.data)) return false
+    const processingOptions = reply.data.map(({ name = '', code }) => ({
+      text: name,
+      label: name,
+      value: Number(code),
+    }))
+    patch({ processingOptions })
+    const isOffered = processingOptions.some(({ value }) => value === state.formData.orderProcessed)
+    if (!isOffered && processingOptions.length) edit({ orderProcessed: processingOptions[0].value })
+    return true
+  }
+
+  async function verifyRealName(step: Step) {
+    const { userRealname, cardNo, userMobile, country } = state.address
+    const reply = await step(
+      api.customerVerify({
+        param: {
+          name: trim(userRealname),
+          id: trim(cardNo),
+          tel: trim(userMobile),
+          countryName: trim(country),
+        },
+      }),
+    )
+    const isRealNameVerified = Boolean(reply?.success && reply.data?.isSuc)
+    patch({ isRealNameVerified })
+    if (!isRealNameVerified) {
+      alert($t('consolidationStep1.tip'), reply?.msg || $t('consolidationStep1.realNameAuthFailed'))
+    }
+    return Boolean(reply)
+  }
+
+  function copyAddressToDeclaration() {
+    const { address } = state
+    edit({
+      declarationName: address.userRealname,
+      declarationMobilePhone: address.userMobile,
+      declarationCardNo: address.cardNo,
+      declarationTelephone: address.userMobile,
+      declarationZipCode: address.postCode,
+      declarationAddress: address.detailAddress,
+    })
+  }
+
+  async function processAddress(step: Step) {
+    patch({ hasAddressFailed: false })
+    await loadDestCountryConfig(step)
+    if (!(await loadOrderProcessedOptions(step)) || !(await verifyRealName(step))) {
+      // The last quote was made for another address.
+      pricing.forgetQuote()
+      patch({ hasAddressFailed: true })
+      return
+    }
+    copyAddressToDeclaration()
+    chooseRoute()
+  }
+
+  function holdAddress(address: UserAddress) {
+    patch({
+      address,
+      logisticService: undefined,
+      isLoadingService: false,
+      pickedCarrier: undefined,
+      products: [],
+      isRealNameVerified: false,
+    })
+    edit(emptyRoute)
+  }
+
+  const onSelectAddressSuccess = (address: UserAddress = {}) =>
+    runs.start('address', async (step) => {
+      holdAddress(address)
+      if (address.country) await processAddress(step)
+      else pricing.forgetQuote()
+    })
+
+  // Opening
+
+  async function loadPhotos() {
+    const { parcels } = state
+    const { companyCode, warehouseCode } = parcels[0] ?? {}
+    const firstWaybillNos = parcels.map(({ firstWaybillNo = '' }) => firstWaybillNo)
+    const reply = await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode })
+    const photos = new Map<MemberPackage['id'], PackageImage[]>()
+    for (const photo of reply?.data ?? []) {
+      const parcel = parcels.findLast(({ firstWaybillNo }) => firstWaybillNo === photo.firstWaybillNo)
+      if (parcel) photos.set(parcel.id, [...(photos.get(parcel.id) ?? []), photo])
+    }
+    if (!photos.size) return
+    patch({
+      parcels: state.parcels.map((parcel) => ({
+        ...parcel,
+        imagePaths: [...(parcel.imagePaths ?? []), ...(photos.get(parcel.id) ?? [])],
+      })),
+    })
+  }
+
+  async function loadShop() {
+    patch({ shop: (await api.queryCurrentShopCurrency({}))?.data ?? {} })
+  }
+
+  async function loadPoints() {
+    patch({ usablePoints: Number((await api.queryUserIntegral({}))?.data?.integral) || 0 })
+  }
+
+  function initializeData() {
+    for (const load of [loadPhotos, loadShop, loadPoints]) {
+      load().catch((error) => console.warn('Consolidation form, opening:', String(error)))
+    }
+    return runs.start('address', async (step) => {
+      const reply = await step(api.getDefaultAddr({ param: {} }))
+      const address = reply?.data ?? {}
+      patch({ address })
+      if (address.country) await processAddress(step)
+    })
+  }
+
+  // Amounts
+
+  /** No more than the member has. */
+  function limitPoints() {
+    const typed = parseInt(state.formData.integral, 10) || 0
+    edit({ integral: String(Math.max(0, Math.min(typed, state.usablePoints))) })
+  }
+
+  function onLeavePoints() {
+    limitPoints()
+    return pricing.onUpdateAmountDetail()
+  }
+
+  // Submitting
+
+  function declarationCheck(): boolean {
+    const { problems, declarationItemPrice } = checkDeclaration(state.formData, state.declareDefaultInfo)
+    if (declarationItemPrice !== undefined) edit({ declarationItemPrice })
+    for (const { text, values } of problems) alert($t('common.tip'), $t(text, values))
+    return problems.length === 0
+  }
+
+  function findMissing(): string | undefined {
+    const { formData, address } = state
+    if (!address.id) return 'selectAddress'
+    if (!formData.cargoType) return 'selectCargoType'
+    if (!formData.freightType) return 'selectFreightType'
+    if (!formData.carrierCode) return 'selectCarrier'
+    if (!formData.productId) return 'selectProduct'
+  }
+
+  function onNextBtnClick() {
+    const { quotation, parcels } = state
+    if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
+    if (state.isLoading) return
+    if (!parcels.length) return warn('addPackage')
+    if (!isCanNextStep(state)) return
+    // Phones leave the field in which the member types only after the tap on the button.
+    if (pricing.isPriceOutdated()) {
+      if (state.formData.integral) limitPoints()
+      return void pricing.onUpdateAmountDetail()
+    }
+    const missing = findMissing()
+    if (missing) return warn(missing)
+    if (!declarationCheck()) return
+    if (quotation.itemCustomsCodeModel && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
+      return warn('pleaseFillItemCustomsCode')
+    }
+    const createOrderData = orderRecord(state)
+    patch({ createOrderData })
+    onOrder(createOrderData, createOrderData.orderProcessed === payFirst ? 'payNow' : 'payLater')
+  }
+
+  return {
+    get,
+    subscribe(listener: () => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+    initializeData,
+    /** Drops whatever is still on its way. */
+    close: () => runs.stop('address'),
+
+    onSelectAddressSuccess,
+    /** Loads the rules and the route of the address again, after a failure. */
+    onAddressChangeNecessaryProcess: () => runs.start('address', processAddress),
+    ...pickers,
+    onUpdateFormData: edit,
+    onUpdateAmountDetail: pricing.onUpdateAmountDetail,
+    onLeavePoints,
+    onNextBtnClick,
+
+    /** The goods lines of a parcel were edited on its own screen. */
+    onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
+      if (id === undefined) return
+      const parcels = state.parcels.map((parcel) => {
+        if (String(parcel.id) !== String(id)) return parcel
+        const { grossWeight, imagePaths } = parcel
+        return { ...parcel, ...data, ...goodsTexts(data.detailList), grossWeight, imagePaths }
+      })
+      patch({ parcels })
+    },
+  }
+}
+
+export type ConsolidationForm = ReturnType<typeof createConsolidationForm>

@@ -1,0 +1,144 @@
+import { multiplication, parseAmount } from '@/base/decimal'
+import type { Amount } from '@/services/mainApi/types'
+
+import type { DeclareDefaultInfo, FormValues } from '../types'
+
+const declarationFields = [
+  'declarationName',
+  'declarationItemName',
+  'declarationItemNameEn',
+  'declarationItemQt',
+  'declarationItemPrice',
+  'declarationItemTotalPrice',
+  'declarationMobilePhone',
+  'declarationCardNo',
+  'declarationTelephone',
+  'declarationZipCode',
+  'declarationAddress',
+] as const
+export type DeclarationField = (typeof declarationFields)[number]
+
+/** A field without an entry is hidden. */
+export type VisibleData = Partial<Record<DeclarationField, boolean>>
+
+export function readJson<Value extends object>(text?: string): Partial<Value> {
+  if (!text) return {}
+  try {
+    return JSON.parse(text) ?? {}
+  } catch (error) {
+    console.warn('Unreadable declaration rules:', String(error))
+    return {}
+  }
+}
+
+export function visibleFields({ declarationVisibleConfig }: DeclareDefaultInfo): VisibleData {
+  const config = readJson<Record<string, unknown>>(declarationVisibleConfig)
+  const visible: VisibleData = {}
+  for (const field of declarationFields) {
+    const value = config[field] ?? !(field in config)
+    if (typeof value === 'boolean') visible[field] = value
+  }
+  return visible
+}
+
+export const isAllHidden = (visible: VisibleData) =>
+  declarationFields.every((field) => visible[field] === false)
+
+/** A text for the member: its key and what it tells. */
+export interface Problem {
+  text: string
+  values?: Record<string, unknown>
+}
+
+const problem = (name: string, values?: Record<string, unknown>): Problem => ({
+  text: `declaration.validation.${name}`,
+  values,
+})
+
+function nameProblem(
+  field: 'itemName' | 'itemNameEn',
+  name = '',
+  isRequired: boolean,
+  max?: Amount,
+  min?: Amount,
+) {
+  const inputKey = field === 'itemName' ? 'pleaseInputItemName' : 'pleaseInputItemNameEn'
+  if (!name) return isRequired ? problem(inputKey) : undefined
+  if (Number(max) && name.length > Number(max)) return problem(`${field}MaxLength`, { maxLength: max })
+  if (Number(min) && name.length < Number(min)) return problem(`${field}MinLength`, { minLength: min })
+}
+
+function rangeProblem(field: string, value: number, max?: Amount, min?: Amount) {
+  if (Number(max) && value > Number(max)) return problem(`${field}Max`, { max })
+  if (Number(min) && value < Number(min)) return problem(`${field}Min`, { min })
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
+const read = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
+
+/**
+ * What keeps the declaration from customs, one text for each alert; none when it may go. An empty unit price
+ * takes the destination's own, which comes back as `declarationItemPrice`.
+ */
+export function checkDeclaration(
+  formData: FormValues,
+  rules: DeclareDefaultInfo,
+): { problems: Problem[]; declarationItemPrice?: Amount } {
+  const visible = visibleFields(rules)
+  if (isAllHidden(visible)) return { problems: [] }
+
+  const ofNames =
+    (visible.declarationItemName &&
+      nameProblem(
+        'itemName',
+        formData.declarationItemName,
+        rules.declarationItemName_ActiveFlag !== false,
+        rules.declarationItemName_MaxLength,
+        rules.declarationItemName_MinLength,
+      )) ||
+    (visible.declarationItemNameEn &&
+      nameProblem(
+        'itemNameEn',
+        formData.declarationItemNameEn,
+        rules.declarationItemNameEn_ActiveFlag === true,
+        rules.declarationItemNameEn_MaxLength,
+        rules.declarationItemNameEn_MinLength,
+      ))
+  if (ofNames) return { problems: [ofNames] }
+
+  const quantity = read(formData.declarationItemQt)
+  if (visible.declarationItemQt) {
+    const { declarationItemQt_MaxLength: max, declarationItemQt_MinLength: min } = rules
+    const ofRange = quantity === undefined ? undefined : rangeProblem('quantity', quantity, max, min)
+    if (ofRange) return { problems: [ofRange] }
+    if (!quantity) return { problems: [problem('pleaseInputQuantity')] }
+  }
+  return visible.declarationItemPrice ? checkPrice(formData, rules, quantity ?? 0) : { problems: [] }
+}
+
+function checkPrice(formData: FormValues, rules: DeclareDefaultInfo, quantity: number) {
+  const typed = read(formData.declarationItemPrice)
+  const missing = problem('pleaseInputUnitPrice')
+  if (typed === undefined && !isEmpty(formData.declarationItemPrice)) return { problems: [missing] }
+
+  const declarationItemPrice = typed
+    ? formData.declarationItemPrice
+    : (rules.declarationItemDefaultPrice ?? formData.declarationItemPrice)
+  const price = read(declarationItemPrice)
+  const total = multiplication(quantity, price ?? 0)
+  const { declarationItemTotalPrice_Min: min, declarationItemTotalPrice_Max: max } = rules
+  const problems = [
+    price === undefined
+      ? undefined
+      : rangeProblem(
+          'unitPrice',
+          price,
+          rules.declarationItemPrice_MaxLength,
+          rules.declarationItemPrice_MinLength,
+        ),
+    Number(min) && total < Number(min) ? problem('totalPriceMin', { min }) : undefined,
+    Number(max) && total > Number(max) ? problem('totalPriceMax', { max }) : undefined,
+  ].filter((one) => one !== undefined)
+  if (!problems.length && !price) problems.push(missing)
+  return { problems, declarationItemPrice }
+}

@@ -1,0 +1,309 @@
+import { localStorage } from '@/base/storage'
+import { startLanguages } from '@/i18n/language'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
+
+beforeAll(() => startLanguages('en'))
+
+const parcel = (id: number, grossWeight: number): MemberPackage => ({
+  id,
+  grossWeight,
+  firstWaybillNo: `SF${id}`,
+  warehouseCode: 'GZ',
+})
+const home = {
+  id: 501,
+  country: '中國臺灣',
+  province: '台北市',
+  city: '台北市',
+  district: '大安區',
+  postCode: '106',
+  userRealname: '王小明',
+  userMobile: '0912345678',
+}
+const option = (attrValue: string, userDef1: string) => ({ attrValue, userDef1 })
+const ok = (data?: unknown) => ({ success: true, data })
+
+/** A small shop: 1 a gram, less coupon and points. Replies can be held back, so that they overtake each other. */
+function shop(replies: Record<string, (body: any) => unknown> = {}) {
+  const rules = {
+    freightType_Default: 'AIR',
+    declarationVisibleConfig: JSON.stringify({ declarationItemName: false }),
+  }
+  const answers: Record<string, (body: any) => unknown> = {
+    getPackageImagePaths: () => ok([{ firstWaybillNo: 'SF9001', url: 'photo' }]),
+    queryCurrentShopCurrency: () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' }),
+    queryUserIntegral: () => ok({ integral: '1500' }),
+    getDefaultAddr: () => ok(home),
+    getSettlementDestCountryConfig: () => ok({ declarationInfoRule: JSON.stringify(rules) }),
+    queryOrderProcessedList: () =>
+      ok([
+        { name: '先付款', code: '300' },
+        { name: '後付款', code: '100' },
+      ]),
+    customerVerify: () => ok({ isSuc: true }),
+    querySelectList: ({ level2, level3 }) =>
+      ok(
+        level3
+          ? [option('C1', '黑猫')]
+          : level2
+            ? [option('SEA', '海运'), option('AIR', '空运')]
+            : [option('PH', '普货')],
+      ),
+    queryProducts: ({ productType }) =>
+      ok([{ id: { 3: 87, 4: 88 }[productType as 3 | 4] ?? 77, productName: '台灣空運' }]),
+    queryOrderPayAmountV2: (body) => {
+      const feeWeight = body.memberOrderIdList.length * 1750
+      const price = feeWeight - (body.userCouponId ? 50 : 0) - Number(body.integral || 0)
+      return ok({ productId: 77, serviceProductId: 7, feeWeight, price, address: body.customerAddressId })
+    },
+    queryUserCouponList: ({ weight }) => ok(weight >= 3000 ? [{ id: 3, name: '3 kg' }] : []),
+    ...replies,
+  }
+  const calls: { name: string; body: any }[] = []
+  const api = new Proxy({} as FormOptions['api'], {
+    get: (_, name: string) => async (body: unknown) => {
+      calls.push({ name, body })
+      return answers[name](body)
+    },
+  })
+  const alerts: string[][] = []
+  const orders: unknown[][] = []
+  const form = createConsolidationForm({
+    api,
+    wait: async () => {},
+    alert: (...texts) => alerts.push(texts as string[]),
+    parcels: [parcel(9001, 1234), parcel(9002, 2000)],
+    usesLogisticServices: false,
+    onOrder: (...order) => orders.push(order),
+  })
+  const bodies = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
+  return { form, alerts, orders, bodies, answers }
+}
+
+const settled = async ({ form }: ReturnType<typeof shop>) => {
+  do await new Promise((resolve) => setImmediate(resolve))
+  while (form.get().isLoading)
+}
+
+async function open(replies?: Parameters<typeof shop>[0]) {
+  const world = shop(replies)
+  world.form.initializeData()
+  await settled(world)
+  return world
+}
+
+const goods = { declarationItemQt: '2', declarationItemPrice: '10' }
+
+test('a default address gets its route and its quote by itself, and the order holds them', async () => {
+  const world = await open()
+  const { form, bodies, orders } = world
+  expect(bodies('querySelectList')[2]).toMatchObject({ level1: '中國臺灣', level2: '普货', level3: '空运' })
+  expect(bodies('queryOrderPayAmountV2')[0]).toMatchObject({
+    cargoType: 'PH',
+    freightType: 'AIR',
+    freightTypeName: '空运',
+    carrierCode: 'C1',
+    productId: 77,
+    taxProductId: 87,
+    compensationProductId: 88,
+    orderProcessed: 300,
+    payType: 1,
+    town: '大安區',
+    customerAddressId: 501,
+    collectionPrice: null,
+    memberOrderIdList: [9001, 9002],
+  })
+  expect(form.get()).toMatchObject({ usablePoints: 1500, quotation: { price: 3500 } })
+
+  form.onUpdateFormData({ ...goods, declarationName: '' })
+  form.onNextBtnClick()
+  expect(orders).toEqual([
+    [
+      expect.objectContaining({
+        price: 3500,
+        serviceProductId: 7,
+        productName: '台灣空運',
+        cargoTypeCode: 'PH',
+        cargoType: '普货',
+        totalWeight: 3234,
+        declarationName: '王小明',
+        zipCode: '106',
+        packages: [expect.objectContaining({ imagePaths: [expect.anything()] }), expect.anything()],
+      }),
+      'payNow',
+    ],
+  ])
+
+  form.onUpdateFormData({ orderProcessed: 100 })
+  form.onNextBtnClick()
+  expect(orders[1]).toEqual([expect.objectContaining({ orderProcessed: 100, payType: 0 }), 'payLater'])
+})
+
+test('the newest address wins, and no quote of an older one can be submitted', async () => {
+  const world = await open()
+  const { form, answers } = world
+  const quote = answers.queryOrderPayAmountV2
+  const late: (() => void)[] = []
+  answers.queryOrderPayAmountV2 = async (body) => {
+    if (body.customerAddressId === 1) await new Promise<void>((resolve) => late.push(resolve))
+    return quote(body)
+  }
+  const submittable = new Set<unknown>()
+  form.subscribe(() => {
+    const state = form.get()
+    if (isCanNextStep(state) && !state.isLoading) {
+      submittable.add(`${state.address.id}: ${(state.quotation as { address?: number }).address}`)
+    }
+  })
+  form.onSelectAddressSuccess({ ...home, id: 1 })
+  while (!late.length) await new Promise((resolve) => setImmediate(resolve))
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  await settled(world)
+  late.forEach((answer) => answer())
+  await settled(world)
+  expect(form.get().quotation).toMatchObject({ address: 2 })
+  expect([...submittable]).toEqual(['2: 2'])
+})
+
+test('a receiver who fails the check cannot be shipped to, whoever passed before', async () => {
+  const world = await open()
+  const { form, alerts, answers, orders } = world
+  answers.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  expect(form.get().isRealNameVerified).toBe(false)
+  await settled(world)
+  form.onNextBtnClick()
+  expect(alerts).toEqual([
+    ['Notice', 'No such person'],
+    ['Notice', 'Real-name verification failed, please check address information'],
+  ])
+
+  answers.queryOrderProcessedList = () => Promise.reject(new Error('offline'))
+  form.onSelectAddressSuccess({ ...home, id: 3 })
+  await settled(world)
+  expect(form.get()).toMatchObject({ hasAddressFailed: true, isRealNameVerified: false, quotation: {} })
+  expect(orders).toEqual([])
+})
+
+test('points end at what the member has; a coupon leaves with the weight that earned it', async () => {
+  const world = await open()
+  const { form, bodies } = world
+  for (const [typed, kept] of [
+    ['2000', '1500'],
+    ['-3', '0'],
+    ['12.9', '12'],
+    ['', '0'],
+  ]) {
+    form.onUpdateFormData({ integral: typed })
+    form.onLeavePoints()
+    await settled(world)
+    expect(bodies('queryOrderPayAmountV2').at(-1).integral).toBe(kept)
+  }
+  form.onUpdateFormData({ userCouponId: 3 })
+  form.onUpdateAmountDetail()
+  await settled(world)
+  expect(form.get().quotation.price).toBe(3450)
+
+  form.onDeleteItem(1)
+  await settled(world)
+  expect(form.get()).toMatchObject({
+    coupons: [],
+    formData: { userCouponId: '' },
+    quotation: { price: 1750 },
+  })
+})
+
+test('an amount still being typed is quoted before it can be paid', async () => {
+  const world = await open()
+  const { form, orders } = world
+  form.onUpdateFormData({ ...goods, integral: '9999' })
+  form.onNextBtnClick()
+  expect(orders).toEqual([])
+  await settled(world)
+  expect(form.get().quotation.price).toBe(2000)
+  form.onNextBtnClick()
+  expect(orders).toEqual([[expect.objectContaining({ price: 2000, integral: '1500' }), 'payNow']])
+})
+
+test('a route picked while the address still loads its own is the one that stays, with its coupons', async () => {
+  const world = shop()
+  const { form, answers, bodies } = world
+  const select = answers.querySelectList
+  let answer = () => {}
+  answers.querySelectList = (body) =>
+    body.level3 ? new Promise((resolve) => (answer = () => resolve(select(body)))) : select(body)
+  form.initializeData()
+  while (!form.get().freightTypes.length) await new Promise((resolve) => setImmediate(resolve))
+  answers.querySelectList = select
+  form.onFreightTypePickerChange('SEA')
+  answer()
+  await settled(world)
+  expect(form.get()).toMatchObject({ formData: { freightType: 'SEA', carrierCode: '' }, quotation: {} })
+  form.onCarrierCodePickerChange('C1')
+  await settled(world)
+  expect(bodies('queryOrderPayAmountV2').at(-1)).toMatchObject({ freightTypeName: '海运', productId: 77 })
+})
+
+test('customs codes filled in on the parcel screen let the order pass', async () => {
+  const world = await open({
+    queryOrderPayAmountV2: () => ok({ productId: 77, price: 10, itemCustomsCodeModel: 1 }),
+  })
+  const { form, alerts, orders } = world
+  form.onUpdateFormData(goods)
+  form.onNextBtnClick()
+  expect(alerts).toEqual([['Notice', 'Please fill in the customs code of the product']])
+  for (const id of ['9001', 9002]) {
+    const detailList = [
+      { itemName: '鞋', itemQty: '2' },
+      { itemName: '帽', itemQty: '' },
+    ]
+    form.onParcelEdited({ id, data: { itemCustomsCode: '64', grossWeight: 1, detailList } })
+  }
+  form.onNextBtnClick()
+  const packages = [
+    expect.objectContaining({ itemCustomsCode: '64', itemName: '鞋,帽', itemQty: '2', grossWeight: 1234 }),
+    expect.objectContaining({ itemCustomsCode: '64', grossWeight: 2000 }),
+  ]
+  expect(orders).toEqual([[expect.objectContaining({ packages }), 'payNow']])
+})
+
+test('a shop with logistics services takes the one that the address had last', async () => {
+  const service = (code: string) => ({
+    id: code,
+    code,
+    cargoTypeName: '普货',
+    cargoTypeCode: 'PH',
+    freightTypeName: '空运',
+    freightTypeCode: 'AIR',
+    carrierName: code,
+    carrierCode: code,
+  })
+  const { answers } = shop()
+  const alerts: string[] = []
+  let weight = 0
+  const form = createConsolidationForm({
+    api: new Proxy({} as FormOptions['api'], {
+      get: (_, name: string) => async (body: any) => {
+        if (name !== 'logisticServiceQueryPageList') return answers[name](body)
+        weight = body.param.weight
+        return ok({ dataList: weight ? [service('A'), service('B')] : [] })
+      },
+    }),
+    wait: async () => {},
+    alert: (_, message = '') => alerts.push(message),
+    parcels: [parcel(1, 2014)],
+    usesLogisticServices: true,
+    onOrder: () => {},
+  })
+  localStorage.setItem('userStorage', JSON.stringify({ 'user-select-express-501': 'B' }))
+  form.initializeData()
+  await settled({ form } as ReturnType<typeof shop>)
+  expect(weight).toBe(2010)
+  expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 1750 } })
+  form.onDeleteItem(0)
+  await settled({ form } as ReturnType<typeof shop>)
+  expect(alerts).toEqual(['No logistics quote available'])
+  expect(form.get().logisticService).toBeUndefined()
+})

@@ -1,0 +1,89 @@
+import type { FormContext } from './context'
+import type { Step } from './newestRuns'
+import { couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
+
+/** Most quotes wait a moment for further changes. */
+const pause = 500
+
+const amountFields = ['collectionPrice', 'compensationPrice', 'integral', 'taxMode', 'userCouponId'] as const
+
+export function createPricing({ get, patch, edit, runs, api, wait }: FormContext) {
+  // The route's tax and insurance products and the coupons are not loaded for every quote. Once they are due,
+  // they stay so until they are there, also when another change overtakes the one that needs them.
+  let areExtrasDue = false
+  let quotedAmounts = ''
+
+  const amounts = () => JSON.stringify(amountFields.map((field) => get().formData[field]))
+
+  const forgetQuote = () => {
+    patch({ quotation: {} })
+    edit({ serviceProductId: '' })
+  }
+
+  async function getOrderOtherInfo(step: Step) {
+    const tax = await step(api.queryProducts(extraProductQuery(get(), 3)))
+    if (!tax) return
+    patch({ taxProductId: tax.data?.[0]?.id ?? '' })
+    const insurance = await step(api.queryProducts(extraProductQuery(get(), 4)))
+    if (insurance) patch({ compensationProductId: insurance.data?.[0]?.id ?? '' })
+  }
+
+  async function requestQuotation(step: Step) {
+    const { formData, address } = get()
+    const { cargoType, freightType, carrierCode, productId } = formData
+    quotedAmounts = amounts()
+    if (!cargoType || !freightType || !carrierCode || !productId || !address.id) return forgetQuote()
+    const reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
+    if (reply && !reply.data) return forgetQuote()
+    patch({ quotation: reply?.data ?? {} })
+    if (reply?.data) edit({ serviceProductId: reply.data.serviceProductId })
+  }
+
+  /** A coupon that no longer suits weight and price leaves the order. */
+  async function loadUserCouponList(step: Step) {
+    if (get().formData.orderProcessed === quotedForCoupons) {
+      const reply = await step(api.queryOrderPayAmountV2(couponQuoteRequest(get())))
+      if (reply?.data) patch({ quotation: reply.data })
+    }
+    const { feeWeight, price } = get().quotation
+    const reply = await step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price }))
+    if (!reply) return
+    const coupons = reply.data ?? []
+    patch({ coupons })
+    const { userCouponId } = get().formData
+    if (coupons.some(({ id }) => String(id) === String(userCouponId))) return
+    edit({ userCouponId: '' })
+    await requestQuotation(step)
+  }
+
+  const needExtras = () => {
+    areExtrasDue = true
+  }
+
+  /** Every quote of the form is asked for here. */
+  const price = ({ atOnce = false } = {}) =>
+    runs.start('price', async (step) => {
+      const withExtras = areExtrasDue
+      if (withExtras && get().formData.productId) await getOrderOtherInfo(step)
+      if (!atOnce) await step(wait(pause))
+      await requestQuotation(step)
+      if (withExtras) await loadUserCouponList(step)
+      areExtrasDue = false
+    })
+
+  /** After the member has changed an amount, the tax option, the points or the coupon. */
+  async function onUpdateAmountDetail() {
+    needExtras()
+    // A new address or route asks for its quote by itself, with the amounts as they are then.
+    if (!runs.isRunning('address', 'route')) await price()
+  }
+
+  return {
+    needExtras,
+    price,
+    forgetQuote,
+    onUpdateAmountDetail,
+    /** An amount was typed whose field has not been left yet: the price does not hold it. */
+    isPriceOutdated: () => quotedAmounts !== amounts(),
+  }
+}

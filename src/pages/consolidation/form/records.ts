@@ -1,0 +1,199 @@
+import { addition, formatKg, multiplication } from '@/base/decimal'
+import type {
+  Amount,
+  CreateOrderData,
+  Id,
+  MemberPackage,
+  QuoteRequest,
+  RouteChoice,
+} from '@/services/mainApi/types'
+
+import { payFirst, type FormState, type RouteOption } from '../types'
+
+// What the form's state says, and the records that the back end takes of it.
+
+export const getMemberOrderIdList = (parcels: MemberPackage[]): Id[] => [
+  ...new Set(parcels.map(({ id }) => id)),
+]
+
+export const getLabel = (options: RouteOption[], value: string): string =>
+  options.find((option) => option.value === value)?.label ?? value
+
+export const grossWeight = (parcels: MemberPackage[]): number =>
+  parcels.reduce((sum, parcel) => addition(sum, Number(parcel.grossWeight) || 0), 0)
+
+export const weightText = (parcels: MemberPackage[]) => formatKg(grossWeight(parcels), '--.--')
+
+/** Grams, to the 10 g that the member sees. */
+export const shownWeight = (parcels: MemberPackage[]) =>
+  multiplication(formatKg(grossWeight(parcels), '0'), 1000)
+
+export const isPickup = ({ address }: FormState) => Boolean(address.ztAddrSiteCode)
+
+const payTypeOf = (orderProcessed: number) => (orderProcessed === payFirst ? 1 : 0)
+
+/** The names of the chosen cargo type, freight type and carrier: by them the back end finds products. */
+export function routeNames({ formData, cargoTypes, freightTypes, carriers }: FormState): string[] {
+  return [
+    getLabel(cargoTypes, formData.cargoType),
+    getLabel(freightTypes, formData.freightType),
+    getLabel(carriers, formData.carrierCode),
+  ]
+}
+
+/** Asks what there is below the names given so far. */
+export function routeQuery(state: FormState, [level2, level3]: string[] = []): RouteChoice {
+  const { address, parcels } = state
+  return {
+    level1: address.country,
+    ...(level2 !== undefined && { level2 }),
+    ...(level3 !== undefined && { level3 }),
+    memberOrderIdList: getMemberOrderIdList(parcels),
+    ztAddrSiteCode: address.ztAddrSiteCode,
+    ...(isPickup(state) && { productType: '2' }),
+    province: address.province,
+    city: address.city,
+    district: address.district,
+  }
+}
+
+export function productQuery(state: FormState, [level2, level3, level4]: string[]): RouteChoice {
+  const { address, parcels } = state
+  return {
+    level1: address.country,
+    level2,
+    level3,
+    level4,
+    ...(isPickup(state) && { productType: '2' }),
+    memberOrderIdList: getMemberOrderIdList(parcels),
+    province: address.province,
+    city: address.city,
+    district: address.district,
+  }
+}
+
+/** The tax (3) or insurance (4) products of the chosen route. */
+export function extraProductQuery(state: FormState, productType: 3 | 4): RouteChoice {
+  const [level2, level3, level4] = routeNames(state)
+  return {
+    level1: state.address.country,
+    level2,
+    level3,
+    level4,
+    productType,
+    memberOrderIdList: getMemberOrderIdList(state.parcels),
+  }
+}
+
+export function quoteRequest(state: FormState): QuoteRequest {
+  const { formData, address, parcels } = state
+  const [cargoTypeName, freightTypeName, carrierName] = routeNames(state)
+  return {
+    memberOrderIdList: getMemberOrderIdList(parcels),
+    country: address.country,
+    province: address.province,
+    city: address.city,
+    town: address.district,
+    address: address.detailAddress,
+    cargoType: formData.cargoType,
+    cargoTypeName,
+    freightType: formData.freightType,
+    freightTypeName,
+    carrierCode: formData.carrierCode,
+    carrierName,
+    productId: formData.productId,
+    serviceProductId: formData.serviceProductId,
+    orderProcessed: formData.orderProcessed,
+    payType: payTypeOf(formData.orderProcessed),
+    customerAddressId: address.id,
+    userCouponId: formData.userCouponId,
+    collectionPrice: formData.collectionPrice || null,
+    compensationPrice: formData.compensationPrice,
+    compensationProductId: state.compensationProductId,
+    taxProductId: state.taxProductId,
+    taxMode: formData.taxMode,
+    integral: formData.integral,
+  }
+}
+
+/** Orders that are packed in this way are quoted once more for their coupons. */
+export const quotedForCoupons = 400
+
+export function couponQuoteRequest(state: FormState): QuoteRequest {
+  const { formData, address } = state
+  return {
+    country: address.country,
+    province: address.province,
+    city: address.city,
+    town: address.district,
+    address: address.detailAddress,
+    cargoType: formData.cargoType,
+    freightType: formData.freightType,
+    orderProcessed: formData.orderProcessed,
+    carrierCode: formData.carrierCode,
+    payType: payTypeOf(formData.orderProcessed),
+    productId: formData.productId,
+    taxProductId: state.taxProductId,
+    compensationProductId: state.compensationProductId,
+    compensationPrice: (formData.compensationPrice || null) as Amount,
+    taxMode: formData.taxMode,
+    orderCode: null,
+    memberOrderIdList: getMemberOrderIdList(state.parcels),
+    collectionPrice: formData.collectionPrice || null,
+    userCouponId: (formData.userCouponId || null) as Id,
+    integral: (formData.integral || null) as Amount,
+  }
+}
+
+export function orderRecord(state: FormState): CreateOrderData {
+  const { formData, address, parcels, products } = state
+  const [cargoType, freightType, carrierName] = routeNames(state)
+  return {
+    orderProcessed: formData.orderProcessed,
+    payType: payTypeOf(formData.orderProcessed),
+    productId: formData.productId,
+    productName: products.find(({ id }) => id === formData.productId)?.productName ?? '',
+    serviceProductId: formData.serviceProductId,
+    cargoTypeCode: formData.cargoType,
+    cargoType,
+    freightTypeCode: formData.freightType,
+    freightType,
+    carrierCode: formData.carrierCode,
+    carrierName,
+    currentLogisticServiceDataItemCode: state.logisticService?.code,
+    memberOrderIdList: getMemberOrderIdList(parcels),
+    packages: parcels,
+    totalWeight: grossWeight(parcels),
+    price: state.quotation.price,
+    buyerMessage: formData.buyerMessage,
+    addressId: address.id,
+    customerAddressId: address.id,
+    siteCode: address.ztAddrSiteCode,
+    name: address.userRealname,
+    mobile: address.userMobile,
+    country: address.country,
+    province: address.province,
+    city: address.city,
+    town: address.district,
+    address: address.detailAddress,
+    zipCode: address.postCode,
+    cardNo: address.cardNo,
+    cardType: address.cardType,
+    declarationItemName: formData.declarationItemName,
+    declarationItemNameEn: formData.declarationItemNameEn,
+    declarationItemQt: formData.declarationItemQt,
+    declarationItemPrice: formData.declarationItemPrice,
+    declarationName: formData.declarationName || address.userRealname,
+    declarationMobilePhone: formData.declarationMobilePhone || address.userMobile,
+    declarationCardNo: formData.declarationCardNo || address.cardNo,
+    declarationTelephone: formData.declarationTelephone || address.userMobile,
+    declarationZipCode: formData.declarationZipCode || address.postCode,
+    declarationAddress: formData.declarationAddress || address.detailAddress,
+    declarationCurrencyCode: state.declareDefaultInfo.declarationCurrencyCode,
+    collectionPrice: formData.collectionPrice,
+    compensationPrice: formData.compensationPrice,
+    integral: formData.integral,
+    taxMode: formData.taxMode,
+    userCouponId: formData.userCouponId,
+  }
+}

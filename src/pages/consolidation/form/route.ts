@@ -1,0 +1,173 @@
+import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
+import { $t } from '@/i18n/language'
+import type { LogisticService, ServiceAttrOption } from '@/services/mainApi/types'
+
+import type { FormValues, FormState, RouteOption } from '../types'
+import type { FormContext } from './context'
+import type { Step } from './newestRuns'
+import type { createPricing } from './pricing'
+import { getLabel, isPickup, productQuery, routeNames, routeQuery, shownWeight } from './records'
+
+const toOption = (option: ServiceAttrOption): RouteOption => ({
+  ...option,
+  label: option.userDef1 ?? '',
+  value: option.attrValue ?? '',
+})
+
+/** Each level's options depend on what is chosen above it. */
+const levels = [
+  { field: 'cargoType', list: 'cargoTypes', rule: 'cargoType_Default' },
+  { field: 'freightType', list: 'freightTypes', rule: 'freightType_Default' },
+  { field: 'carrierCode', list: 'carriers', rule: 'carrier_Default' },
+] as const
+type LevelField = (typeof levels)[number]['field']
+
+const emptyBelow: Record<LevelField, Partial<FormValues>> = {
+  cargoType: { freightType: '', carrierCode: '', productId: '' },
+  freightType: { carrierCode: '', productId: '' },
+  carrierCode: { productId: '' },
+}
+
+export function createRouteChoice(
+  context: FormContext,
+  { price, needExtras }: ReturnType<typeof createPricing>,
+  usesLogisticServices: boolean,
+) {
+  const { get, patch, edit, runs, api, alert } = context
+
+  /** What the back end chooses by itself; a level that changes takes its lower levels with it. */
+  const choose = (field: LevelField, value: string) =>
+    edit({ ...(get().formData[field] !== value && emptyBelow[field]), [field]: value })
+
+  async function chooseFirstProduct(step: Step, names: string[]) {
+    const reply = await step(api.queryProducts(productQuery(get(), names)))
+    if (!reply?.data) return
+    patch({ products: reply.data })
+    edit({ productId: reply.data[0]?.id ?? '', serviceProductId: '' })
+  }
+
+  async function autoSelectRouteOptions(step: Step) {
+    const { declareDefaultInfo: rules } = get()
+    const names: string[] = []
+    for (const { field, list, rule } of levels) {
+      const reply = await step(api.querySelectList(routeQuery(get(), names)))
+      if (!reply?.data) return
+      const options = reply.data.map(toOption)
+      patch({ [list]: options })
+      if (rules.disabledAutoSelectedProduct) return
+      const preferred = rules[rule] && options.find(({ attrValue }) => attrValue === rules[rule])
+      const option = preferred || options[0]
+      if (!option && field !== 'carrierCode') return
+      choose(field, option?.value ?? '')
+      names.push(option?.label ?? '')
+    }
+    await chooseFirstProduct(step, names)
+  }
+
+  async function applyLogisticService(step: Step, service: LogisticService) {
+    const only = (label = '', value = ''): RouteOption[] => [{ label, value }]
+    patch({
+      logisticService: service,
+      isLoadingService: false,
+      cargoTypes: only(service.cargoTypeName, service.cargoTypeCode),
+      freightTypes: only(service.freightTypeName, service.freightTypeCode),
+      carriers: only(service.carrierName, service.carrierCode),
+    })
+    choose('cargoType', service.cargoTypeCode ?? '')
+    choose('freightType', service.freightTypeCode ?? '')
+    choose('carrierCode', service.carrierCode ?? '')
+    const { cargoTypeName = '', freightTypeName = '', carrierName = '' } = service
+    const names = [cargoTypeName, freightTypeName, carrierName]
+    const reply = await step(api.queryProducts(productQuery(get(), names)))
+    if (!reply) return
+    if (reply.data) patch({ products: reply.data })
+    if (reply.data?.length) return edit({ productId: reply.data[0].id, serviceProductId: '' })
+    alert($t('consolidationStep1.systemTip'), $t('consolidationStep1.noProductQuote'))
+    patch({ products: [], quotation: {} })
+    edit({ productId: '', serviceProductId: '' })
+  }
+
+  async function autoSelectProduct(step: Step) {
+    const { address, parcels } = get()
+    const remembered = getUserStorageByKey(logisticServiceOf(address.id))
+    patch({ isLoadingService: true })
+    const reply = await step(
+      api.logisticServiceQueryPageList({
+        param: {
+          weight: shownWeight(parcels),
+          ztFlag: isPickup(get()),
+          country: address.country,
+          warehouseCode: parcels[0]?.warehouseCode,
+        },
+      }),
+    )
+    patch({ isLoadingService: false })
+    if (!reply) return
+    const services = reply.data?.dataList ?? []
+    const service = services.find(({ code }) => remembered && code === remembered) ?? services[0]
+    if (service) return applyLogisticService(step, service)
+    patch({ logisticService: undefined })
+    alert($t('consolidationStep1.tip'), $t('consolidationStep1.noLogisticsQuote'))
+  }
+
+  /** Every choice of a route ends in a quote, which begins before the choice counts as done. */
+  const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { atOnce: boolean }) =>
+    runs.start('route', async (step) => {
+      await change(step)
+      price(pricing)
+    })
+
+  /** For the address and the parcels of the moment. */
+  function autoSelect(step: Step) {
+    needExtras()
+    return usesLogisticServices ? autoSelectProduct(step) : autoSelectRouteOptions(step)
+  }
+
+  /** The options of the level below the one just picked. */
+  async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
+    const reply = await step(api.querySelectList(routeQuery(get(), names)))
+    if (reply?.data) patch({ [list]: reply.data.map(toOption) } as Partial<FormState>)
+  }
+
+  function pick(field: LevelField, value: string, carrier?: RouteOption) {
+    edit({ ...emptyBelow[field], [field]: value })
+    patch({ pickedCarrier: carrier, products: [] })
+  }
+
+  return {
+    chooseRoute: () => changeRoute(autoSelect),
+
+    onCargoTypePickerChange: (value: string) =>
+      changeRoute((step) => {
+        pick('cargoType', value)
+        return loadOptions(step, 'freightTypes', [getLabel(get().cargoTypes, value)])
+      }),
+
+    onFreightTypePickerChange: (value: string) =>
+      changeRoute((step) => {
+        pick('freightType', value)
+        return loadOptions(step, 'carriers', routeNames(get()).slice(0, 2))
+      }),
+
+    onCarrierCodePickerChange: (value: string, option?: RouteOption) =>
+      changeRoute((step) => {
+        pick('carrierCode', value, option)
+        return chooseFirstProduct(step, routeNames(get()))
+      }),
+
+    onProductPickerChange: (productId: FormValues['productId']) =>
+      changeRoute(() => edit({ productId, serviceProductId: '' })),
+
+    onLogisticItemClick: (service: LogisticService) =>
+      changeRoute((step) => applyLogisticService(step, service), { atOnce: true }),
+
+    onDeleteItem: (index: number) =>
+      changeRoute(
+        (step) => {
+          patch({ parcels: get().parcels.filter((_, position) => position !== index) })
+          return autoSelect(step)
+        },
+        { atOnce: true },
+      ),
+  }
+}
