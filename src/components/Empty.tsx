@@ -53,7 +53,7 @@ export function Empty({
 }: EmptyProps) {
   const picture = Object.hasOwn(pictures, iconType) ? pictures[iconType as EmptyIcon] : pictures.default
   return (
-    <View style={[styles.block, spaceAround(padding)]}>
+    <View testID="empty" style={[styles.block, spaceAround(padding)]}>
       {hiddenIcon ? null : <Picture source={loadImage(picture)} fit="contain" style={styles.picture} />}
       {tipText ? <Txt style={styles.text}>{tipText}</Txt> : children}
     </View>
