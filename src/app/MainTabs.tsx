@@ -11,6 +11,7 @@ import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { useAppState } from '@/store/useAppState'
 
+import './featureViews'
 import { HomeScreen } from './HomeScreen'
 import { ProfileScreen } from './ProfileScreen'
 

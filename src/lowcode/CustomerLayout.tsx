@@ -33,12 +33,12 @@ const noData: BindData = {}
  * that changes with the design's id.
  */
 export function CustomerLayout(props: CustomerLayoutProps) {
-  const { setPagesStr, setPages, bindData = noData, disabled = false, onUnFindPageConfig } = props
-  const [address] = useState({ id: props.id, url: props.url })
+  const { setPages, bindData = noData, disabled = false, onUnFindPageConfig } = props
+  const [{ address, text }] = useState({ address: { id: props.id, url: props.url }, text: props.setPagesStr })
   const [pages, showPages] = useState<PageDesign>(
     () =>
       customerLayoutCacheMap.get(layoutKey(address)) ??
-      (setPagesStr ? parsePageDesign(setPagesStr) : readPageDesign(setPages)) ??
+      (text ? parsePageDesign(text) : readPageDesign(setPages)) ??
       [],
   )
   const [isPreview] = useState(!disabled)
@@ -51,7 +51,8 @@ export function CustomerLayout(props: CustomerLayoutProps) {
     fetchLayout(address).then(
       ({ reply, record, design }) => {
         if (!shown) return
-        if (design) showPages(design)
+        // Drawn anew only where the shop has changed it.
+        if (design && record?.areaData !== text) showPages(design)
         if (!record) tellMissing(reply)
       },
       // The request layer has reported it; the static design stays.
@@ -60,7 +61,7 @@ export function CustomerLayout(props: CustomerLayoutProps) {
     return () => {
       shown = false
     }
-  }, [address])
+  }, [address, text])
   useEffect(() => (isPreview ? listenToDesigner({ showPages, setSelectedPath }) : undefined), [isPreview])
 
   const backgroundColor = pages[0]?.info.backgroundColor

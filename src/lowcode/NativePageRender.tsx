@@ -13,6 +13,7 @@ import { PageHeader } from './PageHeader'
 import { ScriptToolsProvider } from './scriptTools'
 import { splitElementData, type PageSplit } from './splitElementData'
 import { usePageDesign } from './usePageDesign'
+import { Waiting } from './Waiting'
 
 export interface NativePageRenderProps {
   /** The page's record id, or its name in the shop's page list. */
@@ -48,7 +49,7 @@ function Page(props: NativePageRenderProps) {
     edit = false,
     isScrollWrap = true,
   } = props
-  const { pages, langJson: loadedTable } = usePageDesign({ id, url }, isSaveCache)
+  const { pages, langJson: loadedTable, isLoading } = usePageDesign({ id, url }, isSaveCache)
   const [ownTable, setLangJson] = useState<LangJson>()
   const currenPage = pages[0] ?? emptyPage
   const { info } = currenPage
@@ -67,6 +68,7 @@ function Page(props: NativePageRenderProps) {
           >
             <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
             <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
+            {isLoading && !pages.length ? <Waiting /> : null}
             <Body split={split} isScrollWrap={isScrollWrap} {...shared} />
             {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
           </View>

@@ -23,6 +23,7 @@ function readStored(key: string): Shown {
 export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
   const key = `renderPageDataCache-${id ?? ''}-${url ?? ''}`
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
+  const [isLoading, setLoading] = useState(Boolean(id || url))
 
   useEffect(() => {
     if (!id && !url) return
@@ -45,6 +46,8 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
         )
       } catch (error) {
         console.warn('The page design did not load:', String(error))
+      } finally {
+        if (current) setLoading(false)
       }
     }
     refresh()
@@ -53,5 +56,5 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     }
   }, [id, url, isSaveCache, key])
 
-  return shown
+  return { ...shown, isLoading }
 }

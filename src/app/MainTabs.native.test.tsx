@@ -1,0 +1,55 @@
+import { NavigationContainer } from '@react-navigation/native'
+import { act, render, screen } from '@testing-library/react-native'
+import { Platform } from 'react-native'
+import { Provider } from 'react-redux'
+
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import { setShopInfor } from '@/store/app'
+import { store } from '@/store/store'
+
+import { MainTabs } from './MainTabs'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+jest.mock('@/services/mainApi', () => ({ mainApi: { getActivePage: jest.fn() } }))
+
+const isAndroid = Platform.OS === 'android'
+
+async function open(otherJson: object = {}) {
+  act(() => void store.dispatch(setShopInfor({ offiaccountFollowUrl: JSON.stringify({ otherJson }) })))
+  render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <MainTabs />
+      </NavigationContainer>
+    </Provider>,
+  )
+  await act(async () => {})
+}
+const tabs = () => screen.queryAllByRole('tab')
+const designs = () => jest.mocked(mainApi.getActivePage).mock.calls.map(([query]) => query?.url)
+
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  jest.mocked(mainApi.getActivePage).mockReset().mockResolvedValue({ success: true })
+  localStorage.clear()
+})
+
+test('iPhones have two tabs, Android one page for everything', async () => {
+  await open()
+  expect(tabs()).toHaveLength(isAndroid ? 0 : 2)
+  expect(designs()).toEqual(isAndroid ? ['deepPage'] : ['home', 'user'])
+})
+
+test('a shop or a stored choice leads to the one page too', async () => {
+  await open({ isDeepPage: true })
+  expect(tabs()).toHaveLength(0)
+  localStorage.setItem('isDeepPage', '1')
+  await open()
+  expect(tabs()).toHaveLength(0)
+  localStorage.setItem('isDeepPage', '')
+  await open()
+  expect(tabs()).toHaveLength(isAndroid ? 0 : 2)
+  act(() => void store.dispatch(setShopInfor({ offiaccountFollowUrl: '{"otherJson":{"isDeepPage":1}}' })))
+  expect(tabs()).toHaveLength(0)
+})
