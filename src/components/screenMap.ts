@@ -1,6 +1,13 @@
+import type { NavigationProp } from '@react-navigation/native'
 import type { ComponentType } from 'react'
 
 export type ScreenLoader = () => Promise<{ default: ComponentType<any> }>
 
 /** Route name to the code of its screen. */
 export type ScreenMap = Record<string, ScreenLoader>
+
+/** What the stack hands to a screen. Parameters may come from a page address: texts, and any may be absent. */
+export interface ScreenProps<Params = Record<string, any>> {
+  navigation: NavigationProp<any>
+  route: { name: string; params?: Partial<Params> }
+}

@@ -1,0 +1,49 @@
+import { $t } from '@/i18n/language'
+
+/** One weight band of a route's price list, in kilograms. */
+export interface PriceRule {
+  minWeight?: number | string
+  /** Nothing or 0: no upper bound. */
+  maxWeight?: number | string | null
+  priceType?: number | string
+  price?: number | string
+  childRule?: PriceRule[] | null
+}
+
+const priceTexts: Record<string, string> = {
+  0: 'common.unit.kgPrice',
+  1: 'common.unit.onePrice',
+  2: 'common.unit.per0_1kg',
+  3: 'common.unit.per0_5kg',
+  99: 'common.unit.orgPrice',
+}
+
+function readRules(text?: string | null): PriceRule[] {
+  try {
+    const rules = JSON.parse(text ?? '')
+    return Array.isArray(rules) ? rules : []
+  } catch {
+    return []
+  }
+}
+
+const withChildren = (rules: PriceRule[]): PriceRule[] =>
+  rules.flatMap((rule) => [rule, ...withChildren(rule.childRule ?? [])])
+
+function intervalText({ minWeight, maxWeight }: PriceRule) {
+  if (Number(maxWeight)) return `[${minWeight}-${maxWeight}kg)`
+  return $t('common.unit.moreThanOrEqualTo{field}kg', { field: minWeight }) || `≥${minWeight}kg`
+}
+
+function priceText({ childRule, priceType, price }: PriceRule, unit: string) {
+  if (childRule?.length) return '↓'
+  const key = priceTexts[String(priceType)]
+  return key ? $t(key, { field: price ?? '', unit }) : ''
+}
+
+/** The rows of a price table; the bands within a band follow it. */
+export const priceRows = (text: string | null | undefined, unit: string) =>
+  withChildren(readRules(text)).map((rule) => ({
+    interval: intervalText(rule),
+    price: priceText(rule, unit),
+  }))

@@ -1,0 +1,52 @@
+import { startLanguages } from '@/i18n/language'
+
+import { priceRows } from './priceRules'
+import { countryOption, countryRows, groupByFreight, readWeight } from './quotes'
+
+beforeAll(() => startLanguages('en'))
+
+test('a price list reads as bands with their prices', () => {
+  const rules = [
+    { minWeight: 0, maxWeight: 1, priceType: 1, price: 60 },
+    {
+      minWeight: 1,
+      maxWeight: 5,
+      priceType: '0',
+      price: 40,
+      childRule: [{ minWeight: 1, maxWeight: 2, priceType: 99 }],
+    },
+    { minWeight: 5, maxWeight: 0, priceType: 0, price: 35 },
+    { minWeight: 9, priceType: 7, price: 1 },
+  ]
+  expect(priceRows(JSON.stringify(rules), 'NT$').map((row) => [row.interval, row.price])).toEqual([
+    ['[0-1kg)', 'Price 60NT$'],
+    ['[1-5kg)', '↓'],
+    ['[1-2kg)', 'Original price billing'],
+    ['greater than or equal to 5kg', 'per KG35NT$'],
+    ['greater than or equal to 9kg', ''],
+  ])
+  expect(priceRows('{', 'NT$')).toEqual([])
+})
+
+test.each([
+  ['1.5kg', 1.5],
+  ['.5', 0.5],
+  ['', 0],
+  ['kg', 0],
+  ['1.2.3', 1.2],
+])('"%s" weighs %d', (text, weight) => expect(readWeight(text)).toBe(weight))
+
+test('destinations and routes are read wherever they stand', () => {
+  const row = { code: 'TW', aliasName: '台湾' }
+  expect([{ data: { dataList: [row] } }, { dataList: [row] }, { data: [row] }].map(countryRows)).toEqual([
+    [row],
+    [row],
+    [row],
+  ])
+  expect(countryOption(row)).toMatchObject({ label: '臺灣', value: 'TW' })
+  const quotes = [{ id: 1, freightType: '海运' }, { id: 2 }, { id: 3, freightType: '海运' }]
+  expect(groupByFreight(quotes).map((group) => [group.freightType, group.quotes.length])).toEqual([
+    ['海运', 2],
+    ['其他', 1],
+  ])
+})

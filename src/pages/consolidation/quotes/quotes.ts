@@ -1,0 +1,36 @@
+import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
+
+// The list of destinations writes the island as neither of the two scripts does.
+const countryNames: Record<string, string> = { 台湾: '臺灣' }
+export const countryName = (name: string) => countryNames[name] ?? name
+
+export interface CountryOption {
+  key: string
+  label: string
+  value: string
+  row: ServiceCountry
+}
+
+/** The list stands at different depths of the reply. */
+export function countryRows(reply: any): ServiceCountry[] {
+  const list = reply?.data?.dataList ?? reply?.dataList ?? reply?.data
+  return Array.isArray(list) ? list : []
+}
+
+export const countryOption = (row: ServiceCountry): CountryOption => {
+  const key = row.aliasName || row.country || row.code || '-'
+  return { key, label: countryName(key), value: String(row.countryCode || row.code || row.id || '-'), row }
+}
+
+/** "1.5kg" weighs 1.5. */
+export const readWeight = (text: string) => Number(/^\s*\d*\.?\d*/.exec(text)?.[0] || 0) || 0
+
+/** Routes by freight type, in the order in which the types first occur. */
+export function groupByFreight(quotes: RouteQuote[]): { freightType: string; quotes: RouteQuote[] }[] {
+  const groups = new Map<string, RouteQuote[]>()
+  for (const quote of quotes) {
+    const type = quote.freightType || '其他'
+    groups.set(type, [...(groups.get(type) ?? []), quote])
+  }
+  return [...groups].map(([freightType, rows]) => ({ freightType, quotes: rows }))
+}

@@ -1,0 +1,162 @@
+import { useEffect, useRef, useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx } from '@/base/scale'
+import { Navbar } from '@/components/Navbar'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { baseConfig } from '@/config/branding'
+import { joinUrl, nowSite } from '@/config/site'
+import { $t, checkIsLargeLanguage } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { countryRows } from '../quotes/quotes'
+import { destinationOption, keepInquiry } from './inquiry'
+
+type Destination = ReturnType<typeof destinationOption>
+
+const pictureOf = (path: string) => ({ uri: joinUrl(nowSite, path) })
+
+/** "May I send this, and by which way?" First: what, and where to. */
+export default function CheckSendPackageNew({ navigation }: ScreenProps) {
+  const [loading, setLoading] = useState(true)
+  const [destinations, setDestinations] = useState<Destination[]>([])
+  const [destination, setDestination] = useState<Destination>()
+  const [keyword, setKeyword] = useState('')
+  const sheet = useRef<PopupHandle>(null)
+  const insets = useSafeAreaInsets()
+
+  useEffect(() => {
+    mainApi
+      .dealerShopServiceProductQueryCountryList({})
+      .then((reply) => {
+        if (!reply?.success) return
+        const options = countryRows(reply).map(destinationOption)
+        setDestinations(options)
+        setDestination(options.find((option) => option.value === 'TW'))
+      })
+      .catch((error) => console.warn('The destinations did not load:', String(error)))
+      .finally(() => setLoading(false))
+  }, [])
+
+  const ask = () => {
+    if (loading) return
+    if (!keyword.trim())
+      return showToast($t('messages.pleaseInput', { text: $t('checkSendPackage.keywordLabel') }))
+    if (!destination?.value) return showToast($t('common.pleaseSelect'))
+    keepInquiry({ name: keyword, type: 1, dest: destination.value })
+    navigationService.navigate('GoodsSelectNew', {
+      siteNameKeyword: destination.value,
+      siteNameLabel: destination.label,
+      keyword,
+    })
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Picture source={pictureOf(baseConfig.checkSendPackage.indexBg)} style={styles.background} />
+      <Navbar
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+        backgroundColor="transparent"
+        border={false}
+        statusBar
+      />
+      <View style={styles.content}>
+        <Txt role="heading" style={checkIsLargeLanguage() ? type.title : type.figure}>
+          {$t('checkSendPackage.title')}
+        </Txt>
+        <Txt style={styles.description}>{$t('checkSendPackage.description')}</Txt>
+
+        <View style={styles.card}>
+          <Txt style={styles.label}>{$t('checkSendPackage.toRegion')}</Txt>
+          <Press
+            label={$t('checkSendPackage.toRegion')}
+            onPress={() => sheet.current?.open()}
+            style={styles.field}
+          >
+            <Txt style={[type.body, styles.grow, !destination && styles.placeholder]}>
+              {destination?.label ||
+                $t('common.messages.pleaseSelect', { text: $t('checkSendPackage.toRegion') })}
+            </Txt>
+            <Picture source={pictureOf(baseConfig.checkSendPackage.locationIcon)} style={styles.pin} />
+          </Press>
+          <Txt style={styles.label}>{$t('checkSendPackage.keywordLabel')}</Txt>
+          <TxtInput
+            label={$t('checkSendPackage.keywordLabel')}
+            value={keyword}
+            onChangeText={setKeyword}
+            onSubmitEditing={ask}
+            returnKeyType="search"
+            placeholder={$t('checkSendPackage.keywordPlaceholder')}
+            placeholderTextColor={colors.placeholder}
+            style={[styles.field, type.body]}
+          />
+        </View>
+      </View>
+      <View style={[styles.footer, { paddingBottom: insets.bottom + space.l }]}>
+        <Press label={$t('checkSendPackage.oneClickInquiry')} onPress={ask} style={styles.button}>
+          {loading ? (
+            <ActivityIndicator color={colors.onAccent} />
+          ) : (
+            <Txt style={styles.buttonText}>{$t('checkSendPackage.oneClickInquiry')}</Txt>
+          )}
+        </Press>
+      </View>
+      <SearchableOptionSheet
+        ref={sheet}
+        title={$t('checkSendPackage.toRegion')}
+        options={destinations}
+        selectedValue={destination?.value}
+        onSelect={setDestination}
+        searchable
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  background: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(260) },
+  content: { flex: 1, padding: space.l },
+  description: { ...type.body, color: colors.textSoft, marginTop: space.xs },
+  card: {
+    marginTop: space.xxl,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  label: { ...type.caption, color: colors.textSoft, marginTop: space.s, marginBottom: space.xs },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: touchTarget,
+    marginBottom: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  grow: { flex: 1 },
+  placeholder: { color: colors.placeholder },
+  pin: { width: tpx(18), height: tpx(18) },
+  footer: { paddingHorizontal: space.l },
+  button: {
+    height: touchTarget,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  buttonText: { ...type.button, color: colors.onAccent },
+})

@@ -1,0 +1,173 @@
+import { useRef, useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t, currentLanguage } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import { showAlert } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { findRoutes, type GoodsRow } from './inquiry'
+
+/** Second: goods like the member's own; their category decides which routes take them. */
+export default function GoodsSelectNew({ navigation, route }: ScreenProps) {
+  const { siteNameKeyword, siteNameLabel, keyword = '' } = route.params ?? {}
+  const [text, setText] = useState<string>(keyword)
+  // All pages of a list belong to one search, whatever is being typed meanwhile.
+  const searched = useRef<string>(keyword)
+
+  const list = useList<GoodsRow>({
+    pageSize: 20,
+    fetchData: async ({ pageNum, pageSize }) => {
+      const reply = await mallApi.getTbItemList({ keyWord: searched.current, page: pageNum, pageSize })
+      if (!reply?.data) return {}
+      const { resultList = [], totalResults = 0 } = reply.data
+      return { data: { list: resultList as GoodsRow[], total: Number(totalResults) } }
+    },
+  })
+  const search = () => {
+    searched.current = text
+    list.refresh()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+        rightWidth={0}
+        border={false}
+        statusBar
+      >
+        <View style={styles.searchRow}>
+          <TxtInput
+            label={$t('checkSendPackage.searchPlaceholder')}
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={search}
+            returnKeyType="search"
+            placeholder={$t('checkSendPackage.searchPlaceholder')}
+            placeholderTextColor={colors.placeholder}
+            style={styles.field}
+          />
+          <Press label={$t('actions.search')} small onPress={search} style={styles.lens}>
+            <Picture source={loadImage('search')} tint={colors.onAccent} style={styles.lensIcon} />
+          </Press>
+        </View>
+      </Navbar>
+      <PagedList
+        list={list}
+        columns={2}
+        keyOf={(goods, index) => `${goods.itemId ?? goods.id}-${index}`}
+        header={<Txt style={styles.tip}>{$t('checkSendPackage.searchResultTip')}</Txt>}
+        renderRow={(goods) => (
+          <GoodsItem
+            goods={goods}
+            find={async () => {
+              await findRoutes(goods, siteNameKeyword)
+              navigationService.navigate('ResultNew', { siteNameLabel, siteNameKeyword })
+            }}
+          />
+        )}
+      />
+    </View>
+  )
+}
+
+function GoodsItem({ goods, find }: { goods: GoodsRow; find: () => Promise<void> }) {
+  const [busy, setBusy] = useState(false)
+  const { pictUrl, title } = goods.itemBasicInfo ?? {}
+  const price = goods.pricePromotionInfo?.zkFinalPrice || goods.pricePromotionInfo?.finalPromotionPrice
+  // The titles are Chinese; elsewhere the picture says more.
+  const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
+
+  const query = async () => {
+    if (busy) return
+    setBusy(true)
+    try {
+      await find()
+    } catch (error) {
+      console.warn('No route was found:', String(error))
+      showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [
+        { text: $t('common.cancel'), style: 'cancel' },
+        { text: $t('checkSendPackage.toAsk'), onPress: () => navigationService.navigate('ClientPage') },
+      ])
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  return (
+    <View style={styles.goods}>
+      <Picture source={{ uri: pictUrl }} style={styles.picture} />
+      {readsChinese ? (
+        <Txt numberOfLines={2} style={type.body}>
+          {title}
+        </Txt>
+      ) : null}
+      <View style={styles.bottom}>
+        <Txt style={styles.price}>¥{price}</Txt>
+        <Press label={`${$t('checkSendPackage.search')} ${title ?? ''}`} onPress={query} style={styles.query}>
+          {busy ? (
+            <ActivityIndicator size="small" color={colors.onAccent} />
+          ) : (
+            <Txt style={styles.queryText}>{$t('checkSendPackage.search')}</Txt>
+          )}
+        </Press>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  searchRow: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.l },
+  field: {
+    flex: 1,
+    height: 36,
+    paddingHorizontal: space.m,
+    borderRadius: radius.pill,
+    backgroundColor: colors.field,
+    ...type.body,
+  },
+  lens: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  lensIcon: { width: 18, height: 18 },
+  tip: { ...type.body, color: colors.textSoft, padding: space.m },
+  goods: {
+    margin: space.s,
+    padding: space.s,
+    gap: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+  },
+  picture: { width: '100%', aspectRatio: 1, borderRadius: radius.m },
+  bottom: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  price: { ...type.subtitle, color: colors.price },
+  query: {
+    minWidth: 64,
+    height: touchTarget - 12,
+    paddingHorizontal: space.m,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  queryText: { ...type.caption, color: colors.onAccent },
+})

@@ -1,0 +1,69 @@
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { countryName } from '../quotes/quotes'
+
+const itemKey = 'checkSendPackageItem'
+const routesKey = 'checkSendPackageGoodsInfo'
+
+export interface Inquiry {
+  name?: string
+  type: number
+  dest?: string
+}
+
+export interface GoodsRow {
+  id?: number | string
+  itemId?: string
+  itemBasicInfo?: { pictUrl?: string; title?: string; categoryId?: number | string; categoryName?: string }
+  pricePromotionInfo?: { zkFinalPrice?: number | string; finalPromotionPrice?: number | string }
+}
+
+/** A destination with its name as the member reads it; "中国" in front of a region says nothing here. */
+export function destinationOption(row: ServiceCountry) {
+  const short = row.aliasName?.replace('中国', '').replace('中國', '')
+  const label = countryName(getTransfersTextByKey(short || row.aliasName || row.country))
+  return { ...row, label, value: String(row.code || row.country || '') }
+}
+
+export const keepInquiry = (inquiry: Inquiry) => localStorage.setItem(itemKey, JSON.stringify(inquiry))
+
+/** What the last inquiry stored. */
+export function readInquiry(): { routes: RouteQuote[]; inquiry: Inquiry } {
+  const found = { routes: [] as RouteQuote[], inquiry: { type: 1 } as Inquiry }
+  try {
+    const routes = localStorage.getItem(routesKey)
+    if (routes) found.routes = JSON.parse(routes)
+    const inquiry = localStorage.getItem(itemKey)
+    if (inquiry) found.inquiry = JSON.parse(inquiry)
+  } catch (error) {
+    console.warn('The inquiry could not be read:', String(error))
+  }
+  return found
+}
+
+async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?: string }> {
+  const { categoryId, categoryName } = goods.itemBasicInfo ?? {}
+  if (categoryId) return { id: categoryId, name: categoryName }
+  const view: any = await mainApi.getQqlAllDetail({ itemid: goods.id ?? '' })
+  const { cid, cname } = view?.model?.tpCatalog ?? {}
+  if (!cid) throw new Error('the goods have no category')
+  return { id: cid, name: cname }
+}
+
+/** Asks which routes take such goods to a destination, and keeps them for the result. */
+export async function findRoutes(goods: GoodsRow, countryCode: string) {
+  const category = await categoryOf(goods)
+  const reply = await mainApi.goodsPostCalList({
+    cargoTypeCode: '',
+    countryCode,
+    warehouseCode: '',
+    weight: '1',
+    goodType: (category.name ?? '').split('/')[0],
+    goodCode: String(category.id),
+  })
+  if (!reply?.data?.[0]) throw new Error('no route takes these goods')
+  localStorage.setItem(routesKey, JSON.stringify(reply.data))
+}
