@@ -63,8 +63,6 @@ export interface FormOptions {
   /** The parcels that the member has picked for this order. */
   parcels: MemberPackage[]
   usesLogisticServices: boolean
-  /** Takes over the finished record: paid at once, or after packing. */
-  onOrder: (order: CreateOrderData, when: 'payNow' | 'payLater') => void
 }
 
 const trim = (text?: string) => text?.trim()
@@ -87,7 +85,7 @@ function goodsTexts(lines: MemberPackageDetail[] = []) {
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
-  const { api, wait, alert, usesLogisticServices, onOrder } = options
+  const { api, wait, alert, usesLogisticServices } = options
   let state: FormState = { ...initialState, parcels: options.parcels }
   const listeners = new Set<() => void>()
 
@@ -103,7 +101,8 @@ export function createConsolidationForm(options: FormOptions) {
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { chooseRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
-  const warn = (text: string) => alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
+  const warn = (text: string): undefined =>
+    void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
   // The address
 
@@ -267,7 +266,8 @@ export function createConsolidationForm(options: FormOptions) {
     if (!formData.productId) return 'selectProduct'
   }
 
-  function onNextBtnClick() {
+  /** The order to create, or nothing while something is missing, which the member is told. */
+  function onNextBtnClick(): CreateOrderData | undefined {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
     if (state.isLoading) return
@@ -276,7 +276,8 @@ export function createConsolidationForm(options: FormOptions) {
     // Phones leave the field in which the member types only after the tap on the button.
     if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
-      return void pricing.onUpdateAmountDetail()
+      pricing.onUpdateAmountDetail()
+      return
     }
     const missing = findMissing()
     if (missing) return warn(missing)
@@ -286,7 +287,7 @@ export function createConsolidationForm(options: FormOptions) {
     }
     const createOrderData = orderRecord(state)
     patch({ createOrderData })
-    onOrder(createOrderData, createOrderData.orderProcessed === payFirst ? 'payNow' : 'payLater')
+    return createOrderData
   }
 
   return {

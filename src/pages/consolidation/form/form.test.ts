@@ -69,17 +69,15 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     },
   })
   const alerts: string[][] = []
-  const orders: unknown[][] = []
   const form = createConsolidationForm({
     api,
     wait: async () => {},
     alert: (...texts) => alerts.push(texts as string[]),
     parcels: [parcel(9001, 1234), parcel(9002, 2000)],
     usesLogisticServices: false,
-    onOrder: (...order) => orders.push(order),
   })
   const bodies = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
-  return { form, alerts, orders, bodies, answers }
+  return { form, alerts, bodies, answers }
 }
 
 const settled = async ({ form }: ReturnType<typeof shop>) => {
@@ -98,7 +96,7 @@ const goods = { declarationItemQt: '2', declarationItemPrice: '10' }
 
 test('a default address gets its route and its quote by itself, and the order holds them', async () => {
   const world = await open()
-  const { form, bodies, orders } = world
+  const { form, bodies } = world
   expect(bodies('querySelectList')[2]).toMatchObject({ level1: '中國臺灣', level2: '普货', level3: '空运' })
   expect(bodies('queryOrderPayAmountV2')[0]).toMatchObject({
     cargoType: 'PH',
@@ -118,27 +116,22 @@ test('a default address gets its route and its quote by itself, and the order ho
   expect(form.get()).toMatchObject({ usablePoints: 1500, quotation: { price: 3500 } })
 
   form.onUpdateFormData({ ...goods, declarationName: '' })
-  form.onNextBtnClick()
-  expect(orders).toEqual([
-    [
-      expect.objectContaining({
-        price: 3500,
-        serviceProductId: 7,
-        productName: '台灣空運',
-        cargoTypeCode: 'PH',
-        cargoType: '普货',
-        totalWeight: 3234,
-        declarationName: '王小明',
-        zipCode: '106',
-        packages: [expect.objectContaining({ imagePaths: [expect.anything()] }), expect.anything()],
-      }),
-      'payNow',
-    ],
-  ])
+  expect(form.onNextBtnClick()).toMatchObject({
+    orderProcessed: 300,
+    payType: 1,
+    price: 3500,
+    serviceProductId: 7,
+    productName: '台灣空運',
+    cargoTypeCode: 'PH',
+    cargoType: '普货',
+    totalWeight: 3234,
+    declarationName: '王小明',
+    zipCode: '106',
+    packages: [{ imagePaths: [{ url: 'photo' }] }, { id: 9002 }],
+  })
 
   form.onUpdateFormData({ orderProcessed: 100 })
-  form.onNextBtnClick()
-  expect(orders[1]).toEqual([expect.objectContaining({ orderProcessed: 100, payType: 0 }), 'payLater'])
+  expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
 test('the newest address wins, and no quote of an older one can be submitted', async () => {
@@ -169,12 +162,12 @@ test('the newest address wins, and no quote of an older one can be submitted', a
 
 test('a receiver who fails the check cannot be shipped to, whoever passed before', async () => {
   const world = await open()
-  const { form, alerts, answers, orders } = world
+  const { form, alerts, answers } = world
   answers.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
   form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(form.get().isRealNameVerified).toBe(false)
   await settled(world)
-  form.onNextBtnClick()
+  expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([
     ['Notice', 'No such person'],
     ['Notice', 'Real-name verification failed, please check address information'],
@@ -184,7 +177,7 @@ test('a receiver who fails the check cannot be shipped to, whoever passed before
   form.onSelectAddressSuccess({ ...home, id: 3 })
   await settled(world)
   expect(form.get()).toMatchObject({ hasAddressFailed: true, isRealNameVerified: false, quotation: {} })
-  expect(orders).toEqual([])
+  expect(form.onNextBtnClick()).toBeUndefined()
 })
 
 test('points end at what the member has; a coupon leaves with the weight that earned it', async () => {
@@ -217,14 +210,12 @@ test('points end at what the member has; a coupon leaves with the weight that ea
 
 test('an amount still being typed is quoted before it can be paid', async () => {
   const world = await open()
-  const { form, orders } = world
+  const { form } = world
   form.onUpdateFormData({ ...goods, integral: '9999' })
-  form.onNextBtnClick()
-  expect(orders).toEqual([])
+  expect(form.onNextBtnClick()).toBeUndefined()
   await settled(world)
   expect(form.get().quotation.price).toBe(2000)
-  form.onNextBtnClick()
-  expect(orders).toEqual([[expect.objectContaining({ price: 2000, integral: '1500' }), 'payNow']])
+  expect(form.onNextBtnClick()).toMatchObject({ price: 2000, integral: '1500' })
 })
 
 test('a route picked while the address still loads its own is the one that stays, with its coupons', async () => {
@@ -250,9 +241,9 @@ test('customs codes filled in on the parcel screen let the order pass', async ()
   const world = await open({
     queryOrderPayAmountV2: () => ok({ productId: 77, price: 10, itemCustomsCodeModel: 1 }),
   })
-  const { form, alerts, orders } = world
+  const { form, alerts } = world
   form.onUpdateFormData(goods)
-  form.onNextBtnClick()
+  expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Notice', 'Please fill in the customs code of the product']])
   for (const id of ['9001', 9002]) {
     const detailList = [
@@ -261,12 +252,10 @@ test('customs codes filled in on the parcel screen let the order pass', async ()
     ]
     form.onParcelEdited({ id, data: { itemCustomsCode: '64', grossWeight: 1, detailList } })
   }
-  form.onNextBtnClick()
-  const packages = [
-    expect.objectContaining({ itemCustomsCode: '64', itemName: '鞋,帽', itemQty: '2', grossWeight: 1234 }),
-    expect.objectContaining({ itemCustomsCode: '64', grossWeight: 2000 }),
-  ]
-  expect(orders).toEqual([[expect.objectContaining({ packages }), 'payNow']])
+  expect(form.onNextBtnClick()?.packages).toMatchObject([
+    { itemCustomsCode: '64', itemName: '鞋,帽', itemQty: '2', grossWeight: 1234 },
+    { itemCustomsCode: '64', grossWeight: 2000 },
+  ])
 })
 
 test('a shop with logistics services takes the one that the address had last', async () => {
@@ -295,7 +284,6 @@ test('a shop with logistics services takes the one that the address had last', a
     alert: (_, message = '') => alerts.push(message),
     parcels: [parcel(1, 2014)],
     usesLogisticServices: true,
-    onOrder: () => {},
   })
   localStorage.setItem('userStorage', JSON.stringify({ 'user-select-express-501': 'B' }))
   form.initializeData()

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native'
+
+import { division } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { UserCoupon } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { useCurrency } from '../goods/useCurrency'
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, space, type } from '../style'
+import { Txt } from '../Txt'
+
+export interface CouponItemProps {
+  data: UserCoupon
+  onPress?: (coupon: UserCoupon) => void
+  /** The view around the card takes the taps. */
+  disabledPress?: boolean
+}
+
+/** From which amount or weight a coupon counts. */
+export function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
+  const parts = [
+    Number(minMoney) ? `${$t('coupons.amountReached')}${minMoney}` : '',
+    Number(minWeight) ? $t('coupons.weightGreaterThan', { kg: division(minWeight, 1000) }) : '',
+  ].filter(Boolean)
+  return parts.join($t('coupons.and')) || $t('coupons.noThreshold')
+}
+
+export function CouponItem({ data, onPress, disabledPress = false }: CouponItemProps) {
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const card = (
+    <>
+      <Picture source={loadImage('couponsItemBg')} fit="fill" style={styles.ground} />
+      <View style={styles.value}>
+        <Txt numberOfLines={1} adjustsFontSizeToFit style={styles.money}>
+          {data.money ?? ''}
+          <Txt style={styles.symbol}>{nowCurrencySymbol}</Txt>
+        </Txt>
+      </View>
+      <View style={styles.facts}>
+        {data.expireTime ? (
+          <Txt
+            numberOfLines={1}
+            style={type.caption}
+          >{`${data.expireTime} ${$t('coupons.validBefore')}`}</Txt>
+        ) : null}
+        <Txt numberOfLines={2} style={type.strong}>
+          {getTransfersTextByKey(data.name)}
+        </Txt>
+        <Txt numberOfLines={1} style={styles.threshold}>
+          {couponThreshold(data)}
+        </Txt>
+      </View>
+    </>
+  )
+  const style = [styles.card, data.status !== 1 && styles.gone]
+  if (disabledPress || !onPress) return <View style={style}>{card}</View>
+  return (
+    <Press onPress={() => onPress(data)} style={style}>
+      {card}
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', width: tpx(351), height: tpx(100) },
+  gone: { opacity: 0.5 },
+  ground: { position: 'absolute', width: '100%', height: '100%' },
+  value: { width: tpx(112), alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
+  money: { ...type.figure, color: colors.price },
+  symbol: { ...type.strong, color: colors.price },
+  facts: { flex: 1, justifyContent: 'center', gap: space.xs, paddingHorizontal: space.m },
+  threshold: { ...type.caption, color: colors.textSoft },
+})

@@ -1,0 +1,151 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
+
+import { $on } from '@/base/events'
+import { Navbar } from '@/components/Navbar'
+import { Press } from '@/components/Press'
+import { RadioGroup } from '@/components/select/RadioGroup'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { readHandOver } from '@/pages/parcels/handOver'
+import { mainApi } from '@/services/mainApi'
+import { showAlert } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+
+import { EditPackageItemList } from './cards/EditPackageItemList'
+import { FormCard, FormRow } from './cards/FormCard'
+import { FormFooter } from './cards/FormFooter'
+import { InformantEdit } from './cards/InformantEdit'
+import { PriceDetail } from './cards/PriceDetail'
+import { RouteCard } from './cards/RouteCard'
+import { SelectExpressItemList } from './cards/SelectExpressItemList'
+import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
+import { createConsolidationForm } from './form/controller'
+import { isPickup, weightText } from './form/records'
+
+const usesLogisticServices = Boolean(siteConfigs.isUseLogisticsProduct)
+
+const createForm = () =>
+  createConsolidationForm({
+    api: mainApi,
+    wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
+    alert: showAlert,
+    parcels: readHandOver(),
+    usesLogisticServices,
+  })
+
+/** From the parcels that a member has picked to one order that ships them together. */
+export default function ConsolidationStep1() {
+  const navigation = useNavigation()
+  const [form] = useState(createForm)
+  const state = useSyncExternalStore(form.subscribe, form.get, form.get)
+  const { formData, address, parcels, products, processingOptions } = state
+
+  useEffect(() => {
+    if (!form.get().parcels.length) return saveGetback(navigation)
+    form.initializeData()
+    const stopListening = $on('declarationEditSingleItemSuccess', form.onParcelEdited)
+    return () => {
+      stopListening()
+      form.close()
+    }
+  }, [form, navigation])
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        title={$t('consolidationStep1.title')}
+        backgroundColor="rgba(0,0,0,0)"
+        border={false}
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+      />
+      <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          {state.hasAddressFailed ? (
+            <FormCard>
+              <View style={styles.failure}>
+                <Txt style={styles.failureText}>{$t('feedback.loadFailed')}</Txt>
+                <Press onPress={form.onAddressChangeNecessaryProcess} style={styles.retry}>
+                  <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
+                </Press>
+              </View>
+            </FormCard>
+          ) : null}
+          <EditPackageItemList
+            items={parcels}
+            totalpagesWeight={weightText(parcels)}
+            onDeleteItem={form.onDeleteItem}
+          />
+          {usesLogisticServices ? (
+            <SelectExpressItemList
+              logisticServiceLoading={state.isLoadingService}
+              ztFlag={isPickup(state)}
+              totalpagesWeight={weightText(parcels)}
+              country={address.country}
+              warehouseCode={parcels[0]?.warehouseCode}
+              currentLogisticServiceDataItem={state.logisticService}
+              onItemClick={form.onLogisticItemClick}
+            />
+          ) : (
+            <RouteCard state={state} form={form} />
+          )}
+          {products.length > (usesLogisticServices ? 1 : 0) ? (
+            <SelectProductsScrollBar
+              selectProduct={formData.productId}
+              productsOptions={products}
+              onSelectProduct={form.onProductPickerChange}
+            />
+          ) : null}
+
+          <FormCard>
+            {processingOptions.length > 1 ? (
+              <FormRow label={$t('consolidationStep1.orderProcessed')}>
+                <RadioGroup
+                  theme="primary"
+                  options={processingOptions}
+                  value={formData.orderProcessed}
+                  onChange={(orderProcessed) => form.onUpdateFormData({ orderProcessed })}
+                />
+              </FormRow>
+            ) : null}
+            <FormRow label={$t('consolidationStep1.remark')}>
+              <TxtInput
+                multiline
+                value={formData.buyerMessage}
+                onChangeText={(buyerMessage) => form.onUpdateFormData({ buyerMessage })}
+                placeholder={$t('consolidationStep1.remarkPlaceholder')}
+                label={$t('consolidationStep1.remark')}
+                style={styles.remark}
+              />
+            </FormRow>
+          </FormCard>
+          <InformantEdit
+            formData={formData}
+            declareDefaultInfo={state.declareDefaultInfo}
+            packageList={parcels}
+            onUpdateFormData={form.onUpdateFormData}
+          />
+          <PriceDetail state={state} form={form} />
+        </ScrollView>
+        <FormFooter state={state} onNext={form.onNextBtnClick} />
+      </KeyboardAvoidingView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  body: { flex: 1 },
+  content: { paddingBottom: space.xl },
+  remark: { ...type.body, minHeight: touchTarget, paddingVertical: space.m },
+  failure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  failureText: { ...type.body, color: colors.danger },
+  retry: { minHeight: touchTarget, justifyContent: 'center' },
+  retryText: { ...type.strong, color: colors.accent },
+})

@@ -1,0 +1,138 @@
+import { useRef, useState } from 'react'
+import { FlatList, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { EditPackageItem } from './EditPackageItem'
+import { Arrow, FormCard } from './FormCard'
+
+interface EditPackageItemListProps {
+  items: MemberPackage[]
+  /** Kilograms. */
+  totalpagesWeight: string
+  onDeleteItem: (index: number) => void
+}
+
+const pageLength = 20
+
+/** The parcels of the order in one line, and each of them in a sheet. */
+export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: EditPackageItemListProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [maxShow, setMaxShow] = useState(pageLength)
+  const warehouse = getTransfersTextByKey(items[0]?.warehouseName || items[0]?.warehouseCode)
+  const title = $t('package.totalPackages', { count: items.length })
+
+  return (
+    <FormCard>
+      <View style={styles.summary}>
+        <Txt style={styles.text}>
+          {`${$t('package.applyForPackages')} `}
+          <Txt style={styles.count}>{items.length}</Txt>
+          {` ${$t('package.pieces')}${$t('common.comma')}${$t('package.weight')} ${totalpagesWeight} ${$t('package.weightUnit')}`}
+        </Txt>
+        <View style={styles.warehouse}>
+          <Picture
+            source={loadImage('warehouse')}
+            tint={colors.textFaint}
+            fit="contain"
+            style={styles.icon}
+          />
+          <Txt numberOfLines={1} style={type.caption}>
+            {warehouse}
+          </Txt>
+        </View>
+      </View>
+      <Press onPress={() => sheet.current?.open()} style={styles.expand}>
+        <Txt style={type.caption}>{$t('package.expand')}</Txt>
+        <Arrow to="down" />
+      </Press>
+
+      <SimplePopupModal
+        ref={sheet}
+        height="80%"
+        borderRadius={radius.sheet}
+        backgroundColor={colors.page}
+        contentWrapperStyle={styles.sheet}
+        label={title}
+      >
+        <View style={styles.head}>
+          <Txt role="heading" style={type.subtitle}>
+            {title}
+          </Txt>
+          <Press
+            small
+            label={$t('actions.close')}
+            onPress={() => sheet.current?.close()}
+            style={styles.close}
+          >
+            <Txt style={styles.closeText}>{$t('package.close')}</Txt>
+          </Press>
+        </View>
+        <FlatList
+          data={items.slice(0, maxShow)}
+          keyExtractor={({ id }) => String(id)}
+          renderItem={({ item, index }) => (
+            <EditPackageItem item={item} idx={index} onDeleteClick={onDeleteItem} />
+          )}
+          ListFooterComponent={
+            items.length > maxShow ? (
+              <Press onPress={() => setMaxShow(maxShow + pageLength)} style={styles.more}>
+                <Txt style={styles.moreText}>
+                  {$t('package.dataTooMuch', {
+                    maxShow,
+                    itemUnit: $t('package.itemUnit'),
+                    total: items.length,
+                  })}
+                </Txt>
+              </Press>
+            ) : null
+          }
+        />
+      </SimplePopupModal>
+    </FormCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  summary: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+    paddingTop: space.s,
+  },
+  text: type.body,
+  count: { ...type.strong, color: colors.danger },
+  warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginLeft: 'auto' },
+  icon: { width: tpx(16), height: tpx(16) },
+  expand: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    minHeight: touchTarget,
+  },
+  sheet: { paddingHorizontal: 0 },
+  head: { alignItems: 'center', paddingBottom: space.s },
+  close: { position: 'absolute', right: space.l, top: 0 },
+  closeText: { ...type.subtitle, color: colors.textFaint },
+  more: {
+    margin: space.m,
+    padding: space.m,
+    alignItems: 'center',
+    borderRadius: radius.m,
+    backgroundColor: colors.line,
+  },
+  moreText: { ...type.caption, textAlign: 'center' },
+})

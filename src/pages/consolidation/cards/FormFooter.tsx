@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { formatKg } from '@/base/decimal'
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+import { isCanNextStep } from '../form/controller'
+import { payFirst, type FormState } from '../types'
+
+/** What the order costs, always in sight, and the way on. */
+export function FormFooter({ state, onNext }: { state: FormState; onNext: () => void }) {
+  const { bottom } = useSafeAreaInsets()
+  const { formData, quotation, parcels, shop, isLoading, isRealNameVerified } = state
+  const paysFirst = formData.orderProcessed === payFirst
+  const isReady = isCanNextStep(state)
+  const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
+  return (
+    <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
+      <View style={styles.sums} aria-live="polite">
+        {Number(quotation.feeWeight) && !isLoading ? (
+          <Txt style={type.caption}>
+            {$t('consolidationStep1.totalInfo', {
+              count: parcels.length,
+              weight: formatKg(quotation.feeWeight, ''),
+            })}
+          </Txt>
+        ) : null}
+        {paysFirst ? (
+          <Txt style={type.body}>
+            {`${$t('consolidationStep1.total')} `}
+            {/* While a new quote is on its way, the last one is no price to rely on. */}
+            <Txt style={styles.price}>{isLoading ? '…' : quotation.price || '-'}</Txt>
+            {` ${shop.defaultCurrencySymbol ?? ''}`}
+          </Txt>
+        ) : (
+          <Txt style={type.caption}>{$t('consolidationStep1.waitPackaging')}</Txt>
+        )}
+        {quotation.price && !isRealNameVerified && !isLoading ? (
+          <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
+        ) : null}
+      </View>
+      <Press
+        disabled={!isReady || isLoading}
+        aria-busy={isLoading}
+        onPress={onNext}
+        style={[styles.button, isReady && styles.ready]}
+      >
+        <Txt style={styles.buttonText}>{$t(`consolidationStep1.${buttonText}`)}</Txt>
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.surface,
+    ...shadow.up,
+  },
+  sums: { flex: 1 },
+  price: { ...type.title, color: colors.price },
+  error: { ...type.caption, color: colors.danger },
+  button: {
+    minWidth: tpx(112),
+    minHeight: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+    backgroundColor: '#ccc',
+  },
+  ready: { backgroundColor: colors.accent },
+  buttonText: { ...type.button, color: colors.onAccent },
+})

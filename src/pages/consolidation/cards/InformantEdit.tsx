@@ -1,0 +1,226 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View, type KeyboardTypeOptions } from 'react-native'
+
+import { multiplication } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Tip } from '@/components/Tip'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
+
+import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
+import { oneClickFill } from '../form/oneClickFill'
+import type { DeclareDefaultInfo, FormValues } from '../types'
+import { Arrow, FormCard, FormRow } from './FormCard'
+import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
+
+interface InformantEditProps {
+  formData: FormValues
+  declareDefaultInfo: DeclareDefaultInfo
+  packageList: MemberPackage[]
+  onUpdateFormData: (changes: Partial<FormValues>) => void
+}
+
+interface Field {
+  field: Exclude<DeclarationField, 'declarationItemTotalPrice'>
+  label: string
+  /** What the placeholder asks for, where the label does not say it. */
+  asks?: string
+  keyboard?: KeyboardTypeOptions
+  long?: boolean
+}
+
+const goods: Field[] = [
+  { field: 'declarationItemName', label: 'declarationItemName', long: true },
+  { field: 'declarationItemNameEn', label: 'declarationItemNameEn', long: true },
+  { field: 'declarationItemQt', label: 'declarationQuantity', keyboard: 'numeric' },
+  { field: 'declarationItemPrice', label: 'declarationUnitPrice', keyboard: 'numeric' },
+]
+const declarant: Field[] = [
+  { field: 'declarationName', label: 'declarantName' },
+  { field: 'declarationMobilePhone', label: 'phoneNumber', asks: 'declarantPhoneNumber' },
+  { field: 'declarationCardNo', label: 'declarantIdCardNumber' },
+  { field: 'declarationTelephone', label: 'declarantPhone' },
+  { field: 'declarationZipCode', label: 'zipCode' },
+  { field: 'declarationAddress', label: 'address' },
+]
+
+/** The customs declaration: the goods, and who declares them. */
+export function InformantEdit({
+  formData,
+  declareDefaultInfo,
+  packageList,
+  onUpdateFormData,
+}: InformantEditProps) {
+  const fillsItself = useAppState(({ app }) =>
+    Boolean(app.shopInfor.offiaccountFollowData?.otherJson.isAutoFormOneClickFill),
+  )
+  const [expanded, setExpanded] = useState(!fillsItself && Boolean(siteConfigs.defaultDeclarationIsExpanded))
+  const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
+  const [loading, setLoading] = useState(false)
+  const sheet = useRef<PopupHandle>(null)
+  const visible = visibleFields(declareDefaultInfo)
+
+  const fill = useEffectEvent(() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo)))
+  useEffect(() => {
+    if (!fillsItself) return
+    const timer = setTimeout(() => fill(), 500)
+    return () => clearTimeout(timer)
+  }, [fillsItself, packageList.length, declareDefaultInfo])
+
+  if (isAllHidden(visible)) return null
+
+  const openHistory = async () => {
+    setLoading(true)
+    try {
+      const reply = await mainApi.queryOrdersOnPage({ pageNum: 1, pageSize: 10 })
+      setHistory((reply?.data?.list as DeclarationHistoryRecord[] | undefined) ?? [])
+    } catch (error) {
+      console.warn('Failed to get commonly used info:', String(error))
+    }
+    setLoading(false)
+    sheet.current?.open()
+  }
+  const takeOver = (record: DeclarationHistoryRecord) => {
+    sheet.current?.close()
+    onUpdateFormData({
+      declarationItemName: record.declarationItemName ?? '',
+      declarationItemNameEn: record.declarationItemNameEn ?? '',
+      declarationItemQt: record.declarationItemQt ?? '',
+      declarationItemPrice: record.declarationItemPrice ?? '',
+      buyerMessage: record.buyerMessage ?? '',
+    })
+  }
+
+  const input = ({ field, label, asks = label, keyboard, long }: Field) => {
+    if (!visible[field]) return null
+    const explanation = declareDefaultInfo[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string
+    return (
+      <View key={field}>
+        <FormRow label={$t(`text.${label}`)}>
+          <TxtInput
+            value={String(formData[field] || '')}
+            onChangeText={(text) => onUpdateFormData({ [field]: text })}
+            placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(`text.${asks}`) })}
+            label={$t(`text.${label}`)}
+            inputMode={keyboard ? 'decimal' : undefined}
+            keyboardType={keyboard}
+            multiline={long}
+            maxLength={field === 'declarationItemName' ? 500 : undefined}
+            style={[styles.input, long && styles.long]}
+          />
+        </FormRow>
+        {explanation ? <Tip gray text={getTransfersTextByKey(explanation)} width={tpx(327)} /> : null}
+      </View>
+    )
+  }
+
+  return (
+    <FormCard
+      title={$t('declaration.title')}
+      actions={
+        expanded ? (
+          <View style={styles.actions}>
+            <SmallButton
+              text={$t('actions.oneClickFill')}
+              onPress={() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo))}
+            />
+            <SmallButton
+              text={$t(loading ? 'messages.loading' : 'actions.fillFromCommonlyUsed')}
+              disabled={loading}
+              onPress={openHistory}
+            />
+          </View>
+        ) : null
+      }
+    >
+      {expanded ? (
+        <>
+          {goods.map(input)}
+          {visible.declarationItemTotalPrice ? (
+            <FormRow label={$t('text.declarationTotalPrice')}>
+              <Txt style={[styles.input, styles.total]}>{declaredTotal(formData)}</Txt>
+            </FormRow>
+          ) : null}
+          {declarant.map(input)}
+        </>
+      ) : null}
+      <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.toggle}>
+        <Txt style={styles.toggleText}>
+          {expanded
+            ? $t('actions.collapse')
+            : $t(fillsItself ? 'actions.openViewDetailFillDefault' : 'actions.expand')}
+        </Txt>
+        <Arrow to={expanded ? 'up' : 'down'} />
+      </Press>
+
+      <SimplePopupModal
+        ref={sheet}
+        height="80%"
+        borderRadius={radius.sheet}
+        label={$t('declaration.commonlyUsedInfo')}
+      >
+        <Txt role="heading" style={styles.sheetTitle}>
+          {$t('declaration.commonlyUsedInfo')}
+        </Txt>
+        <ScrollView>
+          {history.map((record) => (
+            <InformantHistoryItem key={record.id} itemData={record} onItemClick={takeOver} />
+          ))}
+          {history.length ? null : <Empty />}
+        </ScrollView>
+      </SimplePopupModal>
+    </FormCard>
+  )
+}
+
+function declaredTotal({ declarationItemPrice, declarationItemQt }: FormValues): number {
+  const [price, quantity] = [Number(declarationItemPrice) || 0, Number(declarationItemQt) || 0]
+  return multiplication(price, quantity)
+}
+
+interface SmallButtonProps {
+  text: string
+  disabled?: boolean
+  onPress: () => void
+}
+
+const SmallButton = ({ text, disabled, onPress }: SmallButtonProps) => (
+  <Press small disabled={disabled} onPress={onPress} style={styles.button}>
+    <Txt style={styles.buttonText}>{text}</Txt>
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  button: {
+    paddingHorizontal: space.s,
+    paddingVertical: space.xs,
+    borderWidth: 1,
+    borderColor: colors.accent,
+    borderRadius: radius.pill,
+  },
+  buttonText: { ...type.caption, color: colors.accent },
+  input: { ...type.body, minHeight: touchTarget, textAlignVertical: 'center' },
+  long: { paddingVertical: space.m },
+  total: { lineHeight: touchTarget, color: colors.textFaint },
+  toggle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    minHeight: touchTarget,
+  },
+  toggleText: { ...type.caption, flexShrink: 1, textAlign: 'center' },
+  sheetTitle: { ...type.subtitle, marginBottom: space.m, textAlign: 'center' },
+})

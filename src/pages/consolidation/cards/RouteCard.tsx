@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native'
+
+import { SelectPicker } from '@/components/select/SelectPicker'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import type { ConsolidationForm } from '../form/controller'
+import type { FormState, RouteOption } from '../types'
+import { Arrow, FormCard, FormRow } from './FormCard'
+
+/** Cargo type, freight type and carrier; each one's options follow from those above it. */
+export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
+  const { formData, pickedCarrier, isLoading } = state
+  const rows = [
+    {
+      name: 'cargoType',
+      placeholder: 'pleaseSelectCargoType',
+      options: state.cargoTypes,
+      value: formData.cargoType,
+      onChange: form.onCargoTypePickerChange,
+    },
+    {
+      name: 'freightType',
+      placeholder: 'pleaseSelectFreightType',
+      options: state.freightTypes,
+      value: formData.freightType,
+      onChange: form.onFreightTypePickerChange,
+    },
+    {
+      name: 'carrier',
+      placeholder: 'pleaseSelectCarrier',
+      options: state.carriers,
+      value: formData.carrierCode,
+      onChange: form.onCarrierCodePickerChange,
+    },
+  ]
+  return (
+    <FormCard>
+      {rows.map(({ name, placeholder, options, value, onChange }) => (
+        <FormRow key={name} label={$t(`consolidationStep1.${name}`)}>
+          <SelectPicker<RouteOption>
+            options={options}
+            value={value}
+            onChange={onChange}
+            showSearch
+            placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}
+            textShowRender={getTransfersTextByKey}
+            textShowFilter={getTransfersTextByKey}
+            textBoxStyle={() => styles.box}
+            textDomStyle={() => styles.text}
+          />
+          <View style={styles.arrow}>
+            <Arrow />
+          </View>
+        </FormRow>
+      ))}
+      {pickedCarrier?.userDef2 ? (
+        <Txt style={styles.description}>{getTransfersTextByKey(pickedCarrier.userDef2)}</Txt>
+      ) : null}
+    </FormCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  box: { borderWidth: 0, paddingHorizontal: 0, paddingRight: space.xl },
+  text: { textAlign: 'right' },
+  arrow: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    bottom: 0,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  description: {
+    ...type.caption,
+    marginBottom: space.s,
+    padding: space.s,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+})

@@ -1,0 +1,177 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { FlatList, StyleSheet, View } from 'react-native'
+
+import { multiplication, parseAmount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import type { PageQuery } from '@/components/lists/listEngine'
+import { useList } from '@/components/lists/useList'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { LogisticService } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { Arrow, FormCard } from './FormCard'
+
+interface SelectExpressItemListProps {
+  logisticServiceLoading?: boolean
+  /** For a self-pickup address. */
+  ztFlag?: boolean
+  /** Kilograms. */
+  totalpagesWeight?: string
+  country?: string
+  warehouseCode?: string
+  currentLogisticServiceDataItem?: LogisticService
+  onItemClick: (service: LogisticService) => void
+}
+
+/** The chosen logistics service, and in a sheet all that the shop offers for this order. */
+export function SelectExpressItemList({
+  logisticServiceLoading = false,
+  ztFlag = false,
+  totalpagesWeight = '',
+  country = '',
+  warehouseCode = '',
+  currentLogisticServiceDataItem: current,
+  onItemClick,
+}: SelectExpressItemListProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const list = useList<LogisticService>({
+    fetchData: async ({ pageNum, hasNextPage, pageSize }: PageQuery) => {
+      const weight = multiplication(parseAmount(totalpagesWeight) ?? 0, 1000)
+      const reply = await mainApi.logisticServiceQueryPageList({
+        param: { ztFlag, weight, country, warehouseCode, pageNum, hasNextPage, pageSize },
+      })
+      return { data: { list: reply.data?.dataList ?? [], total: reply.data?.totalRecord ?? 0 } }
+    },
+  })
+  const reload = useEffectEvent(() => {
+    if (country && warehouseCode) list.getList({}, true)
+  })
+  useEffect(() => reload(), [country, warehouseCode, ztFlag])
+
+  if (!current?.code) return null
+  return (
+    <FormCard>
+      {logisticServiceLoading ? (
+        <View aria-busy style={styles.waiting}>
+          <View style={styles.bar} />
+          <View style={[styles.bar, styles.shortBar]} />
+        </View>
+      ) : (
+        <Press onPress={() => sheet.current?.open()} style={styles.chosen}>
+          <View style={styles.line}>
+            <Txt style={styles.name}>{getTransfersTextByKey(current.name)}</Txt>
+            <Txt style={type.caption}>{$t('common.change')}</Txt>
+            <Arrow />
+          </View>
+          <ServiceFacts service={current} />
+        </Press>
+      )}
+
+      <SimplePopupModal
+        ref={sheet}
+        height="80%"
+        borderRadius={radius.sheet}
+        backgroundColor={colors.page}
+        label={$t('common.logisticsMethod')}
+      >
+        <View style={styles.head}>
+          <Press
+            small
+            label={$t('actions.close')}
+            onPress={() => sheet.current?.close()}
+            style={styles.close}
+          >
+            <Picture source={loadImage('close')} fit="contain" style={styles.icon} />
+          </Press>
+          <Txt role="heading" style={type.subtitle}>
+            {$t('common.logisticsMethod')}
+          </Txt>
+        </View>
+        <FlatList
+          data={list.items}
+          keyExtractor={({ id }) => String(id)}
+          renderItem={({ item }) => (
+            <EditExpressItemListItem
+              itemData={item}
+              isSelected={item.id === current.id}
+              onItemClick={(service) => {
+                onItemClick(service)
+                sheet.current?.close()
+              }}
+            />
+          )}
+          onEndReachedThreshold={0.2}
+          onEndReached={() => list.getNextPageList()}
+          ListFooterComponent={list.renderFooter()}
+        />
+      </SimplePopupModal>
+    </FormCard>
+  )
+}
+
+interface EditExpressItemListItemProps {
+  isSelected: boolean
+  itemData: LogisticService
+  onItemClick: (service: LogisticService) => void
+}
+
+const EditExpressItemListItem = ({ isSelected, itemData, onItemClick }: EditExpressItemListItemProps) => (
+  <Press
+    role="radio"
+    aria-checked={isSelected}
+    onPress={() => onItemClick(itemData)}
+    style={[styles.card, isSelected && styles.selected]}
+  >
+    <Picture source={loadImage('expressItemBg')} fit="contain" style={styles.ground} />
+    <View style={styles.line}>
+      <Txt style={styles.name}>{getTransfersTextByKey(itemData.name)}</Txt>
+      {isSelected ? null : <Picture source={loadImage('moreCircle')} fit="contain" style={styles.icon} />}
+    </View>
+    <ServiceFacts service={itemData} />
+    {isSelected ? (
+      <Picture source={loadImage('expressSelectedIcon')} fit="contain" style={styles.selectedIcon} />
+    ) : null}
+  </Press>
+)
+
+const ServiceFacts = ({ service }: { service: LogisticService }) => (
+  <View>
+    <Txt style={type.caption}>{`${$t('common.shippingFee')}: ${service.minFreightTips || '-'}`}</Txt>
+    <Txt style={type.caption}>
+      {`${$t('common.estimated')}: ${service.estimatedTimeTips || '-'} ${$t('common.delivery')}`}
+    </Txt>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  waiting: { gap: space.m, paddingVertical: space.l },
+  bar: { height: tpx(16), borderRadius: radius.s, backgroundColor: colors.line },
+  shortBar: { width: '60%' },
+  chosen: { gap: space.xs, paddingVertical: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  name: { ...type.strong, flex: 1 },
+  head: { alignItems: 'center', justifyContent: 'center', minHeight: touchTarget },
+  close: { position: 'absolute', left: 0 },
+  icon: { width: tpx(20), height: tpx(20) },
+  card: {
+    gap: space.xs,
+    marginBottom: space.m,
+    padding: space.m,
+    borderWidth: 1,
+    borderColor: colors.surface,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  selected: { borderColor: colors.accent },
+  ground: { position: 'absolute', right: 0, top: 0, bottom: 0, width: tpx(120) },
+  selectedIcon: { position: 'absolute', top: 0, right: 0, width: tpx(24), height: tpx(24) },
+})

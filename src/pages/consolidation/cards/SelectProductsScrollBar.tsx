@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { Amount, Id, ServiceProduct } from '@/services/mainApi/types'
+import { useCurrency } from '@/utils/currency'
+import { navigationService } from '@/utils/navigationService'
+
+interface SelectProductsScrollBarProps {
+  selectProduct: Id
+  productsOptions?: ServiceProduct[]
+  onSelectProduct: (id: Id) => void
+}
+
+/** The whole and the decimals of a price as the back end writes it. */
+export function splitPrice(price?: Amount): [whole: string, decimals: string] {
+  const [whole, ...decimals] = String(price || 0).split('.')
+  return [whole, decimals.length ? `.${decimals.join('.')}` : '']
+}
+
+/** The products of a route, of which one is chosen. */
+export function SelectProductsScrollBar({
+  selectProduct,
+  productsOptions = [],
+  onSelectProduct,
+}: SelectProductsScrollBarProps) {
+  const { nowCurrencySymbol = '' } = useCurrency()
+  if (!productsOptions.length) return <Txt style={styles.none}>No products available</Txt>
+  return (
+    <View role="radiogroup" style={styles.list}>
+      {productsOptions.map(({ id, productName, timeScope, lowestPrice }) => {
+        const chosen = id === selectProduct
+        const [whole, decimals] = splitPrice(lowestPrice)
+        return (
+          <Press
+            key={id}
+            role="radio"
+            aria-checked={chosen}
+            onPress={() => onSelectProduct(id)}
+            style={[styles.card, chosen && styles.chosen]}
+          >
+            <Picture
+              source={loadImage(chosen ? 'cycleChecked' : 'cycleUnchecked')}
+              tint={chosen ? orange : '#BDBDBD'}
+              fit="contain"
+              style={styles.circle}
+            />
+            <View style={styles.facts}>
+              <Txt numberOfLines={1} style={type.strong}>
+                {productName || '-'}
+              </Txt>
+              <View style={styles.line}>
+                <Txt style={styles.time}>
+                  {`${$t('common.overallLeadTime')} ${timeScope ?? ''} ${$t('text.days')}`}
+                </Txt>
+                <Txt style={styles.small}>
+                  {nowCurrencySymbol}
+                  <Txt style={styles.whole}>{whole}</Txt>
+                  {decimals}
+                  <Txt style={styles.from}>{` ${$t('common.startingFrom')}`}</Txt>
+                </Txt>
+              </View>
+            </View>
+            <Press
+              small
+              onPress={() => navigationService.navigate('ServiceProductDetail', { id })}
+              style={styles.view}
+            >
+              <Txt style={styles.viewText}>{$t('actions.view')}</Txt>
+            </Press>
+          </Press>
+        )
+      })}
+    </View>
+  )
+}
+
+const orange = '#FC6F34'
+
+const styles = StyleSheet.create({
+  none: { ...type.body, padding: space.l, textAlign: 'center', color: colors.textFaint },
+  list: { gap: space.s, marginHorizontal: space.m, marginTop: space.m },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: touchTarget,
+    padding: space.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.l,
+    backgroundColor: colors.field,
+  },
+  chosen: { borderColor: orange, backgroundColor: '#fff5f2' },
+  circle: { width: tpx(20), height: tpx(20) },
+  facts: { flex: 1, gap: space.xs },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.s },
+  time: type.caption,
+  small: { fontSize: tpx(12), lineHeight: tpx(20), color: orange },
+  whole: { fontSize: tpx(18), fontWeight: '700', color: orange },
+  from: { fontSize: tpx(12), color: colors.textFaint },
+  view: {
+    paddingHorizontal: space.s,
+    paddingVertical: space.xs,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface,
+  },
+  viewText: type.caption,
+})
