@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View, type TextInputProps } from 'react-native'
+import { Platform, ScrollView, StyleSheet, View, type TextInputProps } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
@@ -209,7 +209,7 @@ const styles = StyleSheet.create({
   areas: { flexDirection: 'row', gap: space.m, marginTop: space.l, marginBottom: space.s },
   area: { flex: 1, gap: space.s },
   areaField: {
-    height: tpx(104),
+    height: tpx(120),
     padding: space.s,
     lineHeight: tpx(20),
     textAlignVertical: 'top',
@@ -225,7 +225,14 @@ const styles = StyleSheet.create({
     borderTopColor: colors.line,
   },
   label: { ...type.body, color: colors.textSoft },
-  field: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: touchTarget,
+    textAlign: 'right',
+    // Phones shorten a long placeholder by themselves.
+    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
+  },
   total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },
   foot: { paddingTop: space.m, paddingHorizontal: space.l, backgroundColor: colors.surface, ...shadow.up },
 })

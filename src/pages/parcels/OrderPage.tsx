@@ -2,28 +2,44 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
+import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
+import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
 import { Search } from '@/components/Search'
 import { colors, space } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
+import { createRowPages } from './rowPages'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
-import { TabStrip } from './TabStrip'
 import { useReturn } from './useReturn'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
+const pageSize = 10
 const cancelled = ['1200', '990']
 /** A cancelled order takes a moment to leave the back end's list. */
 const settlingTime = 1000
+
+const fetchOrders = async (query: PageQuery) =>
+  transferKeysConfigToSetMap(
+    {
+      transferKeysConfig: ['warehouseName', 'logisticsName', 'lastTrajectoryDesc'].map((field) => [
+        'data.list',
+        field,
+      ]),
+    },
+    await mainApi.queryOrdersOnPageByH5List(query),
+  )
 
 interface OrderPageProps {
   isPage?: boolean
@@ -40,10 +56,8 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
   const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelled })
-  const list = useList<ParcelOrder>({
-    pageSize: 10,
-    fetchData: (page) => mainApi.queryOrdersOnPageByH5List({ ...page, ...query() }),
-  })
+  const [pages] = useState(() => createRowPages(fetchOrders))
+  const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => pages.fetch({ ...page, ...query() }) })
 
   const fetchStats = async () => {
     const run = ++statsRun.current
@@ -58,6 +72,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
 
   const load = useEffectEvent(() => {
     if (!memberId) return
+    pages.start(0, pageSize)
     list.getList({}, true)
     void fetchStats()
   })
@@ -66,6 +81,8 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
 
   /** The cards stay in sight until the new ones are there. */
   const refreshOrderList = () => {
+    if (!memberId) return
+    pages.start(list.items.length, pageSize)
     void list.refresh()
     void fetchStats()
   }
@@ -102,7 +119,16 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
         />
       </View>
       <View style={styles.tabs}>
-        <TabStrip underlined options={tabs} current={tab} onChange={setTab} />
+        <BarTab
+          type="line"
+          options={tabs}
+          current={tab}
+          onCurrentChange={setTab}
+          lineUnderlineColor={colors.accent}
+          lineUnderlineWidth={0.4}
+          barItemStyle={() => styles.tab}
+          barItemTextStyle={(isCurrent) => (isCurrent ? styles.currentTab : styles.otherTab)}
+        />
       </View>
       <PagedList
         list={list}
@@ -114,7 +140,10 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
-        onRefresh={fetchStats}
+        onRefresh={() => {
+          pages.start(0, pageSize)
+          void fetchStats()
+        }}
       />
       <WorkOrderDTOSPopup ref={issues} />
     </View>
@@ -125,5 +154,8 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   search: { alignItems: 'center', paddingBottom: space.xs, backgroundColor: colors.surface },
   searchText: { color: colors.text },
-  tabs: { backgroundColor: colors.surface },
+  tabs: { paddingBottom: space.xs, backgroundColor: colors.surface },
+  tab: { minWidth: tpx(78), height: tpx(32) },
+  currentTab: { fontSize: tpx(16), fontWeight: '700', color: '#000' },
+  otherTab: { fontSize: tpx(14), color: '#5a5a5a' },
 })

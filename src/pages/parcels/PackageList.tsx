@@ -7,12 +7,14 @@ import { PagedList } from '@/components/lists/PagedList'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
 import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage, PackageImage } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -23,8 +25,13 @@ import { parcelTabOptions, parcelTabs } from './parcelTabs'
 import { useIsPicked, type ParcelSelection } from './selection'
 import { SelectionFooter } from './SelectionFooter'
 import { SelectionHeader } from './SelectionHeader'
-import { TabStrip } from './TabStrip'
 import { useSelectionList } from './useSelectionList'
+
+const fetchParcels = async (query: Record<string, unknown>) =>
+  transferKeysConfigToSetMap(
+    { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
+    await mainApi.getPackageList(query),
+  )
 
 interface PackageListProps {
   isPage?: boolean
@@ -37,7 +44,7 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
   const filterPanel = useRef<PackageFilterHandle>(null)
   const wantedTab = decodeURIComponent(route?.params?.currentStatus ?? '')
   const parcels = useSelectionList<MemberPackage>({
-    fetchPage: mainApi.getPackageList,
+    fetchPage: fetchParcels,
     parcelsOf: (row) => [row],
     firstTab: parcelTabs.find((tab) => tab === wantedTab),
   })
@@ -58,7 +65,17 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
         onSearch={parcels.setKeyword}
       />
       <View style={styles.tabs}>
-        <TabStrip options={parcelTabOptions(counts)} current={parcels.tab} onChange={parcels.chooseTab} />
+        <BarTab
+          type="outline"
+          activeColor={colors.accent}
+          defaultTextColor={colors.textSoft}
+          options={parcelTabOptions(counts)}
+          current={parcels.tab}
+          onCurrentChange={parcels.chooseTab}
+          containerStyle={styles.tabStrip}
+          barItemStyle={() => styles.tab}
+          barItemTextStyle={() => styles.tabText}
+        />
         <Press onPress={addParcels} style={styles.add}>
           <Picture
             source={loadImage('plusCircle')}
@@ -87,7 +104,7 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
           <ParcelRow parcel={parcel} photos={photos[parcel.firstWaybillNo ?? '']} selection={selection} />
         )}
         empty={<Empty iconType="express" tipText={$t('messages.noData')} />}
-        onRefresh={parcels.refreshFigures}
+        onRefresh={parcels.onRefresh}
       />
       <SelectionFooter
         selection={selection}
@@ -120,12 +137,14 @@ const styles = StyleSheet.create({
   tabs: {
     flexDirection: 'row',
     alignItems: 'center',
-    justifyContent: 'space-between',
     gap: space.s,
     paddingHorizontal: space.m,
-    paddingVertical: space.s,
+    paddingBottom: space.xs,
     backgroundColor: colors.surface,
   },
+  tabStrip: { flex: 1, width: 'auto' },
+  tab: { height: tpx(32), borderRadius: radius.pill, paddingHorizontal: tpx(10) },
+  tabText: { fontSize: tpx(13) },
   add: {
     flexDirection: 'row',
     alignItems: 'center',

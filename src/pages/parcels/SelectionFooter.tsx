@@ -38,12 +38,17 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
       </Press>
       <View style={styles.sums} aria-live="polite">
-        <Txt style={styles.sum}>
-          <Txt style={styles.figure}>{picked.length}</Txt>
-          {` ${$t('text.unit')}  ${$t('text.totalWeight')} `}
-          <Txt style={styles.figure}>{picked.length ? totalWeight(picked) : '--'}</Txt>
-          {` ${$t('text.weightUnit')}`}
-        </Txt>
+        <View style={styles.sumLine}>
+          <Txt style={styles.sum}>
+            <Txt style={styles.figure}>{picked.length}</Txt>
+            {` ${$t('text.unit')}`}
+          </Txt>
+          <Txt style={styles.sum}>
+            {`${$t('text.totalWeight')} `}
+            <Txt style={styles.figure}>{picked.length ? totalWeight(picked) : '--'}</Txt>
+            {` ${$t('text.weightUnit')}`}
+          </Txt>
+        </View>
         <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
       </View>
       <Press onPress={onSubmit} style={[styles.submit, !picked.length && styles.submitIdle]}>
@@ -67,7 +72,8 @@ const styles = StyleSheet.create({
   circle: { width: tpx(22), height: tpx(22) },
   allText: { fontSize: tpx(13) },
   sums: { flex: 1, alignItems: 'flex-end' },
-  sum: { fontSize: tpx(12), lineHeight: tpx(18), textAlign: 'right', color: colors.textSoft },
+  sumLine: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.s },
+  sum: { fontSize: tpx(12), lineHeight: tpx(18), color: colors.textSoft },
   figure: { fontSize: tpx(14), fontWeight: '700', color: colors.accent },
   tip: { fontSize: tpx(11), color: colors.textFaint },
   submit: {

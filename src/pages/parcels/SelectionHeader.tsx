@@ -45,9 +45,28 @@ export function SelectionHeader({
             <Picture source={loadImage('back')} fit="contain" tint={colors.text} style={styles.backIcon} />
           </Press>
         ) : null}
-        <Txt role="heading" numberOfLines={1} style={styles.title}>
-          {title}
-        </Txt>
+        <View style={styles.middle}>
+          <Txt role="heading" numberOfLines={1} style={styles.title}>
+            {title}
+          </Txt>
+          <Press small onPress={onWarehouse} style={styles.warehouse}>
+            <Picture
+              source={loadImage('warehouse')}
+              fit="contain"
+              tint={colors.textSoft}
+              style={styles.small}
+            />
+            <Txt numberOfLines={1} style={styles.warehouseText}>
+              {warehouse}
+            </Txt>
+            <Picture
+              source={loadImage('arrowDown')}
+              fit="contain"
+              tint={colors.textSoft}
+              style={styles.arrow}
+            />
+          </Press>
+        </View>
         <Press
           label={$t('text.freeStorageDays')}
           aria-pressed={isFiltered}
@@ -60,13 +79,6 @@ export function SelectionHeader({
             tint={isFiltered ? colors.onAccent : colors.text}
             style={styles.icon}
           />
-        </Press>
-        <Press onPress={onWarehouse} style={[styles.button, styles.warehouse]}>
-          <Picture source={loadImage('warehouse')} fit="contain" tint={colors.text} style={styles.icon} />
-          <Txt numberOfLines={1} style={styles.warehouseText}>
-            {warehouse}
-          </Txt>
-          <Picture source={loadImage('arrowDown')} fit="contain" tint={colors.text} style={styles.arrow} />
         </Press>
         <Press
           label={$t('actions.search')}
@@ -110,10 +122,11 @@ const styles = StyleSheet.create({
   },
   back: { width: tpx(32), height: tpx(44), justifyContent: 'center' },
   backIcon: { width: tpx(24), height: tpx(24) },
-  title: { ...type.title, flex: 1 },
+  middle: { flex: 1 },
+  title: { ...type.subtitle, lineHeight: tpx(24) },
   button: {
-    height: tpx(34),
-    minWidth: tpx(34),
+    height: tpx(36),
+    minWidth: tpx(40),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -123,8 +136,15 @@ const styles = StyleSheet.create({
     backgroundColor: colors.field,
   },
   buttonActive: { backgroundColor: colors.accent },
-  warehouse: { maxWidth: tpx(130), flexShrink: 1 },
-  warehouseText: { flexShrink: 1, fontSize: tpx(12) },
+  warehouse: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: tpx(3),
+    maxWidth: '100%',
+  },
+  warehouseText: { ...type.caption, flexShrink: 1, color: colors.textSoft },
+  small: { width: tpx(12), height: tpx(12) },
   icon: { width: tpx(16), height: tpx(16) },
   arrow: { width: tpx(10), height: tpx(10) },
   search: { alignItems: 'center', paddingBottom: space.s },

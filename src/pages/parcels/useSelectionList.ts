@@ -17,6 +17,7 @@ import { storeHandOver } from './handOver'
 import { countsOf, inStorage, photosByParcel, type PhotoBook } from './model'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
+import { createRowPages } from './rowPages'
 import { createSelection } from './selection'
 import { useReturn } from './useReturn'
 import { fullestWarehouse, warehouseOptions, type WarehouseOption } from './warehouseSheet'
@@ -28,6 +29,7 @@ interface Source<Row> {
   firstTab?: ParcelTab
 }
 
+const pageSize = 20
 const sheetOrder = ['warehouse_code', 'create_time']
 
 /** A list from which members pick parcels for a shipping order: search, tabs, warehouses, filter, selection. */
@@ -55,7 +57,12 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     }
   }
 
-  const list = useList<Row>({ fetchData: fetchPage, onDataLoaded: (rows) => void loadPhotos(rows) })
+  const [pages] = useState(() => createRowPages<Row>(fetchPage))
+  const list = useList<Row>({
+    pageSize,
+    fetchData: pages.fetch,
+    onDataLoaded: (rows) => void loadPhotos(rows),
+  })
 
   /** The counts of the tabs and the warehouse sheet. */
   const loadFigures = async () => {
@@ -80,6 +87,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
 
   const reload = useEffectEvent(() => {
     loadedFor.current = localStorage.getItem(tokenKey)
+    pages.start(0, pageSize)
     list.getList(
       {
         ...filter.formData,
@@ -101,12 +109,11 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   })
   useEffect(() => followMember(), [memberId])
 
-  const refresh = () => {
+  useReturn(() => {
+    if (!memberId) return
+    pages.start(list.items.length, pageSize)
     void list.refresh()
     void loadFigures()
-  }
-  useReturn(() => {
-    if (memberId) refresh()
   })
 
   const chooseTab = (next: ParcelTab) => {
@@ -180,6 +187,10 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     selection,
     selectAll,
     submit,
-    refreshFigures: () => void loadFigures(),
+    /** For a pull on the list, which loads its first page itself. */
+    onRefresh: () => {
+      pages.start(0, pageSize)
+      void loadFigures()
+    },
   }
 }
