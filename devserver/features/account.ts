@@ -1,5 +1,6 @@
 import { ok, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
+import { addVocabulary } from '../translate'
 
 export interface Member {
   id: number
@@ -19,6 +20,15 @@ export interface Member {
 }
 
 const imageCode = '8888'
+const messageCode = '123456'
+
+const sources: [string, string, string, string][] = [
+  ['FRIEND', '朋友推荐', 'A friend', '知人の紹介'],
+  ['SEARCH', '搜索引擎', 'Search engine', '検索エンジン'],
+  ['SOCIAL', '社交媒体', 'Social media', 'SNS'],
+  ['OTHER', '其他', 'Other', 'その他'],
+]
+addVocabulary(Object.fromEntries(sources.map(([, name, en, ja]) => [name, [en, ja]])))
 
 const demo = (id: number, account: string, realName: string): Member => ({
   id,
@@ -42,6 +52,10 @@ export const seedAccount = () => ({
   sessions: {} as Record<string, string>,
   likes: [] as Record<string, any>[],
   devices: [] as Record<string, any>[],
+  /** The last code by phone or e-mail address. */
+  codes: {} as Record<string, string>,
+  /** Member ids by the outside account that is linked to them. */
+  links: {} as Record<string, number>,
 })
 
 /** What the client may know of a member. */
@@ -62,6 +76,117 @@ export function openSession({ db, setHeader }: Call, member: Member) {
 const findMember = ({ db }: Call, name: string) =>
   db.members.find((member) => [member.account, member.email, member.memberCode, member.mobileNo].includes(name))
 
+const phoneIsTaken = ({ db }: Call, phoneNo: string) =>
+  db.members.some(({ mobileNo, mobileAreaNum = '' }) => [mobileNo, mobileAreaNum + mobileNo].includes(phoneNo))
+
+const emailIsTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
+
+/** A code belongs to the phone or e-mail address that it was sent to. */
+const sendCode = ({ db }: Call, address: string) => void (db.codes[address] = messageCode)
+const isCode = ({ db }: Call, address: string, code: unknown) => Boolean(address) && db.codes[address] === String(code)
+
+function newMember({ db }: Call, account: string, password: string, more: Partial<Member>) {
+  const id = nextId()
+  const member: Member = { ...demo(id, account, account), groupCode: 'NORMAL', mobileNo: '', mobileAreaNum: '', ...more, password }
+  db.members.push(member)
+  return member
+}
+
+function registerByPhone(call: Call) {
+  const { account, passwd, confirmPasswd, phoneNo, email, smsCode, defaultCountryCode, source } = call.param
+  if (!account || !passwd || passwd !== confirmPasswd) return refuse('注册资料不完整')
+  if (findMember(call, account)) return refuse('账号已存在')
+  if (phoneIsTaken(call, phoneNo)) return refuse('手机号已注册')
+  if (call.db.shop.openSmsVerify === 1 && !isCode(call, phoneNo, smsCode)) return refuse('短信验证码错误')
+  const { id } = newMember(call, account, passwd, { email, mobileNo: phoneNo, defaultCountryCode, source })
+  return ok({ id })
+}
+
+function registerByEmail(call: Call) {
+  const { account, email, emailCode, passwd, confirmPasswd, inviteCode: invitedCode } = call.param
+  if (!passwd || passwd !== confirmPasswd) return refuse('注册资料不完整')
+  if (findMember(call, account) || emailIsTaken(call, email)) return refuse('邮箱已注册')
+  if (!isCode(call, email, emailCode)) return refuse('邮箱验证码错误')
+  return ok({ id: newMember(call, account, passwd, { email, invitedCode }).id })
+}
+
+function signInByEmail(call: Call) {
+  const { email, code } = call.param
+  const member = call.db.members.find((one) => one.email === email)
+  if (!member) return refuse('该邮箱未注册')
+  return isCode(call, email, code) ? openSession(call, member) : refuse('邮箱验证码错误')
+}
+
+/** The first sign-in with an outside account links it to a member, old or new. */
+function signInByProvider(call: Call) {
+  const { db, param, headers } = call
+  const { createAccount, username, password, token, userInfo = {} } = param
+  if (!token) return refuse('授权已失效，请重新登录')
+  const key = `${headers['oauth2-sourceplatform']}:${userInfo.id}`
+  const linked = db.members.find(({ id }) => id === db.links[key])
+  if (linked) return openSession(call, linked)
+  if (!username) return refuse('尚未绑定账号', { code: 'BASIC_USER_E_010' })
+  const known = findMember(call, username)
+  if (createAccount && known) return refuse('账号已存在')
+  if (!createAccount && known?.password !== password) return refuse('账号或密码错误')
+  const member = known ?? newMember(call, username, password, { realName: userInfo.name || username, email: userInfo.email })
+  db.links[key] = member.id
+  return openSession(call, member)
+}
+
+function changePassword({ param, signedIn }: Call) {
+  const member = signedIn()
+  if (member.password !== param.password) return refuse('当前密码错误')
+  if (!param.pwd1 || param.pwd1 !== param.pwd2) return refuse('两次输入的密码不一致')
+  member.password = param.pwd1
+  return ok(true, '密码修改成功')
+}
+
+function resetPassword(call: Call) {
+  const { email, code, newPassword } = call.param
+  const member = call.db.members.find((one) => one.email === email)
+  if (!member || !isCode(call, email, code)) return refuse('邮箱验证码错误')
+  if (!newPassword) return refuse('请输入新密码')
+  member.password = newPassword
+  delete call.db.codes[email]
+  return ok(true, '密码重置成功')
+}
+
+function bindEmail(call: Call) {
+  const { email, emailCode } = call.body
+  const member = call.signedIn()
+  if (!isCode(call, email, emailCode)) return refuse('邮箱验证码错误')
+  if (member.email !== email && emailIsTaken(call, email)) return refuse('邮箱已注册')
+  member.email = email
+  return ok(true)
+}
+
+const ownNames = ['realName', 'nickname', 'avatarUrl'] as const
+
+function updateProfile({ param, signedIn }: Call) {
+  const member = signedIn()
+  for (const name of ownNames) if (param[name] !== undefined) member[name] = param[name]
+  return ok(true, '修改成功')
+}
+
+function saveDevice({ db, param, signedIn }: Call) {
+  const userId = signedIn().id
+  const known = db.devices.find(({ id }) => String(id) === String(param.id))
+  const device = known ?? { id: nextId() }
+  Object.assign(device, param, { id: device.id, userId })
+  if (!known) db.devices.push(device)
+  return ok(device)
+}
+
+function saveLikes({ db, body, signedIn }: Call) {
+  const { memberCode } = signedIn()
+  const known = db.likes.find((one) => one.memberCode === memberCode)
+  const likes = known ?? { id: nextId(), memberCode }
+  if (typeof body.likeTypes === 'string') likes.likeTypes = body.likeTypes
+  if (!known) db.likes.push(likes)
+  return ok(likes)
+}
+
 const currentMember = (call: Call) => ok({ dataList: [memberRecord(call.signedIn())] })
 
 export const account: Feature = {
@@ -81,6 +206,41 @@ export const account: Feature = {
       if (!member || member.password !== password) return refuse('账号或密码错误')
       return openSession(call, member)
     },
+    '/portal/auth/verifyMemberPhoneExists': (call) =>
+      phoneIsTaken(call, call.param.phoneNo) ? refuse('手机号已注册') : ok(),
+    '/portal/auth/sendSmsCode': (call) => {
+      if (call.param.verifyCode !== imageCode) return refuse('图形验证码错误')
+      sendCode(call, call.param.phoneNo)
+      return ok(true)
+    },
+    '/portal/auth/validateImgCode': ({ param }) => ok(param.verifyCode === imageCode),
+    '/portal/auth/sendEmailVerificationCode': (call) => {
+      if (!/^\S+@\S+\.\S+$/.test(call.param.email)) return refuse('邮箱格式不正确')
+      sendCode(call, call.param.email)
+      return ok(true, '验证码已发送')
+    },
+    '/portal/auth/verifyEmailCode': (call) =>
+      isCode(call, call.param.email, call.param.code) ? ok(true) : refuse('邮箱验证码错误'),
+    '/portal/auth/loginWithEmailVerificationCode': signInByEmail,
+    '/portal/auth/regist/memberwithemail': registerByEmail,
+    '/portal/auth/restPasswordByEmail': resetPassword,
+    '/portal/v2/auth/thirdPartyLogin': signInByProvider,
+    '/portal/user/pwd/modify': changePassword,
+    '/portal/user/update': updateProfile,
+    '/portal/user/bindUserEmail': bindEmail,
+    '/user/bindPhone': (call) => {
+      const { phoneNo, smsCode } = call.body
+      const member = call.signedIn()
+      if (!isCode(call, phoneNo, smsCode)) return refuse('短信验证码错误')
+      member.mobileNo = phoneNo
+      return ok(true)
+    },
+    '/portal/userDevice/userDeviceList': ({ db, param }) =>
+      ok(db.devices.filter(({ userId, cid }) => String(userId) === String(param.userId) && cid === param.cid)),
+    '/portal/userDevice/modifyUserDevice': saveDevice,
+    '/portal/auth/regist/member': registerByPhone,
+    '/customerInfo/getCustomerSource': () =>
+      ok({ renderParams: { source: sources.map(([value, label]) => ({ label, value })) } }),
     '/portal/auth/loginNoCheck': (call) => {
       const member = findMember(call, call.body.username)
       return member && call.body.password === `valid${member.id}` ? openSession(call, member) : refuse('链接已失效')
@@ -90,6 +250,9 @@ export const account: Feature = {
       const likes = db.likes.find((one) => one.memberCode === body.memberCode)
       return likes ? ok(likes) : refuse('', { data: { error: '未找到用户喜欢数据' } })
     },
+    '/frontserver/userLikes/create': saveLikes,
+    '/frontserver/userLikes/update': saveLikes,
+    '/frontserver/userLikes/bind': ({ signedIn }) => ok(Boolean(signedIn())),
   },
   mall: {
     '/portal/auth/loginTourists': ({ db, param, setHeader }) => {

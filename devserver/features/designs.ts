@@ -3,9 +3,10 @@ import { deepPage } from '../designs/deepPage'
 import { layoutsOf } from '../designs/elements'
 import { about, guide } from '../designs/articles'
 import { home } from '../designs/home'
+import { login } from '../designs/login'
 import { user } from '../designs/user'
 
-const pages = { home, user, deepPage, mobileAboutus: about, 'no-pay-guide': guide }
+const pages = { home, user, qzLoginBg: login, deepPage, mobileAboutus: about, 'no-pay-guide': guide }
 
 /** Designs by the page's name or id. What a page embeds has an id of its own. */
 export const seedDesigns = () => ({

@@ -39,6 +39,23 @@ function top(theme) {
   )
 }
 
+/** The sign-in card covers what lies below its 175th point. */
+function loginTop(theme) {
+  const accent = theme.themeDarkActiveColor
+  const [run, paint] = gradient(mix(accent, '#ffffff', 0.78), theme.themeBgColor, { across: 0 })
+  return picture(
+    375,
+    200,
+    run +
+      rect(0, 0, 375, 200, 0, paint) +
+      glow(320, 60, 120, 0.3) +
+      route('M196 62C226 20 262 74 300 38', accent, 0.35) +
+      put('lucide/plane', { x: 296, y: 18, size: 26, colour: accent, tint: 0.15 }) +
+      parcel(262, 88, 62, accent, theme.themeDarkActiveColor4, -6) +
+      parcel(318, 108, 38, accent, theme.themeDarkActiveColor4, 8),
+  )
+}
+
 function banner(from, to, warm, more) {
   const [run, paint] = gradient(from, to)
   return picture(351, 120, run + rect(0, 0, 351, 120, 0, paint) + glow(300, 24, 100, 0.09) + more(warm))
@@ -58,6 +75,7 @@ export function designs(theme) {
   const warm = theme.themeDarkActiveColor4
   return {
     'home-top.png': top(theme),
+    'login-top.png': loginTop(theme),
     'avatar.png': avatar(accent),
     'first-shipment.png': banner(
       mix(accent, '#ffffff', 0.08),

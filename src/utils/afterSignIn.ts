@@ -24,8 +24,8 @@ export async function loadInterests() {
   if (reply) store.dispatch(setUserLikes(reply.data?.memberCode ? reply.data : {}))
 }
 
-/** The toast of the sign-in is read first. */
-export const openMainTabsSoon = () => setTimeout(() => navigationService.navigate('MainTabs'), 500)
+/** The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. */
+export const openMainTabsSoon = () => setTimeout(() => navigationService.replace('MainTabs'), 500)
 
 /** All of it: the member, his interests, and everybody who waits for a sign-in. */
 export async function completeSignIn() {

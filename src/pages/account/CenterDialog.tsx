@@ -56,7 +56,8 @@ const styles = StyleSheet.create({
   box: {
     width: '80%',
     maxWidth: tpx(400),
-    padding: space.xl,
+    paddingVertical: space.xl,
+    paddingHorizontal: space.l,
     gap: space.l,
     borderRadius: radius.l,
     backgroundColor: colors.surface,

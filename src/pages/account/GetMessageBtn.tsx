@@ -61,7 +61,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
   return (
     <>
       <Press small disabled={disabled} onPress={press} style={styles.button}>
-        <Txt style={[styles.text, disabled && styles.disabled]}>{text}</Txt>
+        <Txt style={styles.text}>{text}</Txt>
       </Press>
       <ImageCodePrompt ref={prompt} />
     </>
@@ -69,7 +69,6 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
 }
 
 const styles = StyleSheet.create({
-  button: { minWidth: tpx(64), alignItems: 'flex-end', opacity: 1 },
+  button: { minWidth: tpx(64), alignItems: 'flex-end' },
   text: { ...type.strong, color: '#333' },
-  disabled: { color: '#bdbdbd' },
 })

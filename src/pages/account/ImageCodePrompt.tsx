@@ -88,7 +88,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
           autoCorrect={false}
           autoComplete="off"
           returnKeyType="done"
-          style={styles.field}
+          style={[styles.field, Boolean(typed) && styles.typed]}
         />
         <Press label={$t('actions.refresh')} onPress={fetchCode} style={styles.picture}>
           {shown?.imageUrl ? (
@@ -104,18 +104,19 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
 
 const styles = StyleSheet.create({
   tip: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
-  row: { flexDirection: 'row', gap: space.s },
+  row: { gap: space.s },
+  // Small enough for the longest placeholder.
   field: {
-    flex: 1,
-    minWidth: 0,
     height: tpx(44),
-    paddingHorizontal: space.m,
+    paddingHorizontal: space.s,
+    fontSize: tpx(12),
+    textAlign: 'center',
     borderRadius: radius.m,
     backgroundColor: colors.field,
   },
+  typed: { fontSize: tpx(18), letterSpacing: tpx(4) },
   picture: {
-    width: tpx(104),
-    height: tpx(44),
+    height: tpx(56),
     alignItems: 'center',
     justifyContent: 'center',
     overflow: 'hidden',

@@ -46,7 +46,7 @@ function Welcome() {
 
 const styles = StyleSheet.create({
   ground: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
-  tint: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(420) },
+  tint: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(200) },
   welcome: { marginTop: tpx(92), paddingHorizontal: space.xl },
   hello: type.figure,
   name: { ...type.subtitle, color: colors.textSoft },

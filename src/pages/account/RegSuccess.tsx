@@ -58,7 +58,7 @@ export default function RegSuccess() {
         border={false}
         backgroundColor="transparent"
         leftIcon="back"
-        onLeftClick={() => navigationService.navigate('MainTabs')}
+        onLeftClick={() => navigationService.replace('MainTabs')}
       />
       <ScrollView contentContainerStyle={styles.content}>
         <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     gap: space.xs,
     padding: space.l,
     borderRadius: radius.l,
-    backgroundColor: colors.warningSoft,
+    backgroundColor: 'rgba(255, 255, 255, 0.5)',
   },
   tipTitle: type.strong,
   tipText: { ...type.body, color: colors.textSoft },

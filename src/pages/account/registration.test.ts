@@ -1,0 +1,147 @@
+import { traditionalized } from '@/base/chineseScript'
+
+import { diallingCodesOf, localeJsonMap } from './diallingCodes'
+import { createRegistration, destinationLabel, findDestination, isPhoneNumber } from './registration'
+
+const area = (id: number, code: string, divisionName: string) => ({ id, code, divisionName })
+const areas = [area(1, 'HK', '中国香港'), area(2, 'TW', '中國臺灣'), area(3, 'JP', '日本')]
+
+function open({
+  shop = {},
+  language = 'zh-TW',
+  list = Promise.resolve({ success: true, data: areas }),
+} = {}) {
+  return createRegistration({ id: 7, ...shop }, language, {
+    queryAddressCountryList: () => list,
+    getCustomerSource: async () => ({ data: { renderParams: { source: [{ label: 'A', value: 'a' }] } } }),
+    verifyMemberPhoneExists: async () => ({ success: true }),
+  })
+}
+const withSettings = (otherJson: object) => ({ shop: { offiaccountFollowData: { otherJson } } })
+const filled = {
+  username: ' amy ',
+  password: ' secret ',
+  phoneNo: ' 0912345678 ',
+  email: ' amy@example.com ',
+  defaultCountryCode: 'TW',
+  sourceCode: 'a',
+}
+
+test.each([
+  ['81', '0312345678', true],
+  ['81', '123 4567', false],
+  ['886', '0912-345-678', true],
+  ['886', '123-4567', false],
+  ['86', '13800138000', true],
+  ['86', '1234567', true],
+  ['86', '123456', false],
+  ['+886', '1234567', false],
+])('+%s %s is a phone number: %s', (code, number, expected) => {
+  expect(isPhoneNumber(number, code)).toBe(expected)
+})
+
+test('the checks come in the order of the form and name what is missing', () => {
+  const form = open({ shop: { openSmsVerify: 1 } })
+  const steps: [Partial<typeof filled> & { smsCode?: string }, string?][] = [
+    [{}, 'text.account'],
+    [{ username: 'amy' }, 'text.password'],
+    [{ password: ' 12345 ' }, 'messages.passwordTooShort'],
+    [{ password: '123456' }, 'text.phoneNumber'],
+    [{ phoneNo: '12' }, 'text.email'],
+    [{ email: 'amy@' }, 'common.formCheck.pleaseInputCorrectPhone'],
+    [{ phoneNo: '0912345678' }, 'text.smsCode'],
+    [{ smsCode: '123456' }, 'text.destination'],
+    [{ defaultCountryCode: 'TW' }, 'text.source'],
+    [{ sourceCode: 'a' }, 'common.formCheck.pleaseInputCorrectEmail'],
+    [{ email: 'amy@example.com' }, undefined],
+  ]
+  for (const [values, expected] of steps) {
+    form.set(values)
+    const problem = form.findProblem()
+    expect(problem?.field ?? problem?.text).toBe(expected)
+  }
+})
+
+test('the back end gets trimmed texts, the number behind its dialling code, and nothing of hidden rows', () => {
+  const form = open(withSettings({ regForm: { hiddenSourceSelect: true }, defaultPhoneFix: '81' }))
+  form.set({ ...filled, smsCode: '1' })
+  expect(form.param()).toEqual({
+    account: 'amy',
+    passwd: 'secret',
+    confirmPasswd: 'secret',
+    phoneNo: '810912345678',
+    smsCode: null,
+    email: 'amy@example.com',
+    defaultCountryCode: 'TW',
+    source: '',
+    inviteCode: '',
+    csPersonCode: '',
+    shopId: 7,
+  })
+})
+
+test('the destination of the dialling code is a suggestion: what the member picks stays', async () => {
+  const form = open(withSettings({ defaultPhoneFix: '886' }))
+  await form.loadDestinations()
+  expect(form.get().values.defaultCountryCode).toBe('TW')
+
+  form.pickDialCode(form.dialCodes.find(({ value }) => value === '81')!)
+  expect(form.get().values.defaultCountryCode).toBe('JP')
+  form.set({ defaultCountryCode: 'HK' })
+  await form.loadSources()
+  expect(form.get()).toMatchObject({ dialCode: '81', values: { defaultCountryCode: 'HK' } })
+})
+
+test('a dialling code picked before the destinations are there decides when they come', async () => {
+  let answer = (_: { success: boolean; data: typeof areas }) => {}
+  const form = open({ list: new Promise((resolve) => (answer = resolve)) })
+  const loaded = form.loadDestinations()
+  form.pickDialCode(form.dialCodes.find(({ value }) => value === '81')!)
+  answer({ success: true, data: areas })
+  await loaded
+  expect(form.get()).toMatchObject({ dialCode: '81', values: { defaultCountryCode: 'JP' } })
+})
+
+test('a list that does not come is told apart from an empty one and can be loaded again', async () => {
+  let list: Promise<any> = Promise.reject(new Error('lost'))
+  const form = createRegistration({}, 'en', {
+    queryAddressCountryList: () => list,
+    getCustomerSource: async () => ({}),
+    verifyMemberPhoneExists: async () => ({}),
+  })
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  await form.loadDestinations()
+  expect(form.get().destinations.status).toBe('failed')
+  list = Promise.resolve({ data: areas })
+  await form.loadDestinations()
+  expect(form.get().destinations).toMatchObject({ status: 'loaded', options: [{ value: 'HK' }, {}, {}] })
+})
+
+test('destinations are named and found in either script', () => {
+  expect(destinationLabel({ id: 1, divisionName: '中國臺灣', aliasName: '中國臺灣' }, 'zh-TW')).toBe('臺灣')
+  expect(destinationLabel({ id: 1, divisionName: '日本', aliasName: 'Japan' }, 'zh-CN')).toBe('日本(Japan)')
+  expect(destinationLabel({ id: 1, divisionName: '中国香港', aliasName: 'HK' }, 'en')).toBe('中国香港')
+  const destinations = [
+    { value: 'MY', label: '马来西亚' },
+    { value: 'TH', label: '泰国(Thailand)' },
+  ]
+  const find = (label: string) => findDestination({ value: '', label }, destinations, traditionalized)?.value
+  expect([find('(+60) 馬來西亞'), find('(+66) 泰國'), find('(+1) 美國')]).toEqual(['MY', 'TH', undefined])
+})
+
+test('every language offers the same dialling codes, each country once', () => {
+  const codes = (language: string) => diallingCodesOf(language).map(({ code }) => code)
+  for (const [language, table] of Object.entries(localeJsonMap)) {
+    expect(new Set(table.map(({ name }) => name)).size).toBe(211)
+    expect(codes(language)).toEqual(codes('en'))
+  }
+  expect(new Set(codes('en')).size).toBe(204)
+  const second = (language: string) => diallingCodesOf(language)[1].name
+  expect(['en-US', 'ja-JP', 'zh-Hans-TW', 'fr', 'vi'].map(second)).toEqual([
+    'Taiwan',
+    '台湾',
+    '臺灣',
+    '台湾',
+    'Đài Loan',
+  ])
+})
