@@ -1,7 +1,8 @@
 import { multiplication } from '@/base/decimal'
+import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { PackageForecast, PackageForecastResult, WarehouseEntry } from '@/services/mainApi/types'
+import type { PackageForecast, WarehouseEntry } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
 export interface BatchForm {
@@ -39,6 +40,40 @@ export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =
     splitWaybills(firstWaybillNos).length || 1,
   )
 
+export interface GoodsLine {
+  /** What kind of goods; told to the back end as part of the name. */
+  category: string
+  itemName: string
+  itemEnName: string
+  itemQty: string
+  itemPrice: string
+}
+
+export const newLine: GoodsLine = {
+  category: '',
+  itemName: '',
+  itemEnName: '',
+  itemQty: '1',
+  itemPrice: '10',
+}
+
+export interface SingleForm {
+  firstWaybillNo: string
+  totalQty: number
+  detailList: GoodsLine[]
+  remark: string
+  /** A parcel that the seller sends in several pieces has a number and a remark for each. */
+  pieces: SubOrderRow[]
+}
+
+export const emptySingle: SingleForm = {
+  firstWaybillNo: '',
+  totalQty: 1,
+  detailList: [newLine],
+  remark: '',
+  pieces: [{ subOrderNo: null, remark: null }],
+}
+
 export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
 
 /** One forecast for each number, with the name on the same place; a missing name is the first one. */
@@ -60,6 +95,32 @@ export function batchForecasts(
   }))
 }
 
+/** One forecast for the parcel, or one for each of its pieces; they share the goods lines. */
+export function singleForecasts(
+  { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
+  { warehouseCode, warehouseName }: ReceivingWarehouse,
+): PackageForecast[] {
+  const waybillNo = firstWaybillNo.toUpperCase()
+  const shared = {
+    waybillNo,
+    forecastTotalPiece: pieces.length,
+    warehouseCode,
+    warehouseName,
+    detailList: detailList.map(({ category, itemName, ...line }) => ({
+      itemName: [itemName, category].filter(Boolean).join('-'),
+      ...line,
+    })),
+  }
+  if (totalQty > 1) {
+    return pieces.map((piece) => ({
+      ...shared,
+      firstWaybillNo: (piece.subOrderNo ?? '').toUpperCase(),
+      remark: piece.remark ?? '',
+    }))
+  }
+  return [{ ...shared, firstWaybillNo: waybillNo, remark: pieces.length === 1 ? remark : '' }]
+}
+
 const mainWarehouse = 'QVYT-SZ'
 
 /** Where forecast parcels are expected. Without a warehouse no parcel could ever be matched: the member is told. */
@@ -71,14 +132,4 @@ export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefin
     showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('parcelDetail.warehouse') }))
   }
   return chosen
-}
-
-/** What became of each number; nothing when the back end refused them all. */
-export async function saveForecasts(
-  forecasts: PackageForecast[],
-  failureKey = 'cart.operationFailed',
-): Promise<PackageForecastResult[] | undefined> {
-  const { success, msg, data } = await mainApi.packageSave({ param: forecasts })
-  if (success) return data ?? []
-  showToast(msg || $t(failureKey))
 }

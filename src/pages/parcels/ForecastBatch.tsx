@@ -1,0 +1,131 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View, type TextInputProps } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { useCurrency } from '@/components/goods/useCurrency'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+import type { PackageForecastResult } from '@/services/mainApi/types'
+import { showToast } from '@/utils/messages'
+
+import { batchForecasts, batchTotal, emptyBatch, hasChinese, type BatchForm } from './forecast'
+import { FieldRow, ForecastForm, FormCard, TotalRow } from './ForecastForm'
+import { ForecastCardHead } from './ForecastCardHead'
+import { useSendForecasts } from './useSendForecasts'
+
+const longestPaste = 10_000
+const customsCodeLength = 13
+
+/** What keeps the form from being sent, in the order of its fields. */
+function problemOf({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
+  const pleaseEnter = (key: string) => $t('common.formCheck.pleaseEnter{field}', { field: $t(key) })
+  if (!firstWaybillNos) return pleaseEnter('common.domesticWaybillNo')
+  if (hasChinese(firstWaybillNos)) return $t('common.formCheck.domesticWaybillNoCannotContainChinese')
+  if (!goodsNames) return pleaseEnter('common.goodsName')
+}
+
+interface ForecastBatchProps {
+  header: ReactNode
+  /** The screen keeps it, so that it outlives a look at the other form. */
+  form: BatchForm
+  onChange: (form: BatchForm) => void
+  onSaved: (results: PackageForecastResult[]) => void
+}
+
+/** Many waybill numbers at once, with one set of details for them all. */
+export function ForecastBatch({ header, form, onChange, onSaved }: ForecastBatchProps) {
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
+  const { busy, send } = useSendForecasts({
+    failureKey: 'cart.operationFailed',
+    onSaved: (results) => {
+      onChange(emptyBatch)
+      onSaved(results)
+    },
+  })
+  const submit = () => {
+    const problem = problemOf(form)
+    if (problem) showToast(problem)
+    else void send((warehouse) => batchForecasts(form, warehouse))
+  }
+  const changeCustomsCode = (text: string) => {
+    const digits = text.replace(/\D/g, '')
+    if (digits.length <= customsCodeLength) change({ itemCustomsCode: digits })
+  }
+
+  return (
+    <ForecastForm header={header} busy={busy} onSubmit={submit}>
+      <FormCard>
+        <ForecastCardHead title={$t('common.manualAddPackage')} tip={$t('messages.whatIsManualAdd')} />
+        <View style={styles.areas}>
+          <Area
+            label={$t('common.domesticWaybillNo')}
+            placeholder={$t('common.enterTrackingNumbers')}
+            value={form.firstWaybillNos}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            onChangeText={(firstWaybillNos) => change({ firstWaybillNos })}
+          />
+          <Area
+            label={$t('common.goodsName')}
+            placeholder={$t('common.enterGoodsNames')}
+            value={form.goodsNames}
+            onChangeText={(goodsNames) => change({ goodsNames })}
+          />
+        </View>
+        <FieldRow
+          label={$t('goods.productEnglishName')}
+          value={form.itemEnName}
+          onChangeText={(itemEnName) => change({ itemEnName })}
+        />
+        <FieldRow
+          label={$t('goods.productQuantity')}
+          value={form.itemQty}
+          keyboardType="numeric"
+          onChangeText={(itemQty) => change({ itemQty })}
+        />
+        <FieldRow
+          label={`${$t('goods.productUnitPrice')}(${nowCurrencySymbol})`}
+          value={form.itemPrice}
+          keyboardType="numeric"
+          onChangeText={(itemPrice) => change({ itemPrice })}
+        />
+        <TotalRow label={`${$t('goods.productTotalPrice')}(${nowCurrencySymbol})`} total={batchTotal(form)} />
+        <FieldRow
+          label={$t('goods.productCustomsCode')}
+          value={form.itemCustomsCode}
+          keyboardType="numeric"
+          onChangeText={changeCustomsCode}
+        />
+        <FieldRow
+          label={$t('common.remark')}
+          value={form.remark}
+          onChangeText={(remark) => change({ remark })}
+        />
+      </FormCard>
+    </ForecastForm>
+  )
+}
+
+const Area = ({ label, ...field }: TextInputProps & { label: string }) => (
+  <View style={styles.area}>
+    <Txt style={styles.label}>{label}</Txt>
+    <TxtInput multiline maxLength={longestPaste} label={label} style={styles.areaField} {...field} />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  areas: { flexDirection: 'row', gap: space.m, marginTop: space.l, marginBottom: space.m },
+  area: { flex: 1, gap: space.s },
+  label: { ...type.body, color: colors.textSoft },
+  areaField: {
+    height: tpx(120),
+    padding: space.s,
+    lineHeight: tpx(20),
+    textAlignVertical: 'top',
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+})

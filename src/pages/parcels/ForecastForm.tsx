@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react'
+import { Platform, ScrollView, StyleSheet, View, type TextInputProps } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+import { MainButton } from '@/pages/account/MainButton'
+
+interface ForecastFormProps {
+  /** Stands above the form's own cards. */
+  header: ReactNode
+  children: ReactNode
+  busy: boolean
+  onSubmit: () => void
+}
+
+/** The frame of both forecast forms: they scroll, their button stays in reach. */
+export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormProps) {
+  const { bottom } = useSafeAreaInsets()
+  return (
+    <>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {header}
+        {children}
+      </ScrollView>
+      <View style={[styles.foot, { paddingBottom: space.m + transSafeBottomHeight(bottom) }]}>
+        <MainButton
+          text={$t('common.submit')}
+          busyText={$t('text.submiting')}
+          busy={busy}
+          onPress={onSubmit}
+        />
+      </View>
+    </>
+  )
+}
+
+export const FormCard = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
+
+export const FormRow = ({ label, children }: { label: string; children: ReactNode }) => (
+  <View style={styles.row}>
+    <Txt style={styles.label}>{label}</Txt>
+    {children}
+  </View>
+)
+
+/** A row with one field; its placeholder asks for what the label names. */
+export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }) => (
+  <FormRow label={label}>
+    <TxtInput
+      label={label}
+      placeholder={$t('common.formCheck.pleaseEnter{field}', { field: label })}
+      style={formStyles.field}
+      {...field}
+    />
+  </FormRow>
+)
+
+/** An amount that the form has worked out; a dash while a field does not read as a number. */
+export const TotalRow = ({ label, total }: { label: string; total: number }) => (
+  <FormRow label={label}>
+    <Txt style={styles.total}>{Number.isNaN(total) ? '--' : total}</Txt>
+  </FormRow>
+)
+
+export const formStyles = StyleSheet.create({
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: touchTarget,
+    textAlign: 'right',
+    // Phones shorten a long placeholder by themselves.
+    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
+  },
+})
+
+const styles = StyleSheet.create({
+  content: { padding: space.m, gap: space.m },
+  foot: { paddingTop: space.m, paddingHorizontal: space.l, backgroundColor: colors.surface, ...shadow.up },
+  card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.surface, ...shadow.card },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: tpx(48),
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  label: { ...type.body, flexShrink: 0, maxWidth: '55%', color: colors.textSoft },
+  total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },
+})
