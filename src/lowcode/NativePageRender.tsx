@@ -26,7 +26,7 @@ export interface NativePageRenderProps {
   hideRenderTabBar?: boolean
   /** The designer's preview. */
   edit?: boolean
-  /** Without it the page is as tall as its content and does not scroll. */
+  /** False where the page must not scroll. */
   isScrollWrap?: boolean
 }
 
@@ -58,7 +58,6 @@ function Page(props: NativePageRenderProps) {
 
   return (
     <ScriptToolsProvider>
-      {' '}
       <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
         {info.isLastTabsPage && split.lastTabs && !isWeb ? (
           <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
@@ -141,7 +140,7 @@ function Body({
     <>
       {isScrollWrap ? (
         <ScrollView
-          style={styles.scroll}
+          style={styles.rest}
           bounces={false}
           showsVerticalScrollIndicator={false}
           scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
@@ -152,7 +151,7 @@ function Body({
           {content}
         </ScrollView>
       ) : (
-        <View>{content}</View>
+        <View style={styles.rest}>{content}</View>
       )}
       {above.length ? (
         <View style={styles.above}>
@@ -165,7 +164,7 @@ function Body({
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  scroll: { flex: 1 },
+  rest: { flex: 1 },
   // On wide windows the design keeps its proportions in the middle.
   body: { width: '100%', maxWidth: tpx(375), alignSelf: 'center' },
   above: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
