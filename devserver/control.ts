@@ -1,18 +1,29 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
 import { readBody, resetBackend, type Backend } from './answer'
+import { nextId } from './dates'
+import { fundOf } from './features/funds'
+import { goldFundOf } from './features/gold'
+import { makePayable, sendOff } from './features/orders'
+import { receive } from './features/parcels'
+import { review } from './review'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
+
+/** A member has one record of each; it needs no id. */
+const ownRecord: Record<string, typeof fundOf | typeof goldFundOf> = { funds: fundOf, goldFunds: goldFundOf }
 
 /** Adds records, or completes those whose `id` is known. New ones belong to the member `account`. */
 function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<string, any>) {
   const memberId = db.members.find((member) => member.account === account)?.id
+  if (!memberId) throw new Error(`no member ${account}`)
   for (const [name, records] of Object.entries(lists)) {
     const list = (db as Record<string, any>)[name]
     if (!Array.isArray(list)) throw new Error(`no records named ${name}`)
     for (const record of [...records].reverse()) {
-      const index = list.findIndex((known) => String(known.id) === String(record.id))
-      if (index < 0) list.unshift({ memberId, ...record })
+      const id = record.id ?? ownRecord[name]?.(db, memberId).id ?? nextId()
+      const index = list.findIndex((known) => String(known.id) === String(id))
+      if (index < 0) list.unshift({ memberId, ...record, id })
       else list[index] = { ...list[index], ...record }
     }
   }
@@ -30,9 +41,14 @@ export const controls: Record<string, Control> = {
   },
   '/dev/design': ({ db }, { key, design }) => void (db.designs[key] = design),
   '/dev/fault': ({ faults }, body) => void faults.push({ times: 1, ...body }),
+  '/dev/parcels/arrive': ({ db }, body) => receive(db, body),
+  '/dev/orders/payable': ({ db }, body) => makePayable(db, body),
+  '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
+  '/dev/review': ({ db }, body) => review(db, body),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)
-    for (const [token, id] of Object.entries(db.sessions)) if (id === String(member?.id)) delete db.sessions[token]
+    for (const [token, id] of Object.entries(db.sessions))
+      if (id === String(member?.id)) delete db.sessions[token]
   },
   '/dev/calls': ({ calls }, _, query) => calls.filter((call) => call.path.includes(query.get('path') ?? '')),
 }

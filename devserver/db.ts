@@ -2,7 +2,9 @@ import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
 import { seedDesigns } from './features/designs'
 import { seedFunds } from './features/funds'
+import { playGold, seedGold } from './features/gold'
 import { seedGoods } from './features/goods'
+import { seedNotices } from './features/notices'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
@@ -10,11 +12,11 @@ import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
 import { seedWarehouses } from './features/warehouses'
+import { playOrders } from './seeds/orders'
 
 export type { Member } from './features/account'
 
-/** Everything that the stand-in remembers. Dates of the seed are relative to now. */
-export const createDb = () => ({
+const seed = () => ({
   ...seedShop(),
   ...seedAccount(),
   ...seedParcels(),
@@ -23,10 +25,21 @@ export const createDb = () => ({
   ...seedOrders(),
   ...seedPayments(),
   ...seedFunds(),
+  ...seedGold(),
+  ...seedNotices(),
   ...seedGoods(),
   ...seedDesigns(),
   ...seedStorage(),
   ...seedWarehouses(),
 })
 
-export type Db = ReturnType<typeof createDb>
+export type Db = ReturnType<typeof seed>
+
+/** Everything that the stand-in remembers. Dates of the seed are relative to now. */
+export function createDb(): Db {
+  const db = seed()
+  // What happened before today is played through the same rules as what happens next.
+  playOrders(db)
+  playGold(db)
+  return db
+}

@@ -3,7 +3,9 @@ import { account } from './features/account'
 import { addresses } from './features/addresses'
 import { designs } from './features/designs'
 import { funds } from './features/funds'
+import { gold } from './features/gold'
 import { goods } from './features/goods'
+import { notices } from './features/notices'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
 import { payments } from './features/payments'
@@ -14,5 +16,18 @@ import { warehouses } from './features/warehouses'
 
 /** Each file holds one group of paths and its seed. */
 export const features: Feature[] = [
-  shop, account, parcels, addresses, routes, orders, payments, funds, goods, designs, storage, warehouses,
+  shop,
+  account,
+  parcels,
+  addresses,
+  routes,
+  orders,
+  payments,
+  funds,
+  gold,
+  notices,
+  goods,
+  designs,
+  storage,
+  warehouses,
 ]

@@ -70,24 +70,40 @@ export function openSession({ db, setHeader }: Call, member: Member) {
   const token = `token-${member.id}-${nextId()}`
   db.sessions[token] = String(member.id)
   setHeader('authorization', token)
-  return ok({ id: member.id, memberCode: member.memberCode, packageNoticeMessage: member.packageNoticeMessage })
+  return ok({
+    id: member.id,
+    memberCode: member.memberCode,
+    packageNoticeMessage: member.packageNoticeMessage,
+  })
 }
 
 const findMember = ({ db }: Call, name: string) =>
-  db.members.find((member) => [member.account, member.email, member.memberCode, member.mobileNo].includes(name))
+  db.members.find((member) =>
+    [member.account, member.email, member.memberCode, member.mobileNo].includes(name),
+  )
 
 const phoneIsTaken = ({ db }: Call, phoneNo: string) =>
-  db.members.some(({ mobileNo, mobileAreaNum = '' }) => [mobileNo, mobileAreaNum + mobileNo].includes(phoneNo))
+  db.members.some(({ mobileNo, mobileAreaNum = '' }) =>
+    [mobileNo, mobileAreaNum + mobileNo].includes(phoneNo),
+  )
 
 const emailIsTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
 
 /** A code belongs to the phone or e-mail address that it was sent to. */
 const sendCode = ({ db }: Call, address: string) => void (db.codes[address] = messageCode)
-const isCode = ({ db }: Call, address: string, code: unknown) => Boolean(address) && db.codes[address] === String(code)
+const isCode = ({ db }: Call, address: string, code: unknown) =>
+  Boolean(address) && db.codes[address] === String(code)
 
 function newMember({ db }: Call, account: string, password: string, more: Partial<Member>) {
   const id = nextId()
-  const member: Member = { ...demo(id, account, account), groupCode: 'NORMAL', mobileNo: '', mobileAreaNum: '', ...more, password }
+  const member: Member = {
+    ...demo(id, account, account),
+    groupCode: 'NORMAL',
+    mobileNo: '',
+    mobileAreaNum: '',
+    ...more,
+    password,
+  }
   db.members.push(member)
   return member
 }
@@ -129,7 +145,9 @@ function signInByProvider(call: Call) {
   const known = findMember(call, username)
   if (createAccount && known) return refuse('账号已存在')
   if (!createAccount && known?.password !== password) return refuse('账号或密码错误')
-  const member = known ?? newMember(call, username, password, { realName: userInfo.name || username, email: userInfo.email })
+  const member =
+    known ??
+    newMember(call, username, password, { realName: userInfo.name || username, email: userInfo.email })
   db.links[key] = member.id
   return openSession(call, member)
 }
@@ -202,7 +220,8 @@ export const account: Feature = {
     '/portal/auth/login': (call) => {
       const { username, password, verifyCode, terminal } = call.body
       const member = findMember(call, username)
-      if (terminal !== 'app' && verifyCode !== undefined && verifyCode !== imageCode) return refuse('图形验证码错误')
+      if (terminal !== 'app' && verifyCode !== undefined && verifyCode !== imageCode)
+        return refuse('图形验证码错误')
       if (!member || member.password !== password) return refuse('账号或密码错误')
       return openSession(call, member)
     },
@@ -236,14 +255,18 @@ export const account: Feature = {
       return ok(true)
     },
     '/portal/userDevice/userDeviceList': ({ db, param }) =>
-      ok(db.devices.filter(({ userId, cid }) => String(userId) === String(param.userId) && cid === param.cid)),
+      ok(
+        db.devices.filter(({ userId, cid }) => String(userId) === String(param.userId) && cid === param.cid),
+      ),
     '/portal/userDevice/modifyUserDevice': saveDevice,
     '/portal/auth/regist/member': registerByPhone,
     '/customerInfo/getCustomerSource': () =>
       ok({ renderParams: { source: sources.map(([value, label]) => ({ label, value })) } }),
     '/portal/auth/loginNoCheck': (call) => {
       const member = findMember(call, call.body.username)
-      return member && call.body.password === `valid${member.id}` ? openSession(call, member) : refuse('链接已失效')
+      return member && call.body.password === `valid${member.id}`
+        ? openSession(call, member)
+        : refuse('链接已失效')
     },
     '/portal/user/queryCurrentUser': currentMember,
     '/frontserver/userLikes/find': ({ db, body }) => {

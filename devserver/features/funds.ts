@@ -1,5 +1,319 @@
-import type { Feature } from '../backend'
+import dayjs from 'dayjs'
 
-export const seedFunds = () => ({})
+import { addition, multiplication, type Amount } from '../../src/base/decimal'
+import type {
+  BalanceFlow,
+  OfflineRechargeApply,
+  PointsFlow,
+  UserCoupon,
+} from '../../src/services/mainApi/types'
+import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { currencyRate } from '../currency'
+import { daysAgo, nextId, timeText } from '../dates'
+import type { Db } from '../db'
+import { reviews } from '../review'
+import { addVocabulary } from '../translate'
 
-export const funds: Feature = {}
+interface Owned {
+  memberId?: number
+}
+
+/** The shipping balance, in the shop's currency, and the points. */
+interface Fund extends Owned {
+  id: number
+  fundBalance: number
+  integral: number
+}
+
+const owner = 501
+
+const coupon = (
+  id: number,
+  name: string,
+  money: number,
+  minMoney: number,
+  more: Partial<UserCoupon> = {},
+) => ({
+  id,
+  memberId: owner,
+  name,
+  money,
+  minMoney,
+  minWeight: 0,
+  status: 1,
+  expireTime: daysAgo(-60, '23:59:59'),
+  ...more,
+})
+
+// Days ago, change of the balance, remark. What was paid for shipping orders comes from the orders.
+const movements: [number, number, string][] = [
+  [88, 3000, '余额充值（支付宝）'],
+  [85, -260, '代付订单支付'],
+  [80, -118.5, '代付订单支付'],
+  [74, 1000, '余额充值（街口支付）'],
+  [70, -75, '包裹加固服务费'],
+  [62, 5000, '线下充值'],
+  [58, -432, '代付订单支付'],
+  [55, 60, '运费差额退回'],
+  [50, -899, '代付订单支付'],
+  [47, -1200, '余额转为购物金'],
+  [43, 2000, '余额充值（PayPal）'],
+  [36, -45, '包裹拍照服务费'],
+  [33, -388, '代付订单支付'],
+  [29, 388, '代付订单取消退款'],
+  [24, 8000, '线下充值'],
+  [18, -176.4, '代付订单支付'],
+  [15, -350, '代付订单支付'],
+  [11, 500, '余额充值（微信支付）'],
+  [9, -62, '包裹加固服务费'],
+  [6, 25.5, '运费差额退回'],
+  [2, 1000, '余额充值（支付宝）'],
+]
+
+const pointChanges: [number, number, string][] = [
+  [86, 500, '注册赠送'],
+  [63, 320, '订单完成赠送'],
+  [52, -200, '订单抵扣'],
+  [38, 480, '订单完成赠送'],
+  [21, -100, '订单抵扣'],
+  [19, 500, '活动赠送'],
+]
+
+export const seedFunds = () => ({
+  funds: [] as Fund[],
+  coupons: [
+    coupon(601, '新人运费券', 50, 200),
+    coupon(602, '满3公斤减80', 80, 0, { minWeight: 3000 }),
+    coupon(603, '周年庆运费券', 100, 800, { expireTime: daysAgo(-9, '23:59:59') }),
+    coupon(604, '春季运费券', 60, 300, { status: 2, expireTime: daysAgo(12, '23:59:59') }),
+    coupon(605, '首单立减券', 30, 0, { status: 3, expireTime: daysAgo(-20, '23:59:59') }),
+  ] as (UserCoupon & Owned)[],
+  /** Newest first, as all lists of movements. */
+  balanceFlows: [] as (Omit<BalanceFlow, 'monthDate'> & Owned)[],
+  pointFlows: [] as (PointsFlow & Owned)[],
+  offlineRecharges: [
+    {
+      id: 621,
+      memberId: owner,
+      orderCode: 'CZ20240621',
+      rechargeAmount: '8000',
+      rechargeApplyTime: daysAgo(25, '21:14:00'),
+      auditState: 1,
+      auditComment: '',
+    },
+    {
+      id: 620,
+      memberId: owner,
+      orderCode: 'CZ20240620',
+      rechargeAmount: '500',
+      rechargeApplyTime: daysAgo(31, '08:52:00'),
+      auditState: 2,
+      auditComment: '凭证图片不清晰，请重新上传。',
+    },
+  ] as (OfflineRechargeApply & Owned)[],
+})
+
+/** Plays the movements of the first member in their order, so that every balance follows from the one before. */
+export function playMovements(db: Db, payments: { at: string; run: () => void }[]) {
+  const recharges = movements.map(([days, amount, remark]) => {
+    const at = daysAgo(days, '11:05:00')
+    return { at, run: () => moveBalance(db, owner, amount, remark, { changeTime: at }) }
+  })
+  for (const { run } of [...recharges, ...payments].sort((one, other) => (one.at < other.at ? -1 : 1))) run()
+  for (const [days, points, typeName] of pointChanges) {
+    movePoints(db, owner, points, typeName, { createTime: daysAgo(days, '18:30:00') })
+  }
+}
+
+export function fundOf(db: Db, memberId: number): Fund {
+  const known = db.funds.find((fund) => fund.memberId === memberId)
+  if (known) return known
+  const fund = { id: memberId, memberId, fundBalance: 0, integral: 0 }
+  db.funds.push(fund)
+  return fund
+}
+
+/** The only way to change a shipping balance: each movement stands in the records. */
+export function moveBalance(
+  db: Db,
+  memberId: number,
+  amount: Amount,
+  remark: string,
+  more: Partial<BalanceFlow> = {},
+) {
+  const fund = fundOf(db, memberId)
+  fund.fundBalance = addition(fund.fundBalance, amount)
+  db.balanceFlows.unshift({
+    id: nextId(),
+    memberId,
+    changeFundBalanceAmount: amount!,
+    finalFundBalanceAmount: fund.fundBalance,
+    orderDetailRemark: remark,
+    changeTime: timeText(),
+    ...more,
+  })
+}
+
+export function movePoints(
+  db: Db,
+  memberId: number,
+  points: number,
+  typeName: string,
+  more: Partial<PointsFlow> = {},
+) {
+  if (!points) return
+  const fund = fundOf(db, memberId)
+  fund.integral = addition(fund.integral, points)
+  db.pointFlows.unshift({
+    id: nextId(),
+    memberId,
+    typeName,
+    changeIntegral: points,
+    createTime: timeText(),
+    ...more,
+  })
+}
+
+const of = <Entry extends Owned>(list: Entry[], call: Call) => {
+  const { id } = call.signedIn()
+  return list.filter(({ memberId }) => memberId === id)
+}
+
+const isOver = ({ expireTime }: UserCoupon) => Boolean(expireTime && dayjs(expireTime).isBefore(dayjs()))
+const stateOf = (one: UserCoupon) => (one.status === 1 && isOver(one) ? 2 : one.status)
+const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount) =>
+  Number(grams) >= Number(minWeight ?? 0) && Number(amount) >= Number(minMoney ?? 0)
+
+/** The chosen coupon, if it may be used for this weight and amount; an order keeps the one it has taken. */
+export function couponFor(
+  db: Db,
+  memberId: number,
+  wish: { userCouponId?: Amount; taken?: { userCouponId?: Amount } },
+  grams: number,
+  amount: number,
+) {
+  const id = String(wish.userCouponId || '')
+  const isTaken = id === String(wish.taken?.userCouponId ?? '')
+  return db.coupons.find(
+    (one) =>
+      one.memberId === memberId &&
+      String(one.id) === id &&
+      (isTaken || stateOf(one) === 1) &&
+      fits(one, grams, amount),
+  )
+}
+
+export const usableCoupons = (db: Db, memberId: number) =>
+  db.coupons.filter((one) => one.memberId === memberId && stateOf(one) === 1)
+
+function couponPage(call: Call) {
+  const { status, pageNo, pageSize } = call.body
+  const found = of(call.db.coupons, call)
+    .map((one) => ({ ...one, status: stateOf(one) }))
+    .filter((one) => !status || one.status === Number(status))
+  return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
+}
+
+function pageOfOwn<Entry extends Owned>(list: (db: Db) => Entry[], total = 'totalRecord') {
+  return (call: Call) => {
+    const found = of(list(call.db), call)
+    return ok({ dataList: pageOf(found, call.param.pageNo, call.param.pageSize), [total]: found.length })
+  }
+}
+
+function applyOffline(call: Call) {
+  const { db, param } = call
+  const member = call.signedIn()
+  if (!(Number(param.rechargeAmount) > 0)) return refuse('请填写充值金额')
+  if (!param.rechargeImageUrl) return refuse('请上传转账凭证')
+  const id = nextId()
+  db.offlineRecharges.unshift({
+    ...param,
+    id,
+    memberId: member.id,
+    orderCode: `CZ${dayjs().format('YYYYMMDD')}${id}`,
+    rechargeApplyTime: timeText(),
+    auditState: 0,
+    auditComment: '',
+  })
+  return ok({ id }, '提交成功')
+}
+
+reviews.offlineRecharges = (db, record, approve, reason) => {
+  if (record.auditState !== 0) throw new Error('decided already')
+  Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason })
+  if (approve)
+    moveBalance(db, record.memberId, Number(record.rechargeAmount), '线下充值', {
+      orderCode: record.orderCode,
+    })
+}
+
+/** One rate, or an amount converted with it: two questions under one address. */
+function calculate({ db, body, param }: Call) {
+  if (param.id !== undefined) {
+    const rate = db.rates.find(({ id }) => String(id) === String(param.id))
+    const from = multiplication(param.fromCurrentValue, currencyRate(db, db.shop.defaultCurrencyCode, 'CNY'))
+    return rate ? ok(Number(multiplication(from, rate.exchangeRate).toFixed(2))) : refuse('没有该汇率')
+  }
+  const { fromCurrencyCode, toCurrencyCode } = body
+  const exchangeRate = currencyRate(db, fromCurrencyCode, toCurrencyCode)
+  return ok({ dataList: [{ fromCurrencyCode, toCurrencyCode, exchangeRate }] })
+}
+
+export const funds: Feature = {
+  main: {
+    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db) => db.balanceFlows),
+    '/admin/userCoupon/queryPageList': couponPage,
+    '/qzUserOrder/queryUserCouponList': ({ db, body, signedIn }) =>
+      ok(usableCoupons(db, signedIn().id).filter((one) => fits(one, body.weight, body.totalAmount))),
+    '/qzUserOrder/queryUserIntegral': ({ db, signedIn }) =>
+      ok({ integral: fundOf(db, signedIn().id).integral }),
+    '/admin/userIntegralFlow/queryPageList': pageOfOwn((db) => db.pointFlows),
+    '/admin/fundIntegral/queryPageList': pageOfOwn((db) => db.pointFlows),
+    '/portal/offlineRecharge/apply': applyOffline,
+    '/portal/offlineRecharge/queryOfflineRechargeApplyOnPage': pageOfOwn(
+      (db) => db.offlineRecharges,
+      'totalCount',
+    ),
+    '/portal/dealerShopCurrencyRate/queryPageList': ({ db, param }) => {
+      const found = db.rates.filter(
+        ({ fromCurrencyCode, toCurrencyCode }) =>
+          (!param.fromCurrencyCode || fromCurrencyCode === param.fromCurrencyCode) &&
+          (!param.toCurrencyCode || toCurrencyCode === param.toCurrencyCode),
+      )
+      return ok({ dataList: pageOf(found, param.pageNo, param.pageSize), totalRecord: found.length })
+    },
+    '/portal/dealerShopCurrencyRate/calculate': calculate,
+  },
+}
+
+addVocabulary({
+  '余额充值（支付宝）': ['Top-up (Alipay)', '残高チャージ（Alipay）'],
+  '余额充值（街口支付）': ['Top-up (JKOPay)', '残高チャージ（JKOPay）'],
+  '余额充值（PayPal）': ['Top-up (PayPal)', '残高チャージ（PayPal）'],
+  '余额充值（微信支付）': ['Top-up (WeChat Pay)', '残高チャージ（WeChat Pay）'],
+  '余额充值（绿界支付）': ['Top-up (ECPay)', '残高チャージ（ECPay）'],
+  线下充值: ['Top-up by bank transfer', '銀行振込によるチャージ'],
+  代付订单支付: ['Purchase paid', '購入代行の支払い'],
+  代付订单取消退款: ['Refund of a cancelled purchase', '購入代行キャンセルの返金'],
+  包裹加固服务费: ['Reinforcing a parcel', '荷物の補強サービス料'],
+  包裹拍照服务费: ['Photos of a parcel', '荷物の撮影サービス料'],
+  运费差额退回: ['Shipping difference refunded', '送料差額の返金'],
+  余额转为购物金: ['Balance converted to gold', '残高をゴールドに交換'],
+  购物金转为余额: ['Gold converted to balance', 'ゴールドを残高に交換'],
+  集运订单支付: ['Shipping order paid', '転送注文の支払い'],
+  注册赠送: ['Welcome points', '新規登録ポイント'],
+  订单完成赠送: ['Points for a completed order', '注文完了ポイント'],
+  订单抵扣: ['Used for an order', '注文に使用'],
+  订单取消退回: ['Returned with a cancelled order', '注文キャンセルによる返還'],
+  活动赠送: ['Points of a promotion', 'キャンペーンポイント'],
+  新人运费券: ['Welcome shipping coupon', '新規会員送料クーポン'],
+  满3公斤减80: ['80 off from 3 kg', '3kg以上で80引き'],
+  周年庆运费券: ['Anniversary shipping coupon', '周年記念送料クーポン'],
+  春季运费券: ['Spring shipping coupon', '春の送料クーポン'],
+  首单立减券: ['First order coupon', '初回注文クーポン'],
+  '凭证图片不清晰，请重新上传。': [
+    'The picture of the voucher is not clear, please upload it again.',
+    '振込証明書の画像が不鮮明です。再度アップロードしてください。',
+  ],
+})

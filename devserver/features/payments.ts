@@ -1,5 +1,273 @@
-import type { Feature } from '../backend'
+import { Answer, ok, refuse, type Call, type Feature } from '../backend'
+import { shopSymbol } from '../currency'
+import { nextId, timeText } from '../dates'
+import type { Db } from '../db'
+import { addVocabulary } from '../translate'
+import { fundOf, moveBalance } from './funds'
 
-export const seedPayments = () => ({})
+/** Something to be paid: a recharge, a shipping order. */
+export interface PayOrder {
+  id: number
+  payOrderCode: string
+  memberId: number
+  kind: string
+  /** In the shop's currency. */
+  amount: number
+  payType?: string
+  /** The member was sent to a payment app that never tells us the outcome. */
+  started?: boolean
+  /** How often the client has asked whether it is paid. */
+  asked: number
+  paidAt?: string
+}
 
-export const payments: Feature = {}
+const bankTransfer = {
+  paymentInfo: {
+    bankDetails: {
+      bankLogo: '',
+      bankName: '玉山銀行',
+      accountName: '海淘集運有限公司',
+      accountNumber: '808-1234567890',
+      branchName: '信義分行',
+    },
+    qrCode: { imageURL: '' },
+    notes: '转账后请上传凭证，一个工作日内入账。',
+    isRequiredEmail: true,
+    isRequiredCompanyIdCard: false,
+    emailPlaceholder: '',
+  },
+}
+
+const taobaoShop = {
+  taobaoShopName: '海淘集运补款店',
+  taobaoItemCommand: '',
+  taobaoShopLink: 'https://shop.example/haitao',
+  taobaoDefaultItemLink: 'https://shop.example/haitao/item',
+  remark: '',
+}
+
+const method = (payType: string, payTypeDisplay: string, displaySeq: number, more: object = {}) => ({
+  id: Number(payType),
+  payType,
+  payTypeDisplay,
+  displaySeq,
+  serviceChargeType: '',
+  otherConfigJson: '',
+  ...more,
+})
+
+export const seedPayments = () => ({
+  /** `countries` limits a method to some destinations. */
+  payMethods: [
+    method('100', '余额支付', 90),
+    method('900', '街口支付', 80, {
+      serviceChargeType: 'rate',
+      serviceChargeConfig: 0.035,
+      payCurrencyCode: 'TWD',
+      countries: ['中國臺灣'],
+    }),
+    method('1000', '绿界支付', 70, {
+      serviceChargeType: 'fix',
+      serviceChargeConfig: 5,
+      payCurrencyCode: 'TWD',
+      countries: ['中國臺灣'],
+    }),
+    method('700', '支付宝', 60, { payCurrencyCode: 'CNY' }),
+    method('600', '微信支付', 50, { payCurrencyCode: 'CNY' }),
+    method('1200', 'PayPal', 40, {
+      serviceChargeType: 'rate',
+      serviceChargeConfig: 0.039,
+      payCurrencyCode: 'USD',
+    }),
+    method('400', '银行转账', 30, { payCurrencyCode: 'TWD', otherConfigJson: JSON.stringify(bankTransfer) }),
+    method('500', '淘宝代付', 20, { payCurrencyCode: 'CNY', otherConfigJson: JSON.stringify(taobaoShop) }),
+  ] as Record<string, any>[],
+  payOrders: [] as PayOrder[],
+})
+
+/** What a payment brings about, by its kind. Features add theirs here. */
+export const whenPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
+  recharge: (db, { memberId, amount, payType, payOrderCode }) => {
+    const { payTypeDisplay } = payMethod(db, payType)
+    moveBalance(db, memberId, amount, `余额充值（${payTypeDisplay}）`, { payOrderCode })
+  },
+}
+
+export const payMethod = (db: Db, payType?: string) =>
+  db.payMethods.find((one) => one.payType === payType) ?? {}
+
+export function newPayOrder(db: Db, memberId: number, kind: string, amount: number): PayOrder {
+  const id = nextId()
+  const payOrder = { id, payOrderCode: `PAY${id}`, memberId, kind, amount, asked: 0 }
+  db.payOrders.push(payOrder)
+  return payOrder
+}
+
+/** Marks an order as paid, once. */
+export function settle(db: Db, payOrder: PayOrder, payType = payOrder.payType) {
+  if (payOrder.paidAt) return
+  Object.assign(payOrder, { payType, paidAt: timeText(), started: false })
+  whenPaid[payOrder.kind](db, payOrder)
+}
+
+/** A payment left to a silent app counts as made when the member next looks at money or orders. */
+export function settleStartedPayments({ db, member }: Call) {
+  for (const payOrder of db.payOrders) {
+    if (payOrder.started && payOrder.memberId === member?.id) settle(db, payOrder)
+  }
+}
+
+const escaped = (text: unknown) =>
+  String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+/** Starts a payment with an outside provider and gives what the client needs to go there. */
+export function startPayment({ origin }: Call, payOrder: PayOrder, payType: string, returnPageUrl = '') {
+  const { payOrderCode } = payOrder
+  const page = `${origin}/api/pay/page`
+  Object.assign(payOrder, { payType, asked: 0, started: false })
+  const wechat = {
+    appId: 'wx0000000000000000',
+    partnerId: '1900000000',
+    prepayId: `wx${payOrderCode}`,
+    nonceStr: payOrderCode,
+    timeStamp: String(Math.floor(Date.now() / 1000)),
+    sign: 'STAND-IN',
+  }
+  const fields = { MerchantTradeNo: payOrderCode, ClientBackURL: returnPageUrl.replace(/"/g, '%22') }
+  const inputs = Object.entries(fields).map(
+    ([name, value]) => `<input type="hidden" name="${name}" value="${value}">`,
+  )
+  const answers: Record<string, object> = {
+    600: { wxPayAppOrderResult: wechat },
+    700: { html: `method=alipay.trade.app.pay&out_trade_no=${payOrderCode}&sign=STAND-IN` },
+    900: { redirectUrl: `${page}?${new URLSearchParams(fields)}` },
+    1000: { html: `<form action="${page}" method="post">${inputs.join('')}</form>` },
+    1200: { paypayAppOrderResult: { orderId: `PAYPAL-${payOrderCode}` } },
+  }
+  return answers[payType] && { ...answers[payType], payOrderCode }
+}
+
+const byCode = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
+
+/** Members come back to web pages only. */
+const backAddress = (address: unknown) => (/^https?:\/\//.test(String(address)) ? String(address) : '')
+
+/** The page on which a provider lets the member pay. */
+function payPage({ db, body, query }: Call): never {
+  const field = (name: string) => body[name] ?? query.get(name)
+  const payOrder = byCode(db, field('MerchantTradeNo'))
+  if (!payOrder) throw new Answer(404, 'No such payment.')
+  const back = escaped(backAddress(field('ClientBackURL')))
+  const { payTypeDisplay } = payMethod(db, payOrder.payType)
+  const html = `<!doctype html><html><head><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${escaped(payTypeDisplay)}</title><style>body{font:16px system-ui;margin:0;background:#f5f6f8;color:#222}
+main{max-width:360px;margin:12vh auto;padding:32px 24px;background:#fff;border-radius:16px;text-align:center}
+b{display:block;font-size:36px;margin:16px 0 28px}button{width:100%;padding:14px;border:0;border-radius:24px;background:#4770db;color:#fff;font-size:16px}
+a{display:block;margin-top:18px;color:#666}</style></head><body><main>${escaped(payTypeDisplay)} · ${payOrder.payOrderCode}
+<b>${shopSymbol(db)}${payOrder.amount}</b><form method="post" action="/api/pay/done">
+<input type="hidden" name="payOrderCode" value="${payOrder.payOrderCode}"><input type="hidden" name="back" value="${back}">
+<button>確認付款 Pay</button></form>${back && `<a href="${back}">返回 Back</a>`}</main></body></html>`
+  throw new Answer(200, html, { 'Content-Type': 'text/html; charset=utf-8' })
+}
+
+function finishPayPage({ db, body, origin }: Call): never {
+  const payOrder = byCode(db, body.payOrderCode)
+  if (payOrder) settle(db, payOrder)
+  const done = `${origin}/h5/static/html/app_pay_success.html`
+  throw new Answer(303, '', { Location: backAddress(body.back) || done })
+}
+
+function isPaid({ db, param }: Call) {
+  const payOrder = byCode(db, param.payOrderCode)
+  if (!payOrder) return ok(0)
+  payOrder.asked++
+  if (payOrder.payType === '600' && payOrder.asked > 1) settle(db, payOrder)
+  return ok(payOrder.paidAt ? 1 : 0)
+}
+
+function confirmPaypal({ db, body }: Call) {
+  const payOrder = byCode(db, String(body.token).replace('PAYPAL-', ''))
+  if (!payOrder) return refuse('PayPal 订单不存在')
+  settle(db, payOrder, '1200')
+  return ok(true)
+}
+
+function orderRecharge({ db, param, signedIn }: Call) {
+  const amount = Number(param.createOrderSkuReqDTOList?.[0]?.buyAmount)
+  if (!(amount > 0)) return refuse('充值金额不正确')
+  const { payOrderCode } = newPayOrder(db, signedIn().id, 'recharge', amount)
+  return ok({ payOrderCode })
+}
+
+function payRecharge(call: Call) {
+  const { payOrderCode, payType, returnPageUrl } = call.param
+  const payOrder = byCode(call.db, payOrderCode)
+  if (!payOrder || payOrder.memberId !== call.signedIn().id) return refuse('订单不存在')
+  if (payOrder.paidAt) return refuse('订单已支付')
+  const answer = startPayment(call, payOrder, String(payType), returnPageUrl)
+  if (!answer) return refuse('不支持的支付方式')
+  payOrder.started = payType === '700'
+  return ok(answer)
+}
+
+function methods({ db, param }: Call) {
+  const found = db.payMethods.filter(
+    ({ payType, countries }) =>
+      (!param.payType || payType === String(param.payType)) &&
+      (!param.country || !countries || countries.includes(param.country)),
+  )
+  return ok({ dataList: found, totalRecord: found.length })
+}
+
+export const payments: Feature = {
+  main: {
+    '/admin/fundInfo/queryByUserId': (call) => {
+      settleStartedPayments(call)
+      return ok(fundOf(call.db, call.signedIn().id))
+    },
+    '/admin/dealerShop/queryCurrentShop': ({ db }) =>
+      ok({ ...db.shop, defaultCurrencySymbol: shopSymbol(db) }),
+    '/admin/dealerShopPaymentConfig/queryPageList': methods,
+    '/admin/mallGoods/itemSpuDetail': ({ db }) =>
+      ok({
+        dealerShopId: db.shop.id,
+        title: '余额充值',
+        dealerItemSkuRespDTOS: [{ id: 1, iconUrl: '', inventory: 999999 }],
+      }),
+    '/admin/mallOrder/confirmOrder': ({ param, signedIn }) => {
+      signedIn()
+      const lines: object[] = param.confirmOrderSkuReqDTOList ?? []
+      return ok({
+        confirmOrderSkuRespDTOList: lines.map(() => ({
+          dealerInfoId: 1,
+          dealerItemSpuId: 1,
+          originalUnitPrice: 1,
+        })),
+      })
+    },
+    '/admin/mallOrder/createOrder': orderRecharge,
+    '/admin/mallOrder/paymentOrder': payRecharge,
+    '/admin/mallOrder/queryMiniProgramPayOrderByBizTradeId': isPaid,
+    '/admin/mallOrder/paypal/notify/appconfirmsuccess': confirmPaypal,
+    'GET /pay/page': payPage,
+    '/pay/page': payPage,
+    '/pay/done': finishPayPage,
+  },
+}
+
+addVocabulary({
+  余额支付: ['Balance', '残高払い'],
+  街口支付: ['JKOPay', 'JKOPay'],
+  绿界支付: ['ECPay', 'ECPay'],
+  支付宝: ['Alipay', 'Alipay'],
+  微信支付: ['WeChat Pay', 'WeChat Pay'],
+  银行转账: ['Bank transfer', '銀行振込'],
+  淘宝代付: ['Taobao transfer', 'タオバオ経由'],
+  订单已支付: ['This order has been paid', 'この注文は支払い済みです'],
+  订单不存在: ['No such order', '注文が見つかりません'],
+  不支持的支付方式: ['This payment method is not supported', 'この支払い方法には対応していません'],
+  '转账后请上传凭证，一个工作日内入账。': [
+    'Upload the voucher after the transfer; it is credited within one working day.',
+    '振込後に証明書をアップロードしてください。1営業日以内に反映されます。',
+  ],
+})

@@ -1,5 +1,184 @@
-import type { Feature } from '../backend'
+import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { shopSymbol } from '../currency'
+import type { Db } from '../db'
+import { chargedWeight, priceOf, quote } from '../quote'
+import { countries, type Country } from '../seeds/countries'
+import { routes as seed, type ShippingRoute } from '../seeds/routes'
+import { addVocabulary } from '../translate'
+import { parcelsOf } from './parcels'
 
-export const seedRoutes = () => ({})
+export const seedRoutes = () => ({
+  countries: structuredClone(countries),
+  routes: seed(),
+  /** Pay first, or have the warehouse pack and weigh before the bill. */
+  processings: [
+    { id: 1, code: 300, name: '先付款' },
+    { id: 2, code: 100, name: '去外包装，称重后付款' },
+    { id: 3, code: 400, name: '由仓库决定，称重后付款' },
+  ],
+})
 
-export const routes: Feature = {}
+/** Callers name a country as the library does, by its everyday name or by its code. */
+export const findCountry = (db: Db, name: unknown): Country | undefined =>
+  db.countries.find(({ code, country, aliasName }) => [code, country, aliasName].includes(String(name)))
+
+const levels = ['cargo', 'freight', 'carrier'] as const
+const isNamed = (option: { code: string; name: string } | undefined, text: string) =>
+  option?.name === text || option?.code === text
+
+/** The routes that fit the choice made so far. */
+function matching({ db, body }: Call): ShippingRoute[] {
+  const country = findCountry(db, body.level1)
+  const productType = Number(body.productType) || 0
+  const isService = productType > 2
+  return db.routes.filter((route) => {
+    if (!country || !route.countries.includes(country.code)) return false
+    if (isService || route.productType) return route.productType === productType
+    if (Boolean(route.pickup) !== (productType === 2)) return false
+    return levels.every((level, index) => {
+      const chosen = body[`level${index + 2}`]
+      return !chosen || isNamed(route[level], chosen)
+    })
+  })
+}
+
+/** The options of the first level that is still open. */
+function options(call: Call) {
+  const { level2, level3 } = call.body
+  const level = levels[level3 ? 2 : level2 ? 1 : 0]
+  const found = new Map(
+    matching(call).flatMap((route) => (route[level] ? [[route[level].code, route[level]]] : [])),
+  )
+  return ok(
+    [...found.values()].map(({ code, name, note }) => ({
+      attrValue: code,
+      userDef1: name,
+      userDef2: note ?? '',
+    })),
+  )
+}
+
+const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
+
+const row = (route: ShippingRoute) => ({
+  id: route.id,
+  productName: route.productName,
+  timeScope: route.timeScope,
+  productDesc: route.productDesc,
+  ...(route.bands.length && { lowestPrice: lowestPrice(route) }),
+})
+
+function detail({ db, body }: Call) {
+  const route = db.routes.find(({ id }) => String(id) === String(body.id))
+  if (!route) return refuse('线路不存在')
+  const served = db.countries.filter(({ code }) => route.countries.includes(code))
+  return ok({
+    ...row(route),
+    countryList: served.map(({ aliasName }) => ({ countryName: aliasName })),
+    transportModeList: route.freight && [{ transportModeName: route.freight.name }],
+    carrierList: route.carrier && [{ carrierName: route.carrier.name }],
+    customsTypeList: [],
+    productCal: { value: JSON.stringify(route.bands) },
+  })
+}
+
+/** What every route to a country would take for a weight in kilograms. */
+function calculate({ db, body }: Call) {
+  const country = findCountry(db, body.countryCode)
+  const grams = chargedWeight(Math.round(Number(body.weight) * 1000) || 0)
+  const found = db.routes.filter(
+    (route) => !route.productType && country && route.countries.includes(country.code),
+  )
+  return ok(
+    found.map((route) => ({
+      id: route.id,
+      productName: route.productName,
+      carrierList: [route.carrier?.name],
+      timeScope: route.timeScope,
+      price: priceOf(route, grams),
+      freightType: route.freight?.name,
+    })),
+  )
+}
+
+/** Routes sold as one ready-made service each. */
+function logisticServices(call: Call) {
+  const { ztFlag, country, pageNum, pageSize } = call.param
+  const found = matching({ ...call, body: { level1: country, productType: ztFlag ? 2 : 0 } })
+  const dataList = pageOf(found, pageNum, pageSize, 1).map((route) => ({
+    id: route.id,
+    code: `LS${route.id}`,
+    name: route.productName,
+    minFreightTips: `${shopSymbol(call.db)}${lowestPrice(route)}`,
+    estimatedTimeTips: `${route.timeScope}天`,
+    cargoTypeCode: route.cargo?.code,
+    cargoTypeName: route.cargo?.name,
+    freightTypeCode: route.freight?.code,
+    freightTypeName: route.freight?.name,
+    carrierCode: route.carrier?.code,
+    carrierName: route.carrier?.name,
+  }))
+  return ok({ dataList, totalRecord: found.length })
+}
+
+function countryRules({ db, param }: Call) {
+  const found = findCountry(db, param.country)
+  if (!found) return ok()
+  const { rules, ...country } = found
+  const declarationVisibleConfig = JSON.stringify(rules.declarationVisibleConfig ?? {})
+  return ok({ ...country, declarationInfoRule: JSON.stringify({ ...rules, declarationVisibleConfig }) })
+}
+
+/** A made-up number that belongs to nobody: with it the real-name check fails. */
+const strangersNumber = 'A000000000'
+
+function verifyReceiver({ param }: Call) {
+  const isSuc = Boolean(param.name && param.tel) && param.id !== strangersNumber
+  return isSuc ? ok({ isSuc }) : { ...ok({ isSuc }), msg: '收件人姓名与证件号码不一致' }
+}
+
+/** The price of the parcels, route and services that a request names; nothing without a route. */
+export function quoteOf({ db, signedIn }: Call, body: Record<string, any>) {
+  const member = signedIn()
+  const ids = (body.memberOrderIdList ?? []).map(String)
+  const parcels = parcelsOf(db, member.id).filter(({ id }) => ids.includes(String(id)))
+  const route = db.routes.find(({ id, productType }) => !productType && String(id) === String(body.productId))
+  if (!route) return undefined
+  if (!parcels.length) throw new Answer(200, refuse('请选择包裹'))
+  return quote(db, member.id, route, parcels, body)
+}
+
+export const routes: Feature = {
+  main: {
+    '/portal/destCountryConfig/queryByName': countryRules,
+    '/qzUserOrder/queryDestCountryConfig': () => ok({ showWarehouseWeightFlag: true }),
+    '/qzUserOrder/queryOrderProcessedList': ({ db }) => ok(db.processings),
+    '/qzUserOrder/customerVerify': verifyReceiver,
+    '/dealerShopServiceProduct/querySelectList': options,
+    '/dealerShopServiceProduct/queryProductList': (call) => ok(matching(call).map(row)),
+    '/dealerShopServiceProduct/queryById': detail,
+    '/dealerShopServiceProduct/queryCountryList': ({ db }) =>
+      ok(
+        db.countries
+          .filter(({ code }) => db.routes.some((route) => route.countries.includes(code)))
+          .map(({ id, code, country, aliasName }) => ({ id, code, countryCode: code, country, aliasName })),
+      ),
+    '/dealerShopServiceProduct/calList': calculate,
+    '/dealerShopServiceProduct/goodsPostCalList': calculate,
+    '/logisticService/queryPageList': logisticServices,
+    '/qzUserOrder/queryOrderPayAmount/v2': (call) => ok(quoteOf(call, call.body)),
+  },
+}
+
+addVocabulary({
+  先付款: ['Pay now', '先払い'],
+  '去外包装，称重后付款': ['Remove outer boxes, pay after weighing', '外装を外し、計量後に支払い'],
+  '由仓库决定，称重后付款': ['Let the warehouse decide, pay after weighing', '倉庫に任せ、計量後に支払い'],
+  收件人姓名与证件号码不一致: [
+    'The recipient’s name does not match the ID number',
+    '受取人の氏名と身分証番号が一致しません',
+  ],
+  按重量计费: ['By weight', '重量制'],
+  实际重量与体积重量取大: ['The larger of actual and volumetric weight', '実重量と容積重量の大きい方'],
+  离岛地区加收派送费: ['Outlying islands cost extra', '離島は追加配送料がかかります'],
+})

@@ -1,0 +1,241 @@
+import { addition, division, multiplication } from '../../src/base/decimal'
+import type { GoldFlow, MallFundInfo, RateConfig, RechargeRecord } from '../../src/services/mallApi/types'
+import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { currencyRate } from '../currency'
+import { daysAgo, nextId, timeText } from '../dates'
+import type { Db } from '../db'
+import { reviews } from '../review'
+import { addVocabulary } from '../translate'
+import { fundOf, moveBalance } from './funds'
+
+// The mall's own money: gold, kept in yuan.
+
+interface Owned {
+  memberId?: number
+}
+
+type GoldFund = MallFundInfo & Owned & { id: number; paymentAmount: number }
+
+const owner = 501
+
+const changeTypes: [number, string, string, string][] = [
+  [13, '线下充值', 'Top-up by bank transfer', '銀行振込によるチャージ'],
+  [14, '订单支付', 'Order paid', '注文の支払い'],
+  [15, '订单退款', 'Order refunded', '注文の返金'],
+  [16, '代付支付', 'Purchase request paid', '購入代行の支払い'],
+  [17, '代付退款', 'Purchase request refunded', '購入代行の返金'],
+  [19, '运费扣款', 'Domestic shipping charged', '国内送料の支払い'],
+  [20, '运费退款', 'Domestic shipping refunded', '国内送料の返金'],
+  [21, '补差价', 'Price difference paid', '差額の支払い'],
+  [22, '差价退款', 'Price difference refunded', '差額の返金'],
+  [23, '集运余额转入', 'Converted from the shipping balance', '転送残高からの交換'],
+  [24, '转出到集运余额', 'Converted to the shipping balance', '転送残高への交換'],
+]
+
+const movements: [number, number, number][] = [
+  [82, 13, 670.5],
+  [77, 14, -129.9],
+  [71, 16, -88],
+  [64, 14, -216],
+  [59, 15, 216],
+  [47, 23, 266.67],
+  [44, 14, -59.8],
+  [35, 19, -12],
+  [30, 14, -174.5],
+  [22, 13, 1117.5],
+  [16, 16, -320],
+  [10, 21, -6.5],
+  [4, 14, -98],
+]
+
+const bankCard = {
+  userBankName: '王小明',
+  userBankAccount: '0123456789012',
+  userBankingInstitutionName: '國泰世華銀行',
+  userBankingInstitutionSubbranchName: '忠孝分行',
+}
+
+const recharge = (id: number, days: number, denomination: number, rmb: number, more: RechargeRecord) => ({
+  id,
+  memberId: owner,
+  code: `GR${id}`,
+  userBankName: bankCard.userBankName,
+  userBankAccount: bankCard.userBankAccount,
+  userBankingInstitutionName: bankCard.userBankingInstitutionName,
+  denomination,
+  rmb,
+  currencyChar: 'NT$',
+  evidenceLink: '',
+  rechargeTime: daysAgo(days).slice(0, 10),
+  fromCurrencyCode: 'TWD',
+  currencyCode: 'CNY',
+  currencyRate: 0.2235,
+  ...more,
+})
+
+const fromTwd = { fromCurrencyCode: 'TWD', fromCurrencyName: '新台币', fromCurrencyChar: 'NT$' }
+
+export const seedGold = () => ({
+  goldFunds: [] as GoldFund[],
+  goldFlows: [] as (GoldFlow & Owned)[],
+  rateConfigs: [
+    { id: 1, ...fromTwd, currencyCode: 'CNY', currencyName: '人民币', currencyChar: '¥', rate: 0.2235 },
+    { id: 2, ...fromTwd, currencyCode: 'USD', currencyName: '美元', currencyChar: 'US$', rate: 0.0309 },
+    {
+      id: 3,
+      fromCurrencyCode: 'HKD',
+      fromCurrencyName: '港币',
+      fromCurrencyChar: 'HK$',
+      currencyCode: 'CNY',
+      currencyName: '人民币',
+      currencyChar: '¥',
+      rate: 0.926,
+    },
+  ] as (RateConfig & { id: number })[],
+  rechargeRecords: [
+    recharge(643, 1, 2000, 447, { status: 0 }),
+    recharge(642, 9, 3000, 670.5, { status: 2, reason: '转账金额与凭证不符', reviewedTime: daysAgo(8) }),
+    recharge(641, 22, 5000, 1117.5, { status: 1, reviewedTime: daysAgo(22, '16:00:00') }),
+    recharge(640, 82, 3000, 670.5, { status: 1, reviewedTime: daysAgo(82, '16:00:00') }),
+  ] as (RechargeRecord & Owned)[],
+})
+
+export function playGold(db: Db) {
+  Object.assign(goldFundOf(db, owner), bankCard)
+  for (const [days, type, amount] of movements) moveGold(db, owner, amount, type, daysAgo(days, '16:00:00'))
+}
+
+export function goldFundOf(db: Db, memberId: number): GoldFund {
+  const known = db.goldFunds.find((fund) => fund.memberId === memberId)
+  if (known) return known
+  const fund = { id: memberId, memberId, paymentAmount: 0, fundBalance: 0 }
+  db.goldFunds.push(fund)
+  return fund
+}
+
+/** The only way to change a gold balance; the type tells why. */
+export function moveGold(
+  db: Db,
+  memberId: number,
+  amount: number,
+  changeType: number,
+  changeTime = timeText(),
+) {
+  const fund = goldFundOf(db, memberId)
+  fund.paymentAmount = addition(fund.paymentAmount, amount)
+  const orderDetailRemark = changeTypes.find(([type]) => type === changeType)?.[1]
+  const id = nextId()
+  db.goldFlows.unshift({
+    id,
+    memberId,
+    changeType,
+    changePaymentAmount: amount,
+    changeTime,
+    orderDetailRemark,
+  })
+}
+
+/** Between the two balances, at the shop's rate; the amount counts in the currency that it leaves. */
+function convert(toGold: boolean) {
+  return ({ db, param, signedIn }: Call) => {
+    const { id } = signedIn()
+    const amount = Number(param.changeAmount)
+    const source = toGold ? fundOf(db, id).fundBalance : goldFundOf(db, id).paymentAmount
+    if (!(amount > 0)) return refuse('请输入正确的金额')
+    if (amount > source) return refuse('余额不足')
+    const rate = currencyRate(db, 'CNY', db.shop.defaultCurrencyCode)
+    const received = toGold ? division(amount, rate) : multiplication(amount, rate)
+    const rounded = Number(Number(received).toFixed(2))
+    moveBalance(db, id, toGold ? -amount : rounded, toGold ? '余额转为购物金' : '购物金转为余额')
+    moveGold(db, id, toGold ? rounded : -amount, toGold ? 23 : 24)
+    return ok(true, '转换成功')
+  }
+}
+
+const toCode = (code?: string) => (code === 'RMB' ? 'CNY' : code?.trim())
+const rateOf = (db: Db, from?: string, to?: string) =>
+  db.rateConfigs.find((one) => one.fromCurrencyCode === toCode(from) && one.currencyCode === toCode(to))
+
+function calculate({ db, param }: Call) {
+  const rate = rateOf(db, param.fromCurrencyCode, param.currencyCode)
+  if (!rate) return refuse('没有该汇率')
+  return ok(Number(multiplication(param.currentValue, rate.rate).toFixed(2)))
+}
+
+function createRecord({ db, param, signedIn }: Call) {
+  const member = signedIn()
+  if (!(Number(param.denomination) > 0)) return refuse('请输入正确的金额')
+  const id = nextId()
+  const currencyChar = rateOf(db, param.fromCurrencyCode, param.currencyCode)?.fromCurrencyChar
+  db.rechargeRecords.unshift({ ...param, id, memberId: member.id, code: `GR${id}`, currencyChar, status: 0 })
+  return ok({ id }, '提交成功')
+}
+
+const own = <Entry extends Owned>(list: Entry[], { signedIn }: Call) => {
+  const { id } = signedIn()
+  return list.filter(({ memberId }) => memberId === id)
+}
+
+function recordPage(call: Call) {
+  const { status = '', pageNo, pageSize } = call.param
+  const found = own(call.db.rechargeRecords, call).filter(
+    (one) => status === '' || String(one.status) === String(status),
+  )
+  return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
+}
+
+/** A refused record goes back to the review; the old reason would offer to send it again. */
+function modifyRecord(call: Call) {
+  const { db, param } = call
+  const record = own(db.rechargeRecords, call).find(({ id }) => String(id) === String(param.id))
+  if (!record) return refuse('记录不存在')
+  if (String(record.status) === '1') return refuse('已到账的记录不能修改')
+  const { id, memberId, code } = record
+  Object.assign(record, param, { id, memberId, code, status: 0, reason: '', reviewedTime: '' })
+  return ok(true, '提交成功')
+}
+
+reviews.rechargeRecords = (db, record, approve, reason) => {
+  if (String(record.status) !== '0') throw new Error('decided already')
+  Object.assign(record, { status: approve ? 1 : 2, reason: approve ? '' : reason, reviewedTime: timeText() })
+  if (approve) moveGold(db, record.memberId, Number(record.rmb), 13)
+}
+
+const editable = [...Object.keys(bankCard), 'idCardFront', 'idCardBack', 'userAlipayAccount']
+
+function modifyFund({ db, param, signedIn }: Call) {
+  const given = Object.entries(param).filter(([name]) => editable.includes(name))
+  Object.assign(goldFundOf(db, signedIn().id), Object.fromEntries(given))
+  return ok(true, '保存成功')
+}
+
+function flowPage(call: Call) {
+  const { changeTypes: types, pageNo, pageSize } = call.param
+  const found = own(call.db.goldFlows, call).filter(
+    ({ changeType }) => !types?.length || types.map(String).includes(String(changeType)),
+  )
+  return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
+}
+
+export const gold: Feature = {
+  mall: {
+    '/admin/fundInfo/queryByUserId': ({ db, signedIn }) => ok(goldFundOf(db, signedIn().id)),
+    '/admin/fundInfo/modify': modifyFund,
+    '/admin/rateConf/queryAllRateConfListByPage': ({ db }) =>
+      ok({ dataList: db.rateConfigs, totalRecord: db.rateConfigs.length }),
+    '/admin/rateConf/calculate': calculate,
+    '/admin/rechargeRecord/create': createRecord,
+    '/admin/rechargeRecord/queryAllRechargeRecordListByPage': recordPage,
+    '/admin/rechargeRecord/modify': modifyRecord,
+    '/portal/appBalanceChange/handleQz2App': convert(true),
+    '/portal/appBalanceChange/handleApp2Qz': convert(false),
+    '/admin/fundInfoFlowManage/queryByUserId': flowPage,
+    '/admin/fundMetaDataGroup/fundInfoFlowChangeTypeList': () =>
+      ok({ renderParams: { changeTypeList: changeTypes.map(([value, label]) => ({ value, label })) } }),
+  },
+}
+
+addVocabulary({
+  ...Object.fromEntries(changeTypes.map(([, name, english, japanese]) => [name, [english, japanese]])),
+  转账金额与凭证不符: ['The amount does not match the voucher', '振込金額が証明書と一致しません'],
+})
