@@ -2,6 +2,7 @@
 jest.mock('react-native-nitro-modules', () => ({ NitroModules: { createHybridObject: () => ({}) } }))
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'))
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default)
+jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))
 // Tests have no native side: animations run on the clock of the test, overlays where they are written.
 jest.mock('react-native/src/private/animated/NativeAnimatedHelper', () => {
   const { default: helper } = jest.requireActual('react-native/src/private/animated/NativeAnimatedHelper')

@@ -1,0 +1,40 @@
+import { normalizeHtmlImages, parseHtmlForImages } from './htmlImages'
+import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
+
+test('picture addresses get the scheme that they lack', () => {
+  const cases = [
+    ['//img.test/a.jpg', 'https://img.test/a.jpg'],
+    ['img.test/a.jpg', 'https://img.test/a.jpg'],
+    ['HTTP://img.test/a.jpg', 'HTTP://img.test/a.jpg'],
+    ['data:image/png;base64,AAAA', 'data:image/png;base64,AAAA'],
+  ]
+  for (const [written, sound] of cases) {
+    expect(normalizeHtmlImages(`<p>x</p><IMG alt="" src='${written}'>`)).toBe(
+      `<p>x</p><IMG alt="" src='${sound}'>`,
+    )
+  }
+  expect(normalizeHtmlImages('<img src="//a" data-src="//b"><img src="">')).toBe(
+    '<img src="//a" data-src="https://b"><img src="">',
+  )
+})
+
+test('the pictures of a description are found with their sizes', () => {
+  const html = `<p>Cup</p><img width="750" height=500 alt='A "blue" cup' src="//img.test/a.jpg"><img alt="none">`
+  expect(parseHtmlForImages(html)).toEqual([
+    {
+      type: 'image',
+      src: 'https://img.test/a.jpg',
+      alt: 'A "blue" cup',
+      width: '750',
+      height: '500',
+      style: undefined,
+    },
+  ])
+})
+
+test('styles reach their own block only', () => {
+  const styles = { body: { color: '#333' }, p: { marginTop: '5px', marginBottom: '5px' }, img: null }
+  expect(styleObjectToScopedCSS(styles, 'block')).toBe(
+    '#block {color: #333;}#block p {margin-top: 5px;margin-bottom: 5px;}',
+  )
+})

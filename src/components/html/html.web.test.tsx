@@ -1,0 +1,71 @@
+import { act } from 'react'
+import { AppRegistry } from 'react-native'
+
+import { HtmlRender } from './HtmlRender'
+import type { HtmlRenderProps } from './htmlProps'
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+
+async function show(props: HtmlRenderProps) {
+  AppRegistry.registerComponent('page', () => HtmlRender)
+  document.body.replaceChildren()
+  const rootTag = document.body.appendChild(document.createElement('div'))
+  await act(async () => AppRegistry.runApplication('page', { rootTag, initialProps: props }))
+  await act(async () => {})
+}
+
+test('HTML in the page keeps its looks and loses what could run or reach out of its block', async () => {
+  await show({
+    html: `<style>body { display: none }</style><script>alert(1)</script>
+      <img src="//img.test/a.jpg" onerror="alert(1)"><img src="data:image/png;base64,AAAA">
+      <a href="java\tscript:alert(1)">run</a><a href="line://shop">shop</a><form action="//a"><b>ask</b></form>`,
+  })
+  const block = document.querySelector('[id^=html-render-]')!
+  const texts = (selector: string, name: string) =>
+    Array.from(block.querySelectorAll(selector), (element) => element.getAttribute(name))
+  expect(block.querySelectorAll('script, form, [onerror]')).toHaveLength(0)
+  expect(block.querySelectorAll('style')).toHaveLength(1)
+  expect(texts('img', 'src')).toEqual(['https://img.test/a.jpg', 'data:image/png;base64,AAAA'])
+  expect(texts('a', 'href')).toEqual([null, 'line://shop'])
+  expect(block.textContent).toContain('ask')
+})
+
+test('a page of its own grows with its content and hears its own frame only', async () => {
+  const links: string[] = []
+  await show({
+    html: 'x',
+    width: 790,
+    scaleWidth: 355,
+    useWebView: true,
+    onClickLink: (url) => links.push(url),
+  })
+  const frame = document.querySelector('iframe')!
+  const say = (message: object, source: Window | null) =>
+    act(
+      () => void window.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(message), source })),
+    )
+  const height = () => frame.style.height
+
+  say({ type: 'height', height: 40 }, frame.contentWindow)
+  expect(height()).toBe('120px')
+  say({ type: 'height', height: 980 }, frame.contentWindow)
+  say({ type: 'height', height: 5000 }, window)
+  expect(height()).toBe('1000px')
+  const block = frame.parentElement!.parentElement!
+  expect([block.style.width, parseInt(block.style.height)]).toEqual(['355px', 449])
+
+  say({ type: 'link-click', url: 'https://shop.example/1' }, window)
+  say({ type: 'link-click', url: 'https://shop.example/2' }, frame.contentWindow)
+  expect(links).toEqual(['https://shop.example/2'])
+})
+
+test('only the pictures: each as high as the HTML says', async () => {
+  await show({
+    html: 'Cup <img width="750" height="500" src="//img.test/a.jpg"><img width="auto" src="//img.test/b.jpg">',
+    width: 375,
+    useNativeRendering: true,
+  })
+  expect(document.body.textContent).toBe('')
+  const heights = Array.from(document.querySelectorAll('img'), (image) => image.parentElement!.style.height)
+  expect(heights).toEqual(['250px', '200px'])
+})
