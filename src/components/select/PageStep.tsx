@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     minHeight: touchTarget,
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: space.s,
+    paddingHorizontal: space.xs,
     borderRadius: radius.m,
   },
   text: { ...type.body, color: colors.accent },

@@ -165,7 +165,12 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
           style={textDomStyle?.(Boolean(label))}
         />
       </Press>
-      <Dialog open={open} label={placeholder} onRequestClose={() => setOpen(false)}>
+      <Dialog
+        open={open}
+        searching={Boolean(search)}
+        label={placeholder}
+        onRequestClose={() => setOpen(false)}
+      >
         {showSearch ? (
           <OptionSearch value={search} onChangeText={setSearch} placeholder={searchPlaceholder} />
         ) : null}
@@ -194,19 +199,27 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
 
 interface DialogProps {
   open: boolean
+  searching: boolean
   label: string
   onRequestClose: () => void
   children: ReactNode
 }
 
-function Dialog({ open, label, onRequestClose, children }: DialogProps) {
+function Dialog({ open, searching, label, onRequestClose, children }: DialogProps) {
+  const [fullHeight, setFullHeight] = useState<number>()
   const { present, progress } = useReveal(open, { duration: 200 })
   if (!present) return null
   return (
     <Overlay layer="sheet" label={label} leaving={!open} onRequestClose={onRequestClose} hidesWithScreen>
       <Animated.View style={[styles.dim, { opacity: progress }]}>
         <Pressable style={styles.beside} tabIndex={-1} accessible={false} onPress={onRequestClose} />
-        <View style={styles.dialog}>{children}</View>
+        {/* Fewer rows must not move the field in which the member types. */}
+        <View
+          onLayout={({ nativeEvent }) => searching || setFullHeight(nativeEvent.layout.height)}
+          style={[styles.dialog, searching && { height: fullHeight }]}
+        >
+          {children}
+        </View>
       </Animated.View>
     </Overlay>
   )

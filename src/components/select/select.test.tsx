@@ -1,0 +1,382 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { createRef, useState, type ComponentProps } from 'react'
+
+import type { PopupHandle } from '../overlays/popupHandle'
+import { categories } from './categories'
+import { CategoriesPopupSelect } from './CategoriesPopupSelect'
+import { CustomerPicker } from './CustomerPicker'
+import { FetchOption } from './FetchOption'
+import { filterOptions, searchRules } from './filterOptions'
+import { pageEntries } from './pageEntries'
+import { Pagination } from './Pagination'
+import { RadioGroup } from './RadioGroup'
+import { SearchableOptionSheet } from './SearchableOptionSheet'
+import { SelectPicker, type SelectPickerHandle } from './SelectPicker'
+import type { OptionReply, SearchData } from './useOptionPages'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.useFakeTimers()
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByText(name))
+const type = (placeholder: string, text: string) =>
+  fireEvent.changeText(screen.getByPlaceholderText(placeholder), text)
+const submit = (placeholder: string) => fireEvent(screen.getByPlaceholderText(placeholder), 'submitEditing')
+const pass = (time = 1000) => act(async () => jest.advanceTimersByTime(time))
+const rowsOf = (role: 'radio' | 'checkbox') =>
+  screen.queryAllByRole(role).map((row) => ({
+    label: row.props['aria-label'] ?? textIn(row),
+    chosen: row.props.accessibilityState?.checked ?? row.props['aria-checked'],
+  }))
+const textIn = (node: ReturnType<typeof screen.getByText>): string =>
+  node.children.map((child) => (typeof child === 'string' ? child : textIn(child))).join('')
+const labels = (role: 'radio' | 'checkbox' = 'radio') => rowsOf(role).map(({ label }) => label)
+
+const countries = [
+  { value: 'TW', label: 'Taiwan' },
+  { value: 'JP', label: 'Japan' },
+  { value: 'TH', label: 'Thailand' },
+]
+
+test.each<[string, keyof typeof searchRules, string, (string | undefined)[]]>([
+  ['the case does not count', 'dialog', 'AN', ['xAny', 'x any']],
+  ['a blank is searched for', 'dialog', ' ', ['x any']],
+  ['the case counts', 'picker', 'an', ['x any']],
+  ['blanks alone find all', 'optionSheet', '  ', ['xAny', 'x any', undefined]],
+  ['a blank before a word counts', 'optionSheet', ' an', ['x any']],
+  ['the value is searched too', 'tabs', 'k7', ['xAny']],
+  ['nothing typed finds all', 'picker', '', ['xAny', 'x any', undefined]],
+])('search: %s', (_, rule, text, found) => {
+  const options = [{ label: 'xAny', value: 'K7' }, { label: 'x any', value: 8 }, { value: 9 }]
+  expect(filterOptions(options, text, searchRules[rule]).map(({ label }) => label)).toEqual(found)
+})
+
+test.each([
+  [0, 1, '1'],
+  [7, 7, '1 2 3 4 5 6 7'],
+  [10, 4, '1 2 3 4 5 6 ... 10'],
+  [10, 5, '1 ... 3 4 5 6 7 ... 10'],
+  [10, 6, '1 ... 4 5 6 7 8 9 10'],
+  [10, 10, '1 ... 5 6 7 8 9 10'],
+  [20, 10, '1 ... 8 9 10 11 12 ... 20'],
+  [20, 16, '1 ... 14 15 16 17 18 19 20'],
+  [20, 17, '1 ... 15 16 17 18 19 20'],
+  [8, 5, '1 ... 3 4 5 6 7 8'],
+])('of %i pages, page %i shows %s', (pages, current, entries) => {
+  expect(pageEntries(pages, current, 7).join(' ')).toBe(entries)
+})
+
+test('a pager turns by its buttons, numbers and folds, and offers page sizes in a circle', () => {
+  const onChange = jest.fn()
+  const onPageSizeChange = jest.fn()
+  render(
+    <Pagination
+      total={1000}
+      pageSize={50}
+      current={12}
+      showPageSize
+      onChange={onChange}
+      onPageSizeChange={onPageSizeChange}
+    />,
+  )
+  fireEvent.press(screen.getAllByText('...')[0])
+  fireEvent.press(screen.getAllByText('...')[1])
+  press('20')
+  press('下一页')
+  press('上一页')
+  press(/^1$/)
+  press('上一页')
+  expect(onChange.mock.calls).toEqual([
+    ['current', 7],
+    ['current', 12],
+    ['current', 20],
+    ['prev', 19],
+    ['current', 1],
+  ])
+  press('50 条/页')
+  press('100 条/页')
+  press('500 条/页')
+  expect(onPageSizeChange.mock.calls).toEqual([[100], [500], [20]])
+})
+
+describe('a select', () => {
+  test('shows the option whose value is exactly the same, finds others and reports a choice', async () => {
+    const onChange = jest.fn()
+    const numbered = [{ value: 1, label: 'Air' }]
+    const props = { options: countries, onChange, placeholder: 'Destination', showSearch: true }
+    const { rerender } = render(<SelectPicker {...props} value="JP" />)
+    press('Japan')
+    expect(rowsOf('radio').filter(({ chosen }) => chosen)).toEqual([{ label: 'Japan', chosen: true }])
+    type('search...', 'tai')
+    expect(labels()).toEqual(['Taiwan'])
+    type('search...', 'zz')
+    expect(screen.getByText('no result')).toBeTruthy()
+    type('search...', 'LAND')
+    press('Thailand')
+    expect(onChange).toHaveBeenCalledWith('TH', countries[2])
+    await pass()
+    press('Japan')
+    expect(labels()).toHaveLength(3)
+
+    rerender(<SelectPicker<object, string | number> {...props} options={numbered} value="1" />)
+    expect(screen.getByText('Destination')).toBeVisible()
+  })
+
+  test('loads its list anew for each value and takes the first option only for null', async () => {
+    const ref = createRef<SelectPickerHandle<(typeof countries)[0]>>()
+    const onChange = jest.fn()
+    const onLoad = jest.fn()
+    const show = (value?: string | null) => (
+      <SelectPicker
+        ref={ref}
+        fetchApi={async () => ({ data: countries })}
+        responseDataFilter={({ data }) => data}
+        onLoadOptionsSuccess={onLoad}
+        value={value}
+        onChange={onChange}
+        autoSelectFirst
+        disabled
+      />
+    )
+    const { rerender } = render(show(''))
+    await pass()
+    expect(onChange).not.toHaveBeenCalled()
+    rerender(show(null))
+    await pass()
+    expect(onChange.mock.calls).toEqual([['TW', countries[0]]])
+    expect(onLoad).toHaveBeenCalledTimes(2)
+
+    expect(ref.current!.options).toEqual(countries)
+    press('請選擇')
+    expect(labels()).toEqual([])
+    act(() => ref.current!.handleSelect(countries[1]))
+    expect(onChange).toHaveBeenLastCalledWith('JP', countries[1])
+  })
+
+  test('offers another try after a load that failed', async () => {
+    jest.spyOn(console, 'warn').mockImplementation()
+    const fetchApi = jest.fn(async () => countries).mockRejectedValueOnce(new Error('no connection'))
+    render(<SelectPicker fetchApi={fetchApi} onChange={jest.fn()} />)
+    await pass()
+    press('請選擇')
+    press('actions.retry')
+    await pass()
+    expect(labels()).toEqual(['Taiwan', 'Japan', 'Thailand'])
+  })
+})
+
+describe('a picker in a sheet', () => {
+  const numbered = [1, 2, 3, 4, 5].map((value) => ({ value, label: `Card ${value}` }))
+
+  test('keeps several choices in their order, also when its caller draws its lists anew', () => {
+    const onChange = jest.fn()
+    const show = () => (
+      <CustomerPicker<{ value: number; label: string }, number | string>
+        options={numbered.map((option) => ({ ...option }))}
+        value={['3']}
+        onChange={onChange}
+      />
+    )
+    const { rerender } = render(show())
+    press('Card 3')
+    press('Card 1')
+    rerender(show())
+    expect(screen.getByText('Card 3,Card 1')).toBeTruthy()
+    fireEvent.press(screen.getAllByText('Card 3').at(-1)!)
+    expect(onChange.mock.calls.map(([values]) => values)).toEqual([['3', 1], [1]])
+  })
+
+  test('searches on submit, from page 1, and closes after its one choice', async () => {
+    const onChange = jest.fn()
+    render(
+      <CustomerPicker
+        options={numbered}
+        onChange={onChange}
+        mutiple={false}
+        search
+        pagination
+        pageSize={2}
+        placeholder="Card"
+      />,
+    )
+    press('Card')
+    press('下一页')
+    press('下一页')
+    expect(labels()).toEqual(['Card 5'])
+    type('text.pleaseInput', 'Card')
+    expect(screen.getByText('3 / 3')).toBeTruthy()
+    submit('text.pleaseInput')
+    expect(labels()).toEqual(['Card 1', 'Card 2'])
+    press('Card 2')
+    await pass()
+    expect(onChange.mock.calls).toEqual([[2, numbered[1]]])
+    expect(labels()).toEqual([])
+  })
+
+  test('stays closed while disabled', () => {
+    const ref = createRef<PopupHandle>()
+    render(<CustomerPicker ref={ref} disabled placeholder="Coupon" />)
+    press('Coupon')
+    act(() => ref.current!.open())
+    expect(screen.queryByText('暂无选项')).toBeNull()
+  })
+})
+
+describe('a picker that loads page by page', () => {
+  interface Outlet {
+    value: string
+    label: string
+  }
+  type Props = Partial<ComponentProps<typeof FetchOption<Outlet>>>
+  const outlet = (name: string | number) => ({ value: `TP${name}`, label: `Outlet ${name}` })
+
+  /** A back end whose replies come when the test says so. */
+  function open(props: Props = {}) {
+    const requests: {
+      query: SearchData
+      answer: (names: (string | number)[], total?: number) => Promise<void>
+    }[] = []
+    const fetchApi = (query: SearchData) =>
+      new Promise<OptionReply<Outlet>>((resolve) =>
+        requests.push({
+          query,
+          answer: (names, totalRecord = 95) =>
+            act(async () =>
+              resolve({ success: totalRecord >= 0, data: { dataList: names.map(outlet), totalRecord } }),
+            ),
+        }),
+      )
+    let form = { submit: () => {}, set: (_: SearchData) => {} }
+    render(
+      <FetchOption<Outlet>
+        fetchApi={fetchApi}
+        initFetchDataFilter={() => false}
+        renderSearchForm={(_, send, set) => {
+          form = { submit: send, set }
+          return null
+        }}
+        pagination
+        pageSize={10}
+        placeholder="Outlet"
+        {...(props as object)}
+      />,
+    )
+    const search = (data: SearchData) =>
+      act(() => {
+        form.set(data)
+        form.submit()
+      })
+    return { requests, search, last: () => requests.at(-1)! }
+  }
+
+  test('shows page 1 of a new search, and only the newest reply', async () => {
+    const { requests, search, last } = open({ initSearchData: { key: 'siteName' } })
+    fireEvent.press(screen.getAllByText('Outlet')[0])
+    await last().answer([1])
+    press('text.nextPage')
+    press('text.nextPage')
+    expect(last().query).toEqual({ key: 'siteName', pageNo: 3, pageSize: 10 })
+    search({ key: 'siteName' })
+    expect(last().query.pageNo).toBe(3)
+    search({ key: 'siteName', value: 'Song' })
+    expect(last().query).toEqual({ key: 'siteName', value: 'Song', pageNo: 1, pageSize: 10 })
+
+    await last().answer(['Songshan'], 1)
+    await requests[2].answer([21])
+    expect(labels('checkbox')).toEqual(['Outlet Songshan'])
+    expect(screen.getByText('共 1 条')).toBeTruthy()
+  })
+
+  test('opens with the option of an earlier choice, unless the member was faster', async () => {
+    const onChange = jest.fn()
+    const props: Props = { mutiple: false, initFetchDataFilter: () => ({ siteCode: 'TP42' }), onChange }
+    const first = open(props)
+    expect(first.requests.map(({ query }) => query)).toEqual([
+      { pageNo: 1, pageSize: 10 },
+      { siteCode: 'TP42' },
+    ])
+    await first.requests[1].answer([42])
+    expect(screen.getByText('Outlet 42')).toBeTruthy()
+    expect(onChange.mock.calls).toEqual([['TP42', outlet(42)]])
+    screen.unmount()
+
+    const second = open(props)
+    fireEvent.press(screen.getAllByText('Outlet')[0])
+    await second.requests[0].answer([7])
+    press('Outlet 7')
+    await second.requests[1].answer([42])
+    await pass()
+    expect(screen.getByText('Outlet 7')).toBeTruthy()
+    expect(onChange).toHaveBeenLastCalledWith('TP7', outlet(7))
+  })
+
+  test('empties the list after a refused page, offers another try, and starts over once closed', async () => {
+    const { last } = open({ mutiple: false })
+    fireEvent.press(screen.getAllByText('Outlet')[0])
+    await last().answer([1])
+    press('text.nextPage')
+    await last().answer([], -1)
+    expect(screen.getByText('text.noData')).toBeVisible()
+    press('actions.retry')
+    expect(last().query.pageNo).toBe(2)
+    await last().answer([11])
+    press('Outlet 11')
+    await pass()
+    expect(last().query.pageNo).toBe(1)
+  })
+
+  test('pages a fixed list by itself', () => {
+    const options = Array.from({ length: 45 }, (_, index) => outlet(index + 1))
+    render(<FetchOption options={options} value={['TP2']} pagination pageSize={20} />)
+    press('Outlet 2')
+    press('text.nextPage')
+    press('text.nextPage')
+    expect(labels('checkbox')).toEqual([41, 42, 43, 44, 45].map((number) => `Outlet ${number}`))
+  })
+})
+
+test('an option sheet starts each time without a search and reports the option', async () => {
+  const ref = createRef<PopupHandle>()
+  const onSelect = jest.fn()
+  render(
+    <SearchableOptionSheet ref={ref} options={countries} selectedValue="JP" onSelect={onSelect} searchable />,
+  )
+  act(() => ref.current!.open())
+  type('搜索...', 'zz')
+  expect(screen.getByText('未找到匹配项')).toBeVisible()
+  act(() => ref.current!.close())
+  await pass()
+  act(() => ref.current!.open())
+  press('Japan')
+  expect(onSelect).toHaveBeenCalledWith(countries[1])
+})
+
+test('radio buttons report each press, but not of a disabled one', () => {
+  const onChange = jest.fn()
+  const options = [
+    { text: 'Yes', value: 1 },
+    { text: 'No', value: 0, disabled: true },
+  ]
+  render(<RadioGroup options={options} value={1} onChange={onChange} />)
+  press('Yes')
+  press('No')
+  expect(onChange.mock.calls).toEqual([[1]])
+})
+
+test('a goods category is chosen within its group; a sheet that was only closed comes back as it was', async () => {
+  expect(categories.flatMap(({ subcategories }) => subcategories)).toHaveLength(92)
+  function Line() {
+    const [name, setName] = useState('旧名称')
+    return <CategoriesPopupSelect value={name} onValueChange={setName} />
+  }
+  render(<Line />)
+  press('旧名称')
+  press('成人用品')
+  fireEvent.press(screen.getByLabelText('actions.close'))
+  await pass()
+  press('旧名称')
+  press('计生用品')
+  await pass()
+  press('计生用品')
+  press('成人用品')
+  expect(rowsOf('radio').filter(({ chosen }) => chosen)).toEqual([{ label: '计生用品', chosen: true }])
+})
