@@ -28,6 +28,6 @@ const styles = StyleSheet.create({
     // Android's own inner space would push single lines off the middle.
     padding: 0,
     // The caret shows where the member types; the browser's frame would cut into the design.
-    ...(Platform.OS === 'web' && { outlineWidth: 0 }),
+    ...(Platform.OS === 'web' && { outlineStyle: 'solid', outlineWidth: 0 }),
   },
 })

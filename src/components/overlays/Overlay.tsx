@@ -85,6 +85,7 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     pointerEvents: 'auto',
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   leaving: { pointerEvents: 'none' },
