@@ -66,10 +66,10 @@ export function CouponItem({ data, onPress, disabledPress = false }: CouponItemP
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', width: tpx(351), height: tpx(100) },
+  card: { flexDirection: 'row', width: '100%', maxWidth: tpx(351), height: tpx(100) },
   gone: { opacity: 0.5 },
   ground: { position: 'absolute', width: '100%', height: '100%' },
-  value: { width: tpx(112), alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
+  value: { width: '32%', alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
   money: { ...type.figure, color: colors.price },
   symbol: { ...type.strong, color: colors.price },
   facts: { flex: 1, justifyContent: 'center', gap: space.xs, paddingHorizontal: space.m },

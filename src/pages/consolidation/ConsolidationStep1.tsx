@@ -1,18 +1,19 @@
 import { useNavigation } from '@react-navigation/native'
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { Navbar } from '@/components/Navbar'
 import { Press } from '@/components/Press'
 import { RadioGroup } from '@/components/select/RadioGroup'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput } from '@/components/TxtInput'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { readHandOver } from '@/pages/parcels/handOver'
 import { mainApi } from '@/services/mainApi'
+import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
@@ -24,6 +25,7 @@ import { PriceDetail } from './cards/PriceDetail'
 import { RouteCard } from './cards/RouteCard'
 import { SelectExpressItemList } from './cards/SelectExpressItemList'
 import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
+import { useTranslations } from './cards/useTranslations'
 import { createConsolidationForm } from './form/controller'
 import { isPickup, weightText } from './form/records'
 
@@ -43,7 +45,10 @@ export default function ConsolidationStep1() {
   const navigation = useNavigation()
   const [form] = useState(createForm)
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
-  const { formData, address, parcels, products, processingOptions } = state
+  const { formData, address, parcels, products, processingOptions, declarationRefusals } = state
+  useTranslations(processingOptions.map(({ text }) => text))
+  const page = useRef<ScrollView>(null)
+  const declarationTop = useRef(0)
 
   useEffect(() => {
     if (!form.get().parcels.length) return saveGetback(navigation)
@@ -54,6 +59,10 @@ export default function ConsolidationStep1() {
       form.close()
     }
   }, [form, navigation])
+
+  useEffect(() => {
+    if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
+  }, [declarationRefusals])
 
   return (
     <View style={styles.screen}>
@@ -66,7 +75,7 @@ export default function ConsolidationStep1() {
         onLeftClick={() => saveGetback(navigation)}
       />
       <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           {state.hasAddressFailed ? (
             <FormCard>
               <View style={styles.failure}>
@@ -108,29 +117,38 @@ export default function ConsolidationStep1() {
               <FormRow label={$t('consolidationStep1.orderProcessed')}>
                 <RadioGroup
                   theme="primary"
-                  options={processingOptions}
+                  options={processingOptions.map(({ text, value }) => ({
+                    text: getTransfersTextByKey(text),
+                    value,
+                  }))}
                   value={formData.orderProcessed}
                   onChange={(orderProcessed) => form.onUpdateFormData({ orderProcessed })}
                 />
               </FormRow>
             ) : null}
             <FormRow label={$t('consolidationStep1.remark')}>
-              <TxtInput
-                multiline
+              <AutoHeightTextInput
                 value={formData.buyerMessage}
                 onChangeText={(buyerMessage) => form.onUpdateFormData({ buyerMessage })}
                 placeholder={$t('consolidationStep1.remarkPlaceholder')}
                 label={$t('consolidationStep1.remark')}
-                style={styles.remark}
+                style={type.body}
               />
             </FormRow>
           </FormCard>
-          <InformantEdit
-            formData={formData}
-            declareDefaultInfo={state.declareDefaultInfo}
-            packageList={parcels}
-            onUpdateFormData={form.onUpdateFormData}
-          />
+          <View
+            onLayout={({ nativeEvent }) => {
+              declarationTop.current = nativeEvent.layout.y
+            }}
+          >
+            <InformantEdit
+              formData={formData}
+              declareDefaultInfo={state.declareDefaultInfo}
+              packageList={parcels}
+              refusals={declarationRefusals}
+              onUpdateFormData={form.onUpdateFormData}
+            />
+          </View>
           <PriceDetail state={state} form={form} />
         </ScrollView>
         <FormFooter state={state} onNext={form.onNextBtnClick} />
@@ -143,7 +161,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   body: { flex: 1 },
   content: { paddingBottom: space.xl },
-  remark: { ...type.body, minHeight: touchTarget, paddingVertical: space.m },
   failure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   failureText: { ...type.body, color: colors.danger },
   retry: { minHeight: touchTarget, justifyContent: 'center' },

@@ -118,4 +118,6 @@ export interface FormState {
   isLoadingService: boolean
   /** The rules or options of the address could not be loaded. */
   hasAddressFailed: boolean
+  /** How often the declaration was not good enough to be sent. */
+  declarationRefusals: number
 }

@@ -21,7 +21,7 @@ export const EditPackageItem = ({ item, idx, onDeleteClick }: EditPackageItemPro
   <View>
     <DeclarationStyleItem itemData={item} hiddenState isCanChecked={false} />
     <View style={styles.actions}>
-      <Press small label={$t('actions.edit')} onPress={() => openParcelDetail(item)}>
+      <Press small label={$t('text.modify')} onPress={() => openParcelDetail(item)}>
         <Picture source={loadImage('edit')} tint={colors.textSoft} fit="contain" style={styles.icon} />
       </Press>
       <Press small label={$t('actions.delete')} onPress={() => onDeleteClick(idx)}>

@@ -6,7 +6,7 @@ import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -14,7 +14,7 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { EditPackageItem } from './EditPackageItem'
-import { Arrow, FormCard } from './FormCard'
+import { FoldButton, FormCard } from './FormCard'
 
 interface EditPackageItemListProps {
   items: MemberPackage[]
@@ -31,6 +31,8 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
   const [maxShow, setMaxShow] = useState(pageLength)
   const warehouse = getTransfersTextByKey(items[0]?.warehouseName || items[0]?.warehouseCode)
   const title = $t('package.totalPackages', { count: items.length })
+  // The wide commas bring their own space.
+  const comma = $t('common.comma').replace(',', ', ')
 
   return (
     <FormCard>
@@ -38,7 +40,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
         <Txt style={styles.text}>
           {`${$t('package.applyForPackages')} `}
           <Txt style={styles.count}>{items.length}</Txt>
-          {` ${$t('package.pieces')}${$t('common.comma')}${$t('package.weight')} ${totalpagesWeight} ${$t('package.weightUnit')}`}
+          {` ${$t('package.pieces')}${comma}${$t('package.weight')} ${totalpagesWeight} ${$t('package.weightUnit')}`}
         </Txt>
         <View style={styles.warehouse}>
           <Picture
@@ -52,10 +54,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
           </Txt>
         </View>
       </View>
-      <Press onPress={() => sheet.current?.open()} style={styles.expand}>
-        <Txt style={type.caption}>{$t('package.expand')}</Txt>
-        <Arrow to="down" />
-      </Press>
+      <FoldButton text={$t('package.expand')} expanded={false} onPress={() => sheet.current?.open()} />
 
       <SimplePopupModal
         ref={sheet}
@@ -116,13 +115,6 @@ const styles = StyleSheet.create({
   count: { ...type.strong, color: colors.danger },
   warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginLeft: 'auto' },
   icon: { width: tpx(16), height: tpx(16) },
-  expand: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.xs,
-    minHeight: touchTarget,
-  },
   sheet: { paddingHorizontal: 0 },
   head: { alignItems: 'center', paddingBottom: space.s },
   close: { position: 'absolute', right: space.l, top: 0 },

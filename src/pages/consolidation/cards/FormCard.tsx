@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -37,6 +38,19 @@ export const FormRow = ({ label, children }: { label: string; children: ReactNod
   </View>
 )
 
+interface FoldButtonProps {
+  text: string
+  expanded: boolean
+  onPress: () => void
+}
+
+export const FoldButton = ({ text, expanded, onPress }: FoldButtonProps) => (
+  <Press aria-expanded={expanded} onPress={onPress} style={styles.fold}>
+    <Txt style={styles.foldText}>{text}</Txt>
+    <Arrow to={expanded ? 'up' : 'down'} />
+  </Press>
+)
+
 const turns = { right: '0deg', down: '90deg', up: '270deg' }
 
 export const Arrow = ({ to = 'right' }: { to?: keyof typeof turns }) => (
@@ -62,6 +76,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     justifyContent: 'space-between',
     gap: space.s,
     minHeight: touchTarget,
@@ -70,5 +85,13 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(48) },
   label: { ...type.body, color: colors.textSoft, width: tpx(104) },
   content: { flex: 1 },
+  fold: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    minHeight: touchTarget,
+  },
+  foldText: { ...type.caption, flexShrink: 1, textAlign: 'center' },
   arrow: { width: tpx(16), height: tpx(16) },
 })

@@ -17,12 +17,13 @@ export function FormFooter({ state, onNext }: { state: FormState; onNext: () => 
   const { formData, quotation, parcels, shop, isLoading, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
   const isReady = isCanNextStep(state)
+  const canSubmit = isReady && !isLoading
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
       <View style={styles.sums} aria-live="polite">
-        {Number(quotation.feeWeight) && !isLoading ? (
-          <Txt style={type.caption}>
+        {Number(quotation.feeWeight) ? (
+          <Txt style={[type.caption, isLoading && styles.outdated]}>
             {$t('consolidationStep1.totalInfo', {
               count: parcels.length,
               weight: formatKg(quotation.feeWeight, ''),
@@ -44,9 +45,11 @@ export function FormFooter({ state, onNext }: { state: FormState; onNext: () => 
         ) : null}
       </View>
       <Press
-        disabled={!isReady || isLoading}
+        // Not dimmed further: the button says why it waits.
+        aria-disabled={!canSubmit}
         aria-busy={isLoading}
-        onPress={onNext}
+        still={!canSubmit}
+        onPress={canSubmit ? onNext : undefined}
         style={[styles.button, isReady && styles.ready]}
       >
         <Txt style={styles.buttonText}>{$t(`consolidationStep1.${buttonText}`)}</Txt>
@@ -66,6 +69,7 @@ const styles = StyleSheet.create({
     ...shadow.up,
   },
   sums: { flex: 1 },
+  outdated: { opacity: 0.4 },
   price: { ...type.title, color: colors.price },
   error: { ...type.caption, color: colors.danger },
   button: {

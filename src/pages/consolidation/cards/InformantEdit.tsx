@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View, type KeyboardTypeOptions } from 'react-na
 import { multiplication } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Press } from '@/components/Press'
@@ -21,13 +22,15 @@ import { useAppState } from '@/store/useAppState'
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
 import { oneClickFill } from '../form/oneClickFill'
 import type { DeclareDefaultInfo, FormValues } from '../types'
-import { Arrow, FormCard, FormRow } from './FormCard'
+import { Arrow, FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
 
 interface InformantEditProps {
   formData: FormValues
   declareDefaultInfo: DeclareDefaultInfo
   packageList: MemberPackage[]
+  /** Counts the times that the declaration was not good enough: its fields must then be in sight. */
+  refusals: number
   onUpdateFormData: (changes: Partial<FormValues>) => void
 }
 
@@ -60,12 +63,18 @@ export function InformantEdit({
   formData,
   declareDefaultInfo,
   packageList,
+  refusals,
   onUpdateFormData,
 }: InformantEditProps) {
   const fillsItself = useAppState(({ app }) =>
     Boolean(app.shopInfor.offiaccountFollowData?.otherJson.isAutoFormOneClickFill),
   )
-  const [expanded, setExpanded] = useState(!fillsItself && Boolean(siteConfigs.defaultDeclarationIsExpanded))
+  const [fold, setFold] = useState({
+    expanded: !fillsItself && Boolean(siteConfigs.defaultDeclarationIsExpanded),
+    refusals,
+  })
+  const expanded = fold.expanded || fold.refusals !== refusals
+  const [showsDeclarant, setShowsDeclarant] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
   const [loading, setLoading] = useState(false)
   const sheet = useRef<PopupHandle>(null)
@@ -104,20 +113,20 @@ export function InformantEdit({
 
   const input = ({ field, label, asks = label, keyboard, long }: Field) => {
     if (!visible[field]) return null
+    const Input = long ? AutoHeightTextInput : TxtInput
     const explanation = declareDefaultInfo[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string
     return (
       <View key={field}>
         <FormRow label={$t(`text.${label}`)}>
-          <TxtInput
+          <Input
             value={String(formData[field] || '')}
             onChangeText={(text) => onUpdateFormData({ [field]: text })}
             placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(`text.${asks}`) })}
             label={$t(`text.${label}`)}
             inputMode={keyboard ? 'decimal' : undefined}
             keyboardType={keyboard}
-            multiline={long}
             maxLength={field === 'declarationItemName' ? 500 : undefined}
-            style={[styles.input, long && styles.long]}
+            style={long ? type.body : styles.input}
           />
         </FormRow>
         {explanation ? <Tip gray text={getTransfersTextByKey(explanation)} width={tpx(327)} /> : null}
@@ -152,17 +161,31 @@ export function InformantEdit({
               <Txt style={[styles.input, styles.total]}>{declaredTotal(formData)}</Txt>
             </FormRow>
           ) : null}
-          {declarant.map(input)}
+          {declarant.some(({ field }) => visible[field]) ? (
+            <Press
+              aria-expanded={showsDeclarant}
+              onPress={() => setShowsDeclarant(!showsDeclarant)}
+              style={styles.declarant}
+            >
+              <Txt style={styles.declarantLabel}>{$t('text.declarant')}</Txt>
+              <Txt numberOfLines={1} style={styles.declarantName}>
+                {[formData.declarationName, formData.declarationMobilePhone].filter(Boolean).join(' ')}
+              </Txt>
+              <Arrow to={showsDeclarant ? 'up' : 'down'} />
+            </Press>
+          ) : null}
+          {showsDeclarant ? declarant.map(input) : null}
         </>
       ) : null}
-      <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.toggle}>
-        <Txt style={styles.toggleText}>
-          {expanded
+      <FoldButton
+        expanded={expanded}
+        text={
+          expanded
             ? $t('actions.collapse')
-            : $t(fillsItself ? 'actions.openViewDetailFillDefault' : 'actions.expand')}
-        </Txt>
-        <Arrow to={expanded ? 'up' : 'down'} />
-      </Press>
+            : $t(fillsItself ? 'actions.openViewDetailFillDefault' : 'actions.expand')
+        }
+        onPress={() => setFold({ expanded: !expanded, refusals })}
+      />
 
       <SimplePopupModal
         ref={sheet}
@@ -212,15 +235,9 @@ const styles = StyleSheet.create({
   },
   buttonText: { ...type.caption, color: colors.accent },
   input: { ...type.body, minHeight: touchTarget, textAlignVertical: 'center' },
-  long: { paddingVertical: space.m },
   total: { lineHeight: touchTarget, color: colors.textFaint },
-  toggle: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.xs,
-    minHeight: touchTarget,
-  },
-  toggleText: { ...type.caption, flexShrink: 1, textAlign: 'center' },
+  declarant: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(48) },
+  declarantLabel: { ...type.body, width: tpx(104), color: colors.textSoft },
+  declarantName: { ...type.body, flex: 1 },
   sheetTitle: { ...type.subtitle, marginBottom: space.m, textAlign: 'center' },
 })

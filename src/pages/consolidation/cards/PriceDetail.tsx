@@ -46,18 +46,17 @@ function AmountCard({ state, form }: PriceDetailProps) {
   const { currencyName, currencyCode } = destinationCountry
   return (
     <FormCard>
-      <FormRow label={$t('text.collectionPayment')}>
-        <View style={styles.inputLine}>
-          <TxtInput
-            value={formData.collectionPrice}
-            onChangeText={(collectionPrice) => form.onUpdateFormData({ collectionPrice })}
-            onBlur={form.onUpdateAmountDetail}
-            placeholder={pleaseInput('collectionPaymentAmount')}
-            style={styles.input}
-          />
-          <Txt style={type.caption}>{[currencyName, currencyCode].filter(Boolean).join(' / ')}</Txt>
-        </View>
-      </FormRow>
+      <View style={styles.collection}>
+        <Txt style={styles.labelText}>{$t('text.collectionPayment')}</Txt>
+        <Txt style={type.caption}>{[currencyName, currencyCode].filter(Boolean).join(' / ')}</Txt>
+      </View>
+      <TxtInput
+        value={formData.collectionPrice}
+        onChangeText={(collectionPrice) => form.onUpdateFormData({ collectionPrice })}
+        onBlur={form.onUpdateAmountDetail}
+        placeholder={pleaseInput('collectionPaymentAmount')}
+        style={styles.collectionInput}
+      />
       {shopTexts?.collectionPrice_Illustrate ? (
         <Tip text={shopTexts.collectionPrice_Illustrate} width={tpx(327)} />
       ) : null}
@@ -290,7 +289,9 @@ function CouponLine({ coupons, chosen, deduction, onChoose }: CouponLineProps) {
                 fit="contain"
                 style={styles.circle}
               />
-              <CouponItem data={option} disabledPress />
+              <View style={styles.couponCard}>
+                <CouponItem data={option} disabledPress />
+              </View>
             </View>
           )}
         />
@@ -308,8 +309,23 @@ function CouponLine({ coupons, chosen, deduction, onChoose }: CouponLineProps) {
 }
 
 const styles = StyleSheet.create({
-  inputLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  input: { ...type.body, flex: 1, minHeight: touchTarget },
+  collection: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    gap: space.s,
+    paddingVertical: space.s,
+  },
+  collectionInput: {
+    ...type.body,
+    fontSize: tpx(13),
+    minHeight: touchTarget,
+    marginBottom: space.xs,
+    paddingHorizontal: space.s,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  input: { ...type.body, minHeight: touchTarget },
   outdated: { opacity: 0.5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
   label: { ...type.body, color: colors.textSoft, flexShrink: 0 },
@@ -327,8 +343,9 @@ const styles = StyleSheet.create({
   couponSummary: { ...type.caption, textAlign: 'right' },
   opener: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   coupon: { flexDirection: 'row', alignItems: 'center', gap: space.s, padding: space.s },
+  couponCard: { flex: 1 },
   circle: { width: tpx(20), height: tpx(20) },
-  points: { ...type.body, flex: 1, minWidth: tpx(60), minHeight: touchTarget, textAlign: 'right' },
+  points: { ...type.caption, flex: 1, minWidth: tpx(60), minHeight: touchTarget, textAlign: 'right' },
   tag: {
     ...type.caption,
     flexShrink: 1,

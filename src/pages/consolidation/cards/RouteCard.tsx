@@ -9,10 +9,15 @@ import { getTransfersTextByKey } from '@/services/translation'
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState, RouteOption } from '../types'
 import { Arrow, FormCard, FormRow } from './FormCard'
+import { useTranslations } from './useTranslations'
 
 /** Cargo type, freight type and carrier; each one's options follow from those above it. */
 export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
   const { formData, pickedCarrier, isLoading } = state
+  useTranslations([
+    ...[...state.cargoTypes, ...state.freightTypes, ...state.carriers].map(({ label }) => label),
+    pickedCarrier?.userDef2,
+  ])
   const rows = [
     {
       name: 'cargoType',

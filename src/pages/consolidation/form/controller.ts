@@ -48,6 +48,7 @@ const initialState: FormState = {
   isLoadingAddress: false,
   isLoadingService: false,
   hasAddressFailed: false,
+  declarationRefusals: 0,
 }
 
 /** Whether the form could be submitted, were it not for a quote on its way. */
@@ -254,6 +255,7 @@ export function createConsolidationForm(options: FormOptions) {
     const { problems, declarationItemPrice } = checkDeclaration(state.formData, state.declareDefaultInfo)
     if (declarationItemPrice !== undefined) edit({ declarationItemPrice })
     for (const { text, values } of problems) alert($t('common.tip'), $t(text, values))
+    if (problems.length) patch({ declarationRefusals: state.declarationRefusals + 1 })
     return problems.length === 0
   }
 
