@@ -29,7 +29,7 @@ const publicFolder = path.resolve(__dirname, '..', 'public')
 export function standInMiddleware(backend: Backend = createBackend()) {
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const pathname = (request.url ?? '/').split('?')[0]
-    if (pathname.startsWith('/apph5/assets/') && sendFile(publicFolder, pathname.slice('/apph5/'.length), response)) return
+    if (/^\/apph5\/(assets|static)\//.test(pathname) && sendFile(publicFolder, pathname.slice('/apph5/'.length), response)) return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response)) return
     if (pathname.startsWith('/storage/app/') && sendFile(publicFolder, pathname.slice(1), response)) return
     if (await control(backend, request, response)) return

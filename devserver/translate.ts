@@ -18,5 +18,11 @@ export const addVocabulary = (words: Record<string, [string, string]>) => void O
 
 export function translate(text: string, target: string): string {
   if (target === 'zh-tw') return traditionalized(text)
-  return known[text]?.[target === 'ja' ? 1 : 0] ?? `[${target}] ${text}`
+  const wordFor = (word: string) =>
+    Object.hasOwn(known, word) ? known[word][target === 'ja' ? 1 : 0] : undefined
+  // The goods of a parcel come as one text.
+  const names = text.split(',').map(wordFor)
+  if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
+  const isChinese = /\p{Script=Han}/u.test(text)
+  return wordFor(text) ?? (isChinese ? `[${target}] ${text}` : text)
 }

@@ -2,7 +2,7 @@ import { Answer, ok, refuse, type Call, type Feature } from '../backend'
 import { shopSymbol } from '../currency'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
-import { addVocabulary } from '../translate'
+import { addVocabulary, translate } from '../translate'
 import { fundOf, moveBalance } from './funds'
 
 /** Something to be paid: a recharge, a shipping order. */
@@ -150,23 +150,27 @@ export function startPayment({ origin }: Call, payOrder: PayOrder, payType: stri
 const byCode = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
 
 /** Members come back to web pages only. */
-const backAddress = (address: unknown) => (/^https?:\/\//.test(String(address)) ? String(address) : '')
+function backAddress(address: unknown): string {
+  const text = String(address)
+  return /^https?:\/\//.test(text) && URL.canParse(text) ? text : ''
+}
 
 /** The page on which a provider lets the member pay. */
-function payPage({ db, body, query }: Call): never {
+function payPage({ db, body, query, origin }: Call): never {
   const field = (name: string) => body[name] ?? query.get(name)
   const payOrder = byCode(db, field('MerchantTradeNo'))
   if (!payOrder) throw new Answer(404, 'No such payment.')
-  const back = escaped(backAddress(field('ClientBackURL')))
-  const { payTypeDisplay } = payMethod(db, payOrder.payType)
+  const back = backAddress(field('ClientBackURL'))
+  const giveUp = `${origin}/h5/static/html/app_pay_cancel.html${back && new URL(back).search}`
+  const name = escaped(translate(payMethod(db, payOrder.payType).payTypeDisplay, 'zh-tw'))
   const html = `<!doctype html><html><head><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${escaped(payTypeDisplay)}</title><style>body{font:16px system-ui;margin:0;background:#f5f6f8;color:#222}
+<title>${name}</title><style>body{font:16px system-ui;margin:0;background:#f5f6f8;color:#222}
 main{max-width:360px;margin:12vh auto;padding:32px 24px;background:#fff;border-radius:16px;text-align:center}
 b{display:block;font-size:36px;margin:16px 0 28px}button{width:100%;padding:14px;border:0;border-radius:24px;background:#4770db;color:#fff;font-size:16px}
-a{display:block;margin-top:18px;color:#666}</style></head><body><main>${escaped(payTypeDisplay)} · ${payOrder.payOrderCode}
+a{display:block;margin-top:18px;color:#666}</style></head><body><main>${name} · ${payOrder.payOrderCode}
 <b>${shopSymbol(db)}${payOrder.amount}</b><form method="post" action="/api/pay/done">
-<input type="hidden" name="payOrderCode" value="${payOrder.payOrderCode}"><input type="hidden" name="back" value="${back}">
-<button>確認付款 Pay</button></form>${back && `<a href="${back}">返回 Back</a>`}</main></body></html>`
+<input type="hidden" name="payOrderCode" value="${payOrder.payOrderCode}"><input type="hidden" name="back" value="${escaped(back)}">
+<button>確認付款 Pay</button></form><a href="${escaped(giveUp)}">返回 Back</a></main></body></html>`
   throw new Answer(200, html, { 'Content-Type': 'text/html; charset=utf-8' })
 }
 

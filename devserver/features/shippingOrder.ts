@@ -90,10 +90,9 @@ export function createOrder(
   route: ShippingRoute,
   parcels: Parcel[],
   request: Record<string, any>,
-  createTime = timeText(),
+  { id = nextId(), createTime = timeText() } = {},
 ): ShippingOrder {
   const fees = quote(db, member.id, route, parcels, request)
-  const id = nextId()
   const isPaidFirst = Number(request.orderProcessed) === 300
   const warehouse = db.warehouses.find(({ warehouseCode }) => warehouseCode === parcels[0].warehouseCode)
   const declared = Object.entries(request).filter(([name]) => name.startsWith('declaration'))

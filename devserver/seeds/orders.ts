@@ -34,6 +34,7 @@ const workOrders = (days: number) => [
 ]
 
 interface Past {
+  id: number
   days: number
   parcelIds: number[]
   routeId?: number
@@ -50,6 +51,7 @@ const delivered = [...onTheWay, '清关完成，派送中', '已签收']
 // Oldest first. The youngest one waits for its payment.
 const past: Past[] = [
   {
+    id: 8001,
     days: 66,
     parcelIds: [9032, 9033],
     payType: '100',
@@ -58,6 +60,7 @@ const past: Past[] = [
     wish: { userCouponId: 605 },
   },
   {
+    id: 8002,
     days: 40,
     parcelIds: [9029, 9030, 9031],
     payType: '900',
@@ -65,6 +68,7 @@ const past: Past[] = [
     isFinished: true,
   },
   {
+    id: 8003,
     days: 20,
     parcelIds: [9026, 9027, 9028],
     routeId: 78,
@@ -77,14 +81,15 @@ const past: Past[] = [
     more: { workOrderDTOS: workOrders(17) },
   },
   {
+    id: 8004,
     days: 5,
     parcelIds: [9024, 9025],
     payType: '100',
     tails: [['904556098722', onTheWay]],
     more: { buyerMessage: '请放管理室' },
   },
-  { days: 1, parcelIds: [9023], payType: '100' },
-  { days: 0, parcelIds: [9021, 9022] },
+  { id: 8005, days: 1, parcelIds: [9023], payType: '100' },
+  { id: 8006, days: 0, parcelIds: [9021, 9022] },
 ]
 
 /** Orders of the first member, made, paid and shipped by the shop's own rules, with the payments they left behind. */
@@ -92,7 +97,7 @@ export function playOrders(db: Db) {
   const member = db.members[0]
   const home = db.addresses[0]
   const payments: { at: string; run: () => void }[] = []
-  for (const { days, parcelIds, routeId = 77, payType, tails = [], isFinished, more, wish } of past) {
+  for (const { id, days, parcelIds, routeId = 77, payType, tails = [], isFinished, more, wish } of past) {
     const createTime = daysAgo(days, days ? '16:30:00' : '00:05:00')
     const route = db.routes.find(({ id }) => id === routeId)!
     const request = {
@@ -112,7 +117,7 @@ export function playOrders(db: Db) {
       ...wish,
     }
     const parcels = parcelsIn(db, { parcelIds } as ShippingOrder)
-    const order = createOrder(db, member, route, parcels, request, createTime)
+    const order = createOrder(db, member, route, parcels, request, { id, createTime })
     const [first] = parcels[0].memberPackageDetailList ?? []
     Object.assign(order, more, {
       declarationItemName: first?.itemName,

@@ -15,6 +15,8 @@ const goods: Record<string, [string, string]> = {
   机械键盘: ['Mechanical keyboard', 'メカニカルキーボード'],
   桌面收纳盒: ['Desk organiser', '卓上収納ボックス'],
   '儿童雨衣,蓝色': ['Children’s raincoat, blue', '子供用レインコート、青'],
+  儿童雨衣: ['Children’s raincoat', '子供用レインコート'],
+  蓝色: ['blue', '青'],
   雨鞋: ['Rain boots', 'レインブーツ'],
   折叠伞: ['Folding umbrella', '折りたたみ傘'],
   台灯: ['Desk lamp', 'デスクライト'],
@@ -117,7 +119,7 @@ const sent = (
   weight: number,
   lines: Line[],
   more: Partial<Parcel> = {},
-) => arrived(id, waybill, gz, days, weight, [30, 22, 12], lines, more)
+) => arrived(id, waybill, gz, days, weight, [22, 16, 8], lines, more)
 
 /** Five parcels in each of two warehouses, two on their way, and those of the orders. Newest first. */
 export const parcels = (): Parcel[] => [
