@@ -21,7 +21,14 @@ import { useCurrency } from '@/utils/currency'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { countryOption, countryRows, groupByFreight, readWeight, type CountryOption } from './quotes'
+import {
+  countryName,
+  countryOption,
+  countryRows,
+  groupByFreight,
+  readWeight,
+  type CountryOption,
+} from './quotes'
 
 /** What a shipment would cost, before anything is sent. */
 export default function Calculation({ navigation }: ScreenProps) {
@@ -46,6 +53,12 @@ export default function Calculation({ navigation }: ScreenProps) {
   const groups = groupByFreight(quotes)
   const destination = country?.countryCode || country?.code
   const pleaseSelect = $t('common.formCheck.pleaseSelect{field}', { field: $t('text.destination') })
+
+  // Options are found by their Chinese names; the member reads the translated ones.
+  const shownName = (label: string) => {
+    const option = countries.find((known) => known.label === label)
+    return countryName(getTransfersTextByKey(option?.key ?? label))
+  }
 
   const start = async () => {
     if (!canStart) return
@@ -83,7 +96,7 @@ export default function Calculation({ navigation }: ScreenProps) {
           <View style={styles.ends}>
             <Press style={styles.end} onPress={() => warehouses.current?.open()}>
               <Txt style={styles.hint}>{$t('calculation.fromRegion')}</Txt>
-              <Txt numberOfLines={1} style={type.subtitle}>
+              <Txt numberOfLines={1} style={styles.origin}>
                 {getTransfersTextByKey(warehouse?.warehouseName) || $t('country.mainlandChina')}
               </Txt>
             </Press>
@@ -98,8 +111,8 @@ export default function Calculation({ navigation }: ScreenProps) {
                 }
                 placeholder={country?.name || country?.countryName || pleaseSelect}
                 showSearch
-                textShowFilter={getTransfersTextByKey}
-                textShowRender={(text) => (text === pleaseSelect ? `${text} ▾` : getTransfersTextByKey(text))}
+                textShowFilter={shownName}
+                textShowRender={(text) => (text === pleaseSelect ? `${text} ▾` : shownName(text))}
               />
             </View>
           </View>
@@ -198,13 +211,15 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { padding: space.l, gap: space.m },
   card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.surface, ...shadow.card },
-  ends: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  ends: { flexDirection: 'row', gap: space.m },
   end: { flex: 1, minHeight: touchTarget, gap: space.xs },
-  arrow: { width: tpx(32), height: tpx(16) },
+  arrow: { width: tpx(32), height: tpx(16), alignSelf: 'center' },
+  origin: { ...type.subtitle, lineHeight: touchTarget },
   hint: { ...type.caption, color: colors.textSoft },
   weightRow: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginTop: space.l },
   weight: {
     flex: 1,
+    minWidth: 0,
     height: touchTarget,
     paddingHorizontal: space.m,
     borderRadius: radius.m,
