@@ -63,6 +63,8 @@ export const version = 103
 export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || 'zidevazuvizived'
 export const lineChannelId = process.env.EXPO_PUBLIC_LINE_CHANNEL_ID || ''
 export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRoot
+export const lineShareHost = process.env.EXPO_PUBLIC_LINE_SHARE_HOST || 'https://line.me'
+export const taobaoLogo = process.env.EXPO_PUBLIC_TAOBAO_LOGO || ''
 export const miniProgramId = process.env.EXPO_PUBLIC_MINI_PROGRAM_ID || '__UNI__MEMBER'
 /** Answers the goods data that sendability inquiries need. */
 export const partnerApiUrl = process.env.EXPO_PUBLIC_PARTNER_API_URL || siteRoot

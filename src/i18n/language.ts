@@ -52,9 +52,14 @@ export async function startLanguages(language = localStorage.getItem(storageKey)
 /** One of the four codes once the member has picked a language, until then the device's own tag. */
 export const currentLanguage = (): string => i18next.language ?? fallback
 
-export async function switchLanguage(code: string) {
+/** For this run only. */
+export async function showLanguage(code: string) {
   await loadTable(code)
   await i18next.changeLanguage(code)
+}
+
+export async function switchLanguage(code: string) {
+  await showLanguage(code)
   localStorage.setItem(storageKey, code)
 }
 

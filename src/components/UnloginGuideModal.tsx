@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+import { tokenKey } from '@/config/site'
+import type { ClickAction } from '@/config/stateTypes'
+import { $t } from '@/i18n/language'
+import { urlToPage } from '@/utils/linkAction'
+
+import { Overlay } from './overlays/Overlay'
+import { Picture } from './Picture'
+import { Press } from './Press'
+import { Pager } from './visual/Pager'
+
+interface Poster {
+  url: string
+  link?: ClickAction
+}
+
+export interface UnloginGuideModalProps {
+  posters?: Poster[]
+  /** In points of the design. */
+  height?: number
+  onClose?: () => void
+}
+
+/** The shop's posters for a visitor, once for each home page that is opened. */
+export function UnloginGuideModal({ posters = [], height = 400, onClose }: UnloginGuideModalProps) {
+  const [visible, setVisible] = useState(() => !localStorage.getItem(tokenKey) && posters.length > 0)
+  const window = useWindowDimensions()
+  if (!visible) return null
+
+  const close = () => {
+    setVisible(false)
+    onClose?.()
+  }
+  const open = ({ link }: Poster) => {
+    if (link) urlToPage(link)
+    close()
+  }
+  const size = { width: window.width - tpx(32), height: tpx(height - 20) }
+  const picture = (poster: Poster) => (
+    <Press still label={$t('actions.view')} onPress={() => open(poster)}>
+      <Picture source={{ uri: poster.url }} fit="cover" style={[size, styles.poster]} />
+    </Press>
+  )
+
+  return (
+    <Overlay layer="poster" onRequestClose={close}>
+      <Pressable style={styles.dim} onPress={close} aria-label={$t('actions.close')} />
+      <View style={styles.middle} pointerEvents="box-none">
+        <View style={[styles.box, { maxHeight: tpx(height) }]}>
+          {posters.length === 1 ? (
+            picture(posters[0])
+          ) : (
+            <Pager items={posters} renderItem={picture} style={size} dots />
+          )}
+        </View>
+        <Press small label={$t('actions.close')} onPress={close} style={styles.close}>
+          <Picture source={loadImage('close')} tint="#fff" style={styles.cross} />
+        </Press>
+      </View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  dim: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  middle: { flex: 1, flexDirection: 'column-reverse', justifyContent: 'center', paddingHorizontal: tpx(16) },
+  box: { borderRadius: tpx(15), backgroundColor: '#fff', overflow: 'hidden' },
+  poster: { borderRadius: tpx(15) },
+  close: {
+    alignSelf: 'flex-end',
+    width: tpx(28),
+    height: tpx(28),
+    borderRadius: tpx(14),
+    marginRight: tpx(15),
+    marginBottom: tpx(27),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  cross: { width: tpx(14), height: tpx(14) },
+})

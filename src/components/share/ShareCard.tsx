@@ -1,0 +1,258 @@
+import * as Clipboard from 'expo-clipboard'
+import { useImperativeHandle, useRef, type ReactElement, type Ref } from 'react'
+import { Linking, ScrollView, Share, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+import { lineShareHost, siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import type { PopupHandle } from '../overlays/popupHandle'
+import { SimplePopupModal } from '../overlays/SimplePopupModal'
+import { Picture } from '../Picture'
+import { Press } from '../Press'
+import { colors, radius, space, type } from '../style'
+import { Txt } from '../Txt'
+import { isWechatInstalled, shareToFriend } from './wechatShare'
+
+export interface ShareQuickAction {
+  id: string
+  title: string
+  /** A picture's name, or a view of its own. */
+  icon: string | ReactElement
+  badge?: number
+  onPress: () => void
+}
+
+export interface ShareCardProps {
+  ref?: Ref<PopupHandle>
+  title?: string
+  url?: string
+  message?: string
+  /** Leaves the quick actions only. */
+  hideShare?: boolean
+  actionItems?: ShareQuickAction[]
+  onShareToWeChat?: () => void
+  onSaveImage?: () => void
+  onMoreShare?: () => void
+}
+
+const places = [
+  ['message', 'goods.message', 'ClientPage'],
+  ['siteindex', 'goods.backToHome', 'MainTabs'],
+  ['tbCart', 'goods.cart', 'CartList'],
+  ['orderIcon', 'goods.myOrders', 'OrderDetailTbGlobalList'],
+  ['footprint', 'goods.myFootprints', 'FootPrint'],
+  ['comment', 'goods.feedback', 'Feedback'],
+]
+
+const tell = (key: string) => showAlert($t('common.tip'), $t(key))
+
+/** Hands something on, and leads to places that a shopper wants next. */
+export function ShareCard({
+  ref,
+  title = '',
+  url = '',
+  message = '',
+  hideShare = false,
+  actionItems = [],
+  onShareToWeChat,
+  onSaveImage = () => tell('goods.savePosterFeature'),
+  onMoreShare,
+}: ShareCardProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const close = () => sheet.current?.close()
+  useImperativeHandle(
+    ref,
+    () => ({ open: () => sheet.current?.open(), close: () => sheet.current?.close() }),
+    [],
+  )
+
+  const copyLink = () =>
+    Clipboard.setStringAsync(url).then(
+      () => tell('goods.linkCopied'),
+      () => tell('goods.copyFailed'),
+    )
+
+  const shareToLine = async () => {
+    const text = [title, message, url].filter(Boolean).join(' ')
+    if (!text) return tell('goods.shareFailed')
+    try {
+      await Linking.openURL(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`)
+      close()
+    } catch {
+      tell('goods.shareFailed')
+    }
+  }
+
+  const shareToWechat = async () => {
+    if (onShareToWeChat) return onShareToWeChat()
+    try {
+      if (!(await isWechatInstalled())) return tell('messages.wechatNotInstalled')
+      if (!url && !message && !title) return tell('goods.shareFailed')
+      await shareToFriend(
+        url
+          ? { type: 'webpage', webpageUrl: url, title, description: message }
+          : { type: 'text', text: message || title },
+      )
+      close()
+    } catch {
+      tell('goods.shareFailed')
+    }
+  }
+
+  const shareElsewhere = () => {
+    if (onMoreShare) return onMoreShare()
+    Share.share({ message: message || title, url, title }).catch((error) =>
+      console.warn($t('goods.shareFailed'), String(error)),
+    )
+  }
+
+  const channels = [
+    {
+      id: 'copy',
+      label: $t('goods.copyLink'),
+      icon: 'source',
+      color: '#ff8922',
+      size: 20,
+      tint: '#fff',
+      run: copyLink,
+    },
+    {
+      id: 'save',
+      label: $t('goods.savePoster'),
+      icon: 'download',
+      color: '#feb72d',
+      size: 16,
+      tint: '#fff',
+      run: onSaveImage,
+    },
+    { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32, run: shareToLine },
+    ...(siteConfigs.isDisabledWechatShare
+      ? []
+      : [
+          {
+            id: 'wechat',
+            label: $t('goods.wechat'),
+            icon: 'wechat',
+            color: '#15cd2b',
+            size: 36,
+            run: shareToWechat,
+          },
+        ]),
+    {
+      id: 'more',
+      label: $t('goods.more'),
+      icon: 'more',
+      color: '#fff',
+      size: 20,
+      tint: '#000',
+      run: shareElsewhere,
+    },
+  ]
+
+  const actions: ShareQuickAction[] = actionItems.length
+    ? actionItems
+    : places.map(([id, key, route]) => ({
+        id,
+        title: $t(key),
+        icon: id,
+        onPress: () => {
+          navigationService.navigate(route)
+          close()
+        },
+      }))
+
+  return (
+    <SimplePopupModal
+      ref={sheet}
+      height={tpx(400)}
+      backgroundColor="rgba(248, 248, 248, 0.95)"
+      borderRadius={tpx(20)}
+      label={$t('goods.shareTo')}
+    >
+      {hideShare ? null : (
+        <>
+          <Txt role="heading" style={styles.heading}>
+            {$t('goods.shareTo')}
+          </Txt>
+          <View style={styles.channels}>
+            {channels.map(({ id, label, icon, color, size, tint, run }) => (
+              <Press key={id} onPress={run} style={styles.item}>
+                <View style={[styles.circle, { backgroundColor: color }]}>
+                  <Picture
+                    source={loadImage(icon)}
+                    tint={tint}
+                    style={{ width: tpx(size), height: tpx(size) }}
+                  />
+                </View>
+                <Txt style={styles.label}>{label}</Txt>
+              </Press>
+            ))}
+          </View>
+          {actionItems.length ? <View style={styles.divider} /> : null}
+        </>
+      )}
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.actions}>
+        {actions.map((action) => (
+          <Press key={action.id} onPress={action.onPress} style={[styles.item, styles.fifth]}>
+            <View style={styles.circle}>
+              {typeof action.icon === 'string' ? (
+                <Picture source={loadImage(action.icon)} tint="#000" style={styles.icon} />
+              ) : (
+                action.icon
+              )}
+              {action.badge && action.badge > 0 ? (
+                <View style={styles.badge}>
+                  <Txt style={styles.badgeText}>{action.badge > 99 ? '99+' : action.badge}</Txt>
+                </View>
+              ) : null}
+            </View>
+            <Txt style={styles.label}>{action.title}</Txt>
+          </Press>
+        ))}
+      </ScrollView>
+      <Press onPress={close} style={styles.cancel}>
+        <Txt style={type.button}>{$t('actions.cancel')}</Txt>
+      </Press>
+    </SimplePopupModal>
+  )
+}
+
+const styles = StyleSheet.create({
+  heading: { ...type.body, color: colors.textSoft, marginBottom: space.m },
+  channels: { flexDirection: 'row', justifyContent: 'space-between' },
+  item: { alignItems: 'center', gap: space.xs },
+  fifth: { width: '20%', marginBottom: space.l },
+  circle: {
+    width: tpx(44),
+    height: tpx(44),
+    borderRadius: tpx(22),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#fff',
+  },
+  icon: { width: tpx(20), height: tpx(20) },
+  label: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  divider: { height: 1, marginTop: space.l, backgroundColor: colors.line },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', paddingTop: space.xl },
+  badge: {
+    position: 'absolute',
+    top: -2,
+    right: -4,
+    minWidth: tpx(16),
+    paddingHorizontal: tpx(4),
+    borderRadius: radius.pill,
+    backgroundColor: colors.danger,
+  },
+  badgeText: { fontSize: tpx(10), lineHeight: tpx(16), color: '#fff', textAlign: 'center' },
+  cancel: {
+    height: tpx(44),
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#fff',
+  },
+})
