@@ -14,8 +14,6 @@ export interface PayOrderCardProps {
   createOrderData: CreateOrderData
   /** The same record as of this moment: the form builds it right before it calls the sheet. */
   getCreateOrderData: () => CreateOrderData
-  /** Whenever the sheet has finished or is left. */
-  onClose?: () => void
 }
 
 export interface PaySheetHandle {

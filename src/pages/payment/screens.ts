@@ -1,3 +1,5 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const paymentScreens: ScreenMap = {}
+export const paymentScreens: ScreenMap = {
+  ConsolidationUnPayStep3: () => import('./ConsolidationUnPayStep3'),
+}

@@ -82,7 +82,7 @@ export const shopOperations = {
     body: 'shop',
   }),
   geyShopPayMode: post<
-    PageListRequest<{ payType?: string; country?: string }>,
+    PageListRequest<{ payType?: string; country?: string; paymentSceneCode?: number }>,
     PageListResult<ShopPaymentConfig>
   >('/admin/dealerShopPaymentConfig/queryPageList?untransfer=true', {
     read: true,
@@ -94,10 +94,10 @@ export const shopOperations = {
     { read: true },
   ),
   /** `data` is the converted amount, or a page with the rate asked for. */
-  getShopRateCalc: post<{ param?: Record<string, unknown> }>('/portal/dealerShopCurrencyRate/calculate', {
-    read: true,
-    body: 'quiet',
-  }),
+  getShopRateCalc: post<{ param?: Record<string, unknown>; [field: string]: unknown }>(
+    '/portal/dealerShopCurrencyRate/calculate',
+    { read: true, body: 'quiet' },
+  ),
   queryArgument: post(() => `/open/sysArgument/queryArgument?shopId=${getShopId()}`, { read: true }),
   queryDealerShopLiveInfoList: post<{ param?: object }, Record<string, any>[]>(
     '/admin/dealerShopLive/queryDealerShopLiveInfoList',

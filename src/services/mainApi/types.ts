@@ -428,11 +428,11 @@ export interface QuoteRequest {
   memberOrderIdList?: Id[]
   productId?: Id
   serviceProductId?: Id
-  userCouponId?: Id
+  userCouponId?: Id | null
   collectionPrice?: Amount | null
-  compensationPrice?: Amount
+  compensationPrice?: Amount | null
   taxMode?: string
-  integral?: Amount
+  integral?: Amount | null
   [field: string]: unknown
 }
 

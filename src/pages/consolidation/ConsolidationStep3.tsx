@@ -1,0 +1,16 @@
+import type { ScreenProps } from '@/components/screenMap'
+import { UnpaidOrderPage, type UnpaidOrderPageProps } from '@/pages/payment/UnpaidOrderPage'
+
+import { useFeeSheets } from './fees/useFeeSheets'
+
+/** The pay page of a shipping order, with the sheets that explain its freight. */
+export default function ConsolidationStep3({ route }: ScreenProps<UnpaidOrderPageProps>) {
+  const { openDetailList, sheets } = useFeeSheets()
+  const { orderId, directPayments } = route.params ?? {}
+  return (
+    <>
+      <UnpaidOrderPage orderId={orderId} directPayments={directPayments} onShowFreight={openDetailList} />
+      {sheets}
+    </>
+  )
+}

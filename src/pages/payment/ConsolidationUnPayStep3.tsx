@@ -1,0 +1,100 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { LabelRow } from '@/components/rows/LabelRow'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Tip } from '@/components/Tip'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { copyNumber } from '@/pages/parcels/copyNumber'
+import { saveGetback } from '@/utils/navigation'
+
+interface Params {
+  deliveryOrderCode: string
+  /** Kilograms. */
+  totalGrossWeight: number | string
+  productName: string
+}
+
+/** An order has been made that the member pays once the warehouse has packed and weighed it. */
+export default function ConsolidationUnPayStep3({ navigation, route }: ScreenProps<Params>) {
+  const { deliveryOrderCode, totalGrossWeight, productName } = route.params ?? {}
+  const goBack = () => saveGetback(navigation)
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        border={false}
+        title={$t('consolidationStep1.title')}
+        backgroundColor="rgba(0,0,0,0)"
+        leftIcon="back"
+        onLeftClick={goBack}
+      />
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.mark}>
+          <Picture
+            source={loadImage('cycleChecked')}
+            tint={colors.success}
+            fit="contain"
+            style={styles.tick}
+          />
+          <Txt role="heading" style={styles.done}>
+            {$t('common.success')}
+          </Txt>
+        </View>
+        <Tip text={$t('messages.waitPackaging')} width={tpx(351)} />
+        <View style={styles.card}>
+          <LabelRow
+            label={$t('common.consolidationOrderNumber')}
+            after={
+              deliveryOrderCode ? (
+                <Press small onPress={() => copyNumber(deliveryOrderCode, 'common.copySuccess')}>
+                  <Txt style={styles.copy}>{$t('text.copy')}</Txt>
+                </Press>
+              ) : null
+            }
+          >
+            {deliveryOrderCode || '-'}
+          </LabelRow>
+        </View>
+        <View style={styles.card}>
+          <LabelRow label={$t('text.totalWeight')}>{String(totalGrossWeight || '--.--')}</LabelRow>
+          {productName ? <LabelRow label={$t('text.line')}>{productName}</LabelRow> : null}
+        </View>
+        <Press onPress={goBack} style={styles.back}>
+          <Txt style={styles.backText}>{$t('actions.back')}</Txt>
+        </Press>
+      </ScrollView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  mark: { alignItems: 'center', gap: space.s, paddingVertical: space.l },
+  tick: { width: tpx(100), height: tpx(100) },
+  done: { ...type.title, color: colors.success },
+  card: {
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  copy: { ...type.body, color: colors.accent },
+  back: {
+    minHeight: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: space.m,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accent,
+  },
+  backText: { ...type.button, color: colors.onAccent },
+})

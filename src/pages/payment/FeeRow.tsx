@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+export interface FeeRowProps {
+  label?: string
+  /** What was chosen: a coupon, an insured amount. */
+  value?: ReactNode
+  /** The shop has no such service on this route. */
+  isMissing?: boolean
+  /** The value is the name of a promotion. */
+  isPromotion?: boolean
+  amountLabel?: string
+  amount?: string
+  /** Totals. */
+  strong?: boolean
+  /** Stands below, over the whole width. */
+  note?: string
+  /** Opens what the amount is made of. */
+  onDetail?: () => void
+}
+
+/** A part of what an order costs. */
+export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...looks }: FeeRowProps) {
+  return (
+    <View style={styles.row}>
+      <View style={styles.line}>
+        <View style={styles.side}>
+          {label ? <Txt style={styles.label}>{label}</Txt> : null}
+          {value ? (
+            <Txt style={[styles.value, looks.isMissing && styles.missing, looks.isPromotion && styles.tag]}>
+              {value}
+            </Txt>
+          ) : null}
+        </View>
+        {amount === undefined ? null : (
+          <View style={styles.amount}>
+            {amountLabel ? <Txt style={styles.amountLabel}>{`${amountLabel}:`}</Txt> : null}
+            <Txt style={looks.strong ? styles.total : type.body}>{amount}</Txt>
+          </View>
+        )}
+        {onDetail ? (
+          <Press small label={`${$t('actions.view')} ${label ?? ''}`} onPress={onDetail}>
+            <Picture source={loadImage('search')} tint={colors.accent} fit="contain" style={styles.icon} />
+          </Press>
+        ) : null}
+      </View>
+      {note ? <Txt style={styles.note}>{note}</Txt> : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { paddingVertical: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  side: { flex: 1 },
+  label: { ...type.body, color: colors.textSoft },
+  value: type.body,
+  missing: { ...type.caption, color: colors.textFaint },
+  tag: {
+    ...type.caption,
+    alignSelf: 'flex-start',
+    maxWidth: tpx(155),
+    paddingHorizontal: space.s,
+    borderRadius: radius.s,
+    color: colors.danger,
+    backgroundColor: colors.dangerSoft,
+  },
+  amount: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  amountLabel: { ...type.caption, color: colors.textFaint },
+  total: { ...type.subtitle, color: colors.price },
+  icon: { width: tpx(18), height: tpx(18) },
+  note: { ...type.caption, color: colors.textFaint },
+})

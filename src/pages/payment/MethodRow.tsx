@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native'
+
+import { multiplication, removeTrailingZeros, type Amount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
+
+import type { PayMethod } from './payMethods'
+import type { ShopRateMap } from './useCurrencyRatePayMode'
+
+interface MethodRowProps {
+  method: PayMethod
+  selected: boolean
+  onSelect: () => void
+  rates: ShopRateMap
+  /** Rates show from this currency to that of the method. */
+  rateFrom: string
+  /** Of the member, for paying from it. */
+  balance?: Amount
+  onRecharge: () => void
+}
+
+/** A way to pay, with what it costs. */
+export function MethodRow({
+  method,
+  selected,
+  onSelect,
+  rates,
+  rateFrom,
+  balance,
+  onRecharge,
+}: MethodRowProps) {
+  const { nowCurrencySymbol, nowCurrencyCode } = useCurrency()
+  const { serviceChargeType, serviceChargeConfig, payCurrencyCode } = method
+  const isFixed = serviceChargeType === 'fix'
+  const rate = rates[`${rateFrom}-${payCurrencyCode}`]?.exchangeRate
+  const name = getTransfersTextByKey(method.name)
+  return (
+    <Press
+      still
+      role="radio"
+      label={name}
+      aria-checked={selected}
+      onPress={onSelect}
+      style={[styles.row, selected && styles.selected]}
+    >
+      <Picture source={loadImage(method.imgKey || 'emptyCard')} fit="contain" style={styles.icon} />
+      <View style={styles.facts}>
+        <Txt style={type.strong}>{name}</Txt>
+        {serviceChargeType && serviceChargeConfig ? (
+          <Fact label={$t(isFixed ? 'text.serviceFeeFix' : 'text.serviceFeeRate')}>
+            {isFixed
+              ? `${serviceChargeConfig}${nowCurrencyCode}`
+              : `${multiplication(serviceChargeConfig, 100)}%`}
+          </Fact>
+        ) : null}
+        {payCurrencyCode && payCurrencyCode !== rateFrom ? (
+          <Fact label={`${rateFrom}->${payCurrencyCode} ${$t('common.exchangeRate')}:`}>
+            {Number(rate) ? `1:${removeTrailingZeros(rate)}` : ''}
+          </Fact>
+        ) : null}
+      </View>
+      {method.value === 'wallet' ? (
+        <View style={styles.balance}>
+          <Txt style={type.strong}>{`${nowCurrencySymbol ?? ''}${balance || 0}`}</Txt>
+          <Press small role="link" onPress={onRecharge}>
+            <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
+          </Press>
+        </View>
+      ) : null}
+      <Picture
+        source={loadImage(selected ? 'cycleChecked' : 'cycleUnchecked')}
+        tint={selected ? colors.accent : colors.placeholder}
+        fit="contain"
+        style={styles.mark}
+      />
+    </Press>
+  )
+}
+
+const Fact = ({ label, children }: { label: string; children: string }) => (
+  <View style={styles.fact}>
+    <Txt style={styles.factText}>{label}</Txt>
+    {children ? <Txt style={styles.factText}>{children}</Txt> : null}
+  </View>
+)
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: Math.max(touchTarget, tpx(56)),
+    paddingHorizontal: space.m,
+    paddingVertical: space.s,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+    backgroundColor: colors.surface,
+  },
+  selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  icon: { width: tpx(23), height: tpx(23) },
+  facts: { flex: 1 },
+  fact: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
+  factText: { ...type.caption, color: colors.textSoft },
+  balance: { alignItems: 'flex-end' },
+  recharge: { ...type.caption, color: colors.accent },
+  mark: { width: tpx(20), height: tpx(20) },
+})

@@ -1,0 +1,122 @@
+import type { Amount } from '@/base/decimal'
+import { formatKg } from '@/base/decimal'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert } from '@/utils/messages'
+
+import { FeeRow } from './FeeRow'
+import type { UnpaidOrder } from './useUnpaidOrder'
+
+interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country' | 'due'> {
+  order: NonNullable<UnpaidOrder['order']>
+  /** Shows the entries of the freight fee. */
+  onShowFreight: (freightFeeDetail?: string) => void
+}
+
+/** What was chosen for a shipping order, and what each part of it costs. Nothing can be changed any more. */
+export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFeesProps) {
+  const symbol = shop.defaultCurrencySymbol ?? ''
+  const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
+  const currency = (name?: string) => [name, country.currencyCode].filter(Boolean).join(' / ')
+  const withCurrency = (amount: Amount, name?: string) => (amount ? `${amount} ${currency(name)}` : '')
+  const deduction = $t('text.deduction')
+  const extraFees: [string, Amount][] = [
+    ['overWeightFee', due.overweightAmount],
+    ['overLengthFee', due.overlengthAmount],
+    ['overMaterialFee', due.overmaterialAmount],
+    ['packingFee', due.packingAmount],
+    ['tailFreightFee', due.tailFreightAmount],
+  ]
+
+  const explainPackageFee = () => {
+    const parts: [string, Amount][] = [
+      ['packageSurcharge', order.packageAdvanceAmount],
+      ['warehouseRentalFee', order.packageWarehouseRentalAmount],
+      ['advanceAmount', order.advanceAmount],
+    ]
+    const lines = parts.map(([label, amount]) => `${$t(`text.${label}`)}: ${symbol}${amount || '0'}`)
+    showAlert($t('text.packageFee'), lines.join('\n'), [{ text: $t('actions.confirm') }])
+  }
+
+  return (
+    <>
+      {order.taxProductId ? (
+        <FeeRow
+          label={$t('text.taxIncluded')}
+          value={$t(order.taxMode === '1' ? 'text.yes' : 'text.no')}
+          amountLabel={$t('text.serviceFeeFix')}
+          amount={money(due.taxPremiumAmount)}
+        />
+      ) : (
+        <FeeRow
+          label={$t('text.taxIncluded')}
+          value={$t('messages.noMatchingTaxFeeQuoteConfiguration')}
+          isMissing
+        />
+      )}
+      {order.compensationProductId ? (
+        <FeeRow
+          label={$t('text.insuredAmount')}
+          value={withCurrency(order.compensationPrice, getTransfersTextByKey(country.currencyName))}
+          amountLabel={$t('text.serviceFeeFix')}
+          amount={money(due.compensationPremiumAmount)}
+        />
+      ) : (
+        <FeeRow
+          label={$t('text.insuredAmount')}
+          value={$t('messages.noMatchingCompensationFeeQuoteConfiguration')}
+          isMissing
+        />
+      )}
+      <FeeRow
+        label={$t('text.collectionPayment')}
+        value={withCurrency(order.collectionPrice, country.currencyName) || '-'}
+      />
+      <FeeRow
+        label={$t('text.coupon')}
+        value={due.userCouponName}
+        amountLabel={deduction}
+        amount={money(due.userCouponFee)}
+      />
+      <FeeRow
+        label={$t('text.pointsDeduction')}
+        value={order.integral}
+        amountLabel={deduction}
+        amount={money(due.integralFee)}
+      />
+      {due.marketingActivityId ? (
+        <FeeRow
+          label={$t('text.promotion')}
+          value={due.marketingActivityName}
+          isPromotion
+          amountLabel={deduction}
+          amount={money(due.marketingActivityDiscountAmount)}
+        />
+      ) : null}
+      <FeeRow
+        label={$t('text.carrierBilling')}
+        value={$t('common.unit.feeWeightKG ', { field: formatKg(due.feeWeight, '0') })}
+        amountLabel={$t('orderDetail.shippingFee')}
+        amount={money(due.freightAmount)}
+        onDetail={() => onShowFreight(order.freightFeeDetail)}
+      />
+      <FeeRow
+        label={$t('text.remoteBilling')}
+        value={due.destDivisionName || '--'}
+        amountLabel={$t('text.addressSurcharge')}
+        amount={money(due.destDivisionAmount)}
+        note={order.customerAddressSurchargeFeeRemark}
+      />
+      <FeeRow label={$t('text.orderAdditionalFee')} amount={money(due.surchargeAmount)} />
+      {extraFees.map(([label, amount]) =>
+        Number(amount) ? <FeeRow key={label} label={$t(`text.${label}`)} amount={money(amount)} /> : null,
+      )}
+      <FeeRow label={$t('text.systemServiceFee')} amount={money(due.systemServiceAmount)} />
+      <FeeRow label={$t('text.packageFee')} amount={money(due.packageAmount)} onDetail={explainPackageFee} />
+      <FeeRow amountLabel={$t('text.total')} amount={money(due.price)} strong />
+      {Number(order.gotAmount) > 0 ? (
+        <FeeRow amountLabel={$t('text.paidAmount')} amount={money(order.gotAmount)} strong />
+      ) : null}
+    </>
+  )
+}

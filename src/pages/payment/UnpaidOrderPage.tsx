@@ -1,0 +1,223 @@
+import { StackActions, useNavigation, type NavigationProp } from '@react-navigation/native'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore, type ReactNode } from 'react'
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { formatKg } from '@/base/decimal'
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Navbar } from '@/components/Navbar'
+import { Press } from '@/components/Press'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { useReturn } from '@/pages/parcels/useReturn'
+import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { saveGetback } from '@/utils/navigation'
+
+import { MethodRow } from './MethodRow'
+import { askToLeave, payFirst } from './newOrder'
+import { OrderFees } from './OrderFees'
+import { PayButton } from './PayButton'
+import { payTypeOf } from './payMethods'
+import { createPayRoads } from './payRoads'
+import { unpaidOrderRules } from './payRules'
+import { TaobaoPaymentModal } from './TaobaoPaymentModal'
+import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
+import { useFundInfo } from './useFundInfo'
+import { useLeave } from './useLeave'
+import { useSceneMethods } from './useSceneMethods'
+import { useUnpaidOrder } from './useUnpaidOrder'
+
+const packingMethods: Record<string, string | undefined> = {
+  100: 'removeExpressPackage',
+  200: 'removeExpressPackageAndProductPackage',
+  300: 'keepAllPackaging',
+  400: 'letWarehouseDecide',
+}
+
+function packingMethod({ orderProcessed }: ParcelOrder): string {
+  if (!orderProcessed) return '0'
+  const key = packingMethods[orderProcessed]
+  return key ? $t(`common.prompt.${key}`) : ''
+}
+
+/** The warehouse gives kilograms; until it has weighed the order, its parcels' grams count. */
+const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
+  warehouseWeight || formatKg(totalWeight, '0')
+
+export interface UnpaidOrderPageProps {
+  orderId?: Id
+  /** The member comes to pay, not from applying for the order. */
+  directPayments?: unknown
+  onShowFreight: (freightFeeDetail?: string) => void
+}
+
+/** Where a member pays a shipping order that exists already. */
+export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
+  const navigation = useNavigation<NavigationProp<any>>()
+  const { bottom } = useSafeAreaInsets()
+  const leave = useLeave()
+  const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
+  const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
+  const { order, shop, country, due, hasFailed, retry } = useUnpaidOrder(orderId)
+  const { fundInfo, refreshFund } = useFundInfo()
+  const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
+  const [selectedValue, select] = useState('')
+  const [expanded, setExpanded] = useState(true)
+  const { methods, taobao } = useSceneMethods(order?.country, select)
+
+  const shown = expanded ? methods : methods.slice(0, 1)
+  const selected = shown.find(({ value }) => value === selectedValue)
+
+  useEffect(() => roads.open(), [roads])
+  const loadRates = useEffectEvent(() => void getShopRate())
+  useEffect(() => loadRates(), [])
+  // The member may come back from topping up.
+  useReturn(refreshFund)
+
+  const goBack = () => {
+    if (order?.orderProcessed !== payFirst || !order.orderCode) return saveGetback(navigation)
+    askToLeave(() => roads.leaveFor(StackActions.replace('OrderPage')))
+  }
+  const pay = () =>
+    roads.once(async () => {
+      const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
+      roads.patch({
+        order: {
+          id: orderId,
+          orderId: id,
+          orderCode,
+          deliveryOrderCode,
+          payNo,
+          productId,
+          feeWeight: due.feeWeight,
+        },
+      })
+      await roads.run(
+        selected && {
+          payType: payTypeOf(selected),
+          dealerInfoId: shop.id,
+          userCouponId: order?.userCouponId,
+          integral: order?.integral,
+          taobaoShopLink: taobao.taobaoShopLink,
+        },
+      )
+    })
+
+  const title = directPayments
+    ? `${$t('actions.confirm')} ${$t('actions.pay')}`
+    : $t('consolidationStep1.title')
+  return (
+    <View style={styles.screen}>
+      <Navbar statusBar border={false} title={title} leftIcon="back" onLeftClick={goBack} />
+      <ScrollView contentContainerStyle={styles.content}>
+        {order ? (
+          <>
+            <Card>
+              <LabelRow label={$t('text.deliveryOrderCode')}>{order.deliveryOrderCode}</LabelRow>
+              <LabelRow label={$t('text.feeWeight')}>{`${formatKg(order.feeWeight, '0')} KG`}</LabelRow>
+              <LabelRow label={$t('text.packingMethod')}>{packingMethod(order)}</LabelRow>
+              <LabelRow label={$t('text.packingWeight')}>{`${packingWeight(order)} KG`}</LabelRow>
+              <LabelRow label={$t('text.route')}>{getTransfersTextByKey(order.productName)}</LabelRow>
+            </Card>
+            <Card>
+              <OrderFees
+                order={order}
+                shop={shop}
+                country={country}
+                due={due}
+                onShowFreight={onShowFreight}
+              />
+            </Card>
+            <Card>
+              <Txt role="heading" style={styles.heading}>
+                {$t('common.paymentMethod')}
+              </Txt>
+              <View role="radiogroup" style={styles.methods}>
+                {shown.map((method) => (
+                  <MethodRow
+                    key={method.value}
+                    method={method}
+                    selected={method === selected}
+                    onSelect={() => select(method.value)}
+                    rates={shopRateDataMap}
+                    rateFrom="CNY"
+                    balance={fundInfo.fundBalance}
+                    onRecharge={() => navigation.navigate('Recharge')}
+                  />
+                ))}
+              </View>
+              {methods.length > 1 ? (
+                <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.more}>
+                  <Txt style={styles.moreText}>
+                    {$t(expanded ? 'actions.close' : 'actions.morePaymentMethods')}
+                  </Txt>
+                </Press>
+              ) : null}
+            </Card>
+          </>
+        ) : hasFailed ? (
+          <View style={styles.waiting}>
+            <Txt>{$t('feedback.loadFailed')}</Txt>
+            <Press onPress={retry} style={styles.more}>
+              <Txt style={styles.moreText}>{$t('actions.retry')}</Txt>
+            </Press>
+          </View>
+        ) : orderId ? (
+          <ActivityIndicator color={colors.accent} style={styles.waiting} />
+        ) : null}
+      </ScrollView>
+      <View style={[styles.foot, { paddingBottom: transSafeBottomHeight(bottom, tpx(10)) }]}>
+        <View style={styles.sums}>
+          <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
+          <Txt style={styles.price}>
+            {`${shop.defaultCurrencySymbol ?? ''}${due.price || due.totalAmount || '--'}`}
+          </Txt>
+        </View>
+        <PayButton text={$t('actions.pay')} isPaying={paying.isPaying} onPress={pay} />
+      </View>
+      <TaobaoPaymentModal
+        visible={paying.isTaobaoShown}
+        deliveryOrderCode={paying.order.deliveryOrderCode ?? ''}
+        billingWeight={formatKg(paying.order.feeWeight, '0')}
+        onCopyOrderCode={roads.taobao.copyOrderCode}
+        onCopyShopLink={roads.taobao.copyShopLink}
+        onConfirm={roads.taobao.confirm}
+        onClose={roads.taobao.close}
+      />
+    </View>
+  )
+}
+
+const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
+  card: {
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  heading: { ...type.subtitle, paddingVertical: space.s },
+  methods: { gap: space.s, paddingBottom: space.s },
+  more: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  moreText: { ...type.body, color: colors.accent },
+  waiting: { alignItems: 'center', paddingVertical: space.xxl },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.surface,
+    ...shadow.up,
+  },
+  sums: { flex: 1 },
+  label: { ...type.caption, color: colors.textSoft },
+  price: { ...type.title, color: colors.price },
+})

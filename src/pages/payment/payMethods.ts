@@ -1,0 +1,103 @@
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { ShopPaymentConfig } from '@/services/mainApi/types'
+
+/** A way to pay as the pay screens offer it. */
+export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
+  /** Tells the methods of a list apart. */
+  value: string
+  name: string
+  imgKey: string
+  /** Set on methods of a destination; those of the shop's general list have it in `raw`. */
+  payType?: string
+  raw?: ShopPaymentConfig
+}
+
+/** How members pay through an order in the shop's Taobao store. */
+export interface TaobaoPayConfig {
+  taobaoShopName?: string
+  taobaoItemCommand?: string
+  taobaoShopLink?: string
+  taobaoDefaultItemLink?: string
+  remark?: string
+}
+
+interface PayType {
+  value: string
+  imgKey: string
+  /** Of the general list, which does not offer every type. */
+  label?: () => string
+  generalImgKey?: string
+}
+
+const payTypes: Record<string, PayType | undefined> = {
+  100: { value: 'wallet', imgKey: 'wallet', label: () => $t('text.walletPay') },
+  400: {
+    value: 'offline',
+    imgKey: 'purse',
+    generalImgKey: 'wallet',
+    label: () => $t('offline.offlineBankPayment'),
+  },
+  500: { value: 'taobao', imgKey: 'taobaoIcon' },
+  600: { value: 'weChat', imgKey: 'wechatPay', label: () => $t('text.wechatPay') },
+  700: { value: 'alipay', imgKey: 'alipayIcon', label: () => $t('text.alipay') },
+  900: { value: 'jkopay', imgKey: 'jkopayIcon', label: () => $t('text.jkopay') },
+  1000: { value: 'ecpay', imgKey: 'ecpayIcon', label: () => $t('text.ecpay') },
+  1200: { value: 'paypal', imgKey: 'paypalIcon', label: () => $t('text.paypal') },
+}
+
+/** A method of the shop's general list, or nothing for types that it does not offer. */
+export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMethod | undefined {
+  const type = payTypes[String(config?.payType)]
+  if (!config || !type?.label) return undefined
+  return {
+    name: type.label(),
+    value: type.value,
+    imgKey: type.generalImgKey ?? type.imgKey,
+    serviceChargeType: config.serviceChargeType ?? '',
+    serviceChargeConfig: config.serviceChargeConfig,
+    payCurrencyCode: config.payCurrencyCode,
+    raw: config,
+  }
+}
+
+/** The pay type code by which the back end knows a method. */
+export const payTypeOf = ({ payType, raw }: PayMethod): string => payType || raw?.payType || '100'
+
+/** Provider settings of a configuration, or nothing when they cannot be read. */
+export function readOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
+  try {
+    return (JSON.parse(otherConfigJson || '{}') ?? {}) as Config
+  } catch (error) {
+    console.warn('The settings of a pay method cannot be read:', String(error))
+    return undefined
+  }
+}
+
+export interface SceneMethods {
+  methods: PayMethod[]
+  /** Nothing without readable settings for Taobao. */
+  taobao?: TaobaoPayConfig
+}
+
+export function readSceneMethods(rows: ShopPaymentConfig[] = []): SceneMethods {
+  const offered = rows.filter(({ payType }) => typeof payType === 'string' && payTypes[payType])
+  const taobao = offered.filter(({ payType }) => payType === '500').map(readOtherConfig<TaobaoPayConfig>)
+  return {
+    methods: offered
+      .map((row) => {
+        const { value, imgKey } = payTypes[row.payType]!
+        return { ...row, value, imgKey, name: row.payTypeDisplay ?? '', displaySeq: row.displaySeq || 0 }
+      })
+      .sort((one, other) => other.displaySeq - one.displaySeq),
+    taobao: taobao.findLast(Boolean),
+  }
+}
+
+const shippingOrders = 2
+
+/** How the shop lets members pay shipping orders to a country. */
+export async function loadSceneMethods(country: string): Promise<SceneMethods> {
+  const reply = await mainApi.geyShopPayMode({ param: { paymentSceneCode: shippingOrders, country } })
+  return readSceneMethods(reply?.data?.dataList)
+}

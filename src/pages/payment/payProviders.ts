@@ -1,0 +1,207 @@
+import { Platform } from 'react-native'
+
+import { isSafeLink } from '@/base/safeLink'
+import { $t } from '@/i18n/language'
+import { isFramed, tellHostPage } from '@/platform/hostPage'
+import { openAddress } from '@/platform/openAddress'
+import { openOutside } from '@/platform/outsidePage'
+import {
+  payWithAlipay,
+  payWithPaypal,
+  payWithWechat,
+  type AppPayResult,
+  type WechatPayParams,
+} from '@/platform/payments'
+import { mainApi } from '@/services/mainApi'
+import type { PayResponseData } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { getFetchConfigFromHtml } from './ecpayForm'
+import { hostedPage } from './returnPages'
+
+export interface PayConfirmOptions {
+  /** Each text has a default that names the provider. */
+  confirmTitle?: string
+  confirmMessage?: string
+  confirmOkText?: string
+  confirmCancelText?: string
+  /** The member says that the payment is done. */
+  onConfirmFinished?: () => void
+  onConfirmCancelled?: () => void
+}
+
+export interface WechatPollOptions {
+  payOrderCode: string
+  pollIntervalMs?: number
+  /** Called once, when the order reads paid. */
+  onSuccess?: () => void
+}
+
+const isWeb = Platform.OS === 'web'
+
+/** The WeChat data of a pay answer under the names that the app knows. */
+export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
+  const given = (data.wxPayAppOrderResult ?? data) as Record<string, string | undefined>
+  const first = (...names: string[]) => names.map((name) => given[name]).find(Boolean) ?? ''
+  return {
+    appId: first('appId', 'appid'),
+    nonceStr: first('nonceStr', 'noncestr'),
+    partnerId: first('partnerId', 'partnerid'),
+    prepayId: first('prepayId', 'prepayid'),
+    timeStamp: first('timeStamp', 'timestamp', 'timestampStr'),
+    sign: first('sign', 'paySign'),
+  }
+}
+
+type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
+
+/** Asks the member whether the payment is done: of most providers there is no other sign. */
+export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
+  showAlert(
+    options.confirmTitle || $t(`recharge.${provider}ConfirmTitle`),
+    options.confirmMessage || $t(`recharge.${provider}ConfirmMessage`),
+    [
+      {
+        text: options.confirmCancelText || $t('recharge.alipayConfirmCancel'),
+        style: 'cancel',
+        onPress: options.onConfirmCancelled,
+      },
+      { text: options.confirmOkText || $t('recharge.alipayConfirmOk'), onPress: options.onConfirmFinished },
+    ],
+  )
+}
+
+/** Also after a failure: the member may have paid all the same. */
+async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, options: PayConfirmOptions) {
+  const result = await payment
+  if (!result.success) showToast($t('messages.payFailed'))
+  confirmPayment(provider, options)
+  return result
+}
+
+// WeChat Pay
+
+const shortestInterval = 1000
+const usualInterval = 3000
+const longestPoll = 10 * 60 * 1000
+const polls = new Map<string, ReturnType<typeof setTimeout>>()
+
+function stopPolling(payOrderCode: string) {
+  clearTimeout(polls.get(payOrderCode))
+  polls.delete(payOrderCode)
+}
+
+function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {
+  const end = Date.now() + longestPoll
+  const isPaid = async () => {
+    const headers = { unHideLoading: '1' }
+    return (await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data === 1
+  }
+  const askLater = () => {
+    const timer = setTimeout(
+      async () => {
+        const paid = await isPaid().catch(() => false)
+        if (polls.get(payOrderCode) !== timer) return
+        if (!paid && Date.now() < end) return askLater()
+        stopPolling(payOrderCode)
+        if (!paid) return
+        onSuccess?.()
+        showToast($t('messages.paySuccess'))
+      },
+      Math.max(shortestInterval, pollIntervalMs),
+    )
+    polls.set(payOrderCode, timer)
+  }
+  stopPolling(payOrderCode)
+  askLater()
+}
+
+export const wechatAppPay = {
+  pay: payWithWechat,
+  /**
+   * Asks the back end whether the order is paid, whatever the app says, for ten minutes at most. The poll goes on
+   * after this has resolved, and after the screen has closed; a newer one for the same order takes its place.
+   */
+  async payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<AppPayResult> {
+    const result = await payWithWechat(params)
+    startPolling(options)
+    return result
+  },
+  stopPolling,
+}
+
+export const alipayAppPay = {
+  pay: payWithAlipay,
+  payWithConfirm: (orderString: string, options: PayConfirmOptions = {}) =>
+    thenConfirm('alipay', payWithAlipay(orderString), options),
+}
+
+// PayPal
+
+const confirmDelay = 1000
+
+async function runPaypal(code: string, options: PayConfirmOptions) {
+  const { success, orderId, payerId } = await payWithPaypal({ type: 'paypalPay', code })
+  if (!success) showToast($t('messages.payFailed'))
+  if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
+  const reply = await mainApi.payAppconfirmsuccess({ token: orderId, payerID: payerId })
+  if (reply?.success) setTimeout(() => confirmPayment('paypal', options), confirmDelay)
+  else showAlert($t('messages.payFailed'), reply?.msg)
+}
+
+export const paypalAppPay = {
+  pay: payWithPaypal,
+  /** Resolves at once; the payment runs on. */
+  async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
+    runPaypal(orderId, options).catch((error) => console.warn('PayPal was not confirmed:', String(error)))
+    return { success: true }
+  },
+}
+
+// Payment pages
+
+/** The page itself leaves on the web; phones open the address beside the client. */
+async function openPayPage(address: string): Promise<boolean> {
+  if (!isWeb) return openOutside(address)
+  openAddress(address)
+  return isSafeLink(address)
+}
+
+async function payWithJkopay({ redirectUrl }: PayResponseData = {}): Promise<AppPayResult> {
+  if (!redirectUrl) return { success: false, message: 'No redirect URL from Jkopay' }
+  try {
+    const opened = await openPayPage(redirectUrl)
+    return opened ? { success: true, redirectUrl } : { success: false, message: 'Cannot open Jkopay URL' }
+  } catch (error) {
+    console.warn('Jkopay did not open:', String(error))
+    return { success: false, message: (error as Error).message || 'Failed to open Jkopay payment' }
+  }
+}
+
+async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResult> {
+  if (!html) return { success: false, message: 'No HTML form from Ecpay' }
+  const fetchConfig = getFetchConfigFromHtml(html)
+  if (!fetchConfig) return { success: false, message: 'Failed to extract form config from HTML' }
+  const query = `fetchConfig=${encodeURIComponent(JSON.stringify(fetchConfig))}`
+  const address = `${hostedPage('/static/html/ecpay.html')}?${query}`
+  try {
+    // ECPay does not show in frames: the page around this one opens it.
+    const opened = isFramed() ? tellHostPage(`h5Message-openEcpayUrl-${address}`) : await openPayPage(address)
+    return opened ? { success: true, html } : { success: false, message: 'Cannot open Ecpay URL' }
+  } catch (error) {
+    console.warn('ECPay did not open:', String(error))
+    return { success: false, message: (error as Error).message || 'Failed to open Ecpay payment' }
+  }
+}
+
+export const jkopayAppPay = {
+  pay: payWithJkopay,
+  payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
+    thenConfirm('jkopay', payWithJkopay(data), options),
+}
+
+export const ecpayAppPay = {
+  pay: payWithEcpay,
+  payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
+    thenConfirm('ecpay', payWithEcpay(data), options),
+}

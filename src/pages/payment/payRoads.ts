@@ -1,0 +1,266 @@
+import { StackActions } from '@react-navigation/native'
+import * as Clipboard from 'expo-clipboard'
+
+import { $emit } from '@/base/events'
+import { $t } from '@/i18n/language'
+import { openOutside } from '@/platform/outsidePage'
+import { mainApi } from '@/services/mainApi'
+import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showToast } from '@/utils/messages'
+
+import {
+  alipayAppPay,
+  confirmPayment,
+  ecpayAppPay,
+  jkopayAppPay,
+  paypalAppPay,
+  wechatAppPay,
+  wechatPayParams,
+} from './payProviders'
+import { sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
+
+export interface PayState {
+  /** Empty until there is one to pay. */
+  order: PayableOrder
+  isPaying: boolean
+  isTaobaoShown: boolean
+}
+
+/** What a press of the pay button settles. */
+export interface Payment {
+  payType: string
+  /** The shop. */
+  dealerInfoId?: Id
+  userCouponId?: Id
+  integral?: Amount
+  taobaoShopLink?: string
+}
+
+/** Takes the place of the pay screen, wherever that lies in the stack. */
+export type Leave = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) => void
+
+const throughProvider = ['600', '700', '900', '1000', '1200']
+const redirectTexts: Record<string, string | undefined> = {
+  600: 'messages.wechatPaymentRedirect',
+  700: 'messages.alipayPaymentRedirect',
+  900: 'messages.jkopayPaymentRedirect',
+  1000: 'messages.ecpayPaymentRedirect',
+}
+const wechatQuestionDelay = 2000
+const taobaoDelay = 1000
+
+/** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
+export function createPayRoads(rules: PayRules, leave: Leave) {
+  let state: PayState = { order: {}, isPaying: false, isTaobaoShown: false }
+  let payment: Payment
+  let isOpen = false
+  let hasLeft = false
+  /** The order may have been paid without our hearing of it. */
+  let isInDoubt = false
+  const listeners = new Set<() => void>()
+
+  const patch = (changes: Partial<PayState>) => {
+    state = { ...state, ...changes }
+    listeners.forEach((listener) => listener())
+  }
+
+  /** Once only: a late answer must not lead the member away from where they have gone since. */
+  function leaveFor(action: Parameters<Leave>[0]) {
+    if (!isOpen || hasLeft) return
+    hasLeft = true
+    leave(action)
+  }
+
+  /** One thing at a time: a second tap changes nothing. */
+  async function once(work: () => Promise<void>) {
+    if (state.isPaying || hasLeft) return
+    patch({ isPaying: true })
+    try {
+      await work()
+    } catch (error) {
+      console.error('Paying an order:', error)
+      sayInAlert($t('common.messages.networkError'))
+    } finally {
+      patch({ isPaying: false })
+    }
+  }
+
+  function announce() {
+    const tell = () => $emit('create-collection-order-success')
+    if (rules.newsDelay) setTimeout(tell, rules.newsDelay)
+    else tell()
+  }
+
+  function finish(route = 'ParcelOrderDetail') {
+    const { id, orderId } = state.order
+    announce()
+    leaveFor(
+      route === 'ParcelOrderDetail'
+        ? StackActions.replace(route, { id: id ?? orderId, ...rules.detailParams })
+        : StackActions.replace(route),
+    )
+  }
+
+  function finishPaid() {
+    rules.sayPaid($t('messages.paySuccess'))
+    if (payment.payType !== '100' || !rules.afterBalance) return finish()
+    leaveFor(StackActions.popTo(rules.afterBalance, {}))
+  }
+
+  /** Where the order stands after a lost answer; nothing when that cannot be found out either. */
+  async function findIsPaid(): Promise<boolean | undefined> {
+    try {
+      const { data } = await mainApi.getParceOrderDetailInfo({ id: state.order.id ?? state.order.orderId! })
+      // Packing can make a paid order payable once more.
+      return data && Boolean(data.payFlag) && !data.canBePayFlag
+    } catch (error) {
+      console.warn('The state of the order is not known:', String(error))
+      return undefined
+    }
+  }
+
+  /** True when the order has turned out to need no payment, or nothing could be found out. */
+  async function isSettled(): Promise<boolean> {
+    const isPaid = await findIsPaid()
+    if (isPaid) finishPaid()
+    if (isPaid === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
+    return isPaid !== false
+  }
+
+  function request(): ShippingOrderPayRequest {
+    const { order } = state
+    const { payType, userCouponId, integral, dealerInfoId } = payment
+    const { terminal } = rules
+    return {
+      userCouponId: userCouponId || null,
+      integral: integral || null,
+      dealerInfoId,
+      orderCode: order.orderCode,
+      ...(throughProvider.includes(payType) && { terminal, payTerminal: terminal }),
+      serviceProductId: order.productId,
+      payOrderCode: order.payNo,
+      payType,
+      orderId: order.orderId,
+      deliveryOrderCode: order.deliveryOrderCode,
+      param: { hideToastTip: 1 },
+      ...rules.returnPages[payType]?.(order.orderId),
+    }
+  }
+
+  async function payThroughWechat(data: PayResponseData) {
+    const payOrderCode = rules.wechatOrderCode(state.order, data)
+    if (!payOrderCode) return rules.sayProblem($t('messages.orderFailed'))
+    const payment = wechatAppPay.payAndPoll(wechatPayParams(data), {
+      payOrderCode,
+      onSuccess: () => finish(),
+    })
+    if (!rules.asksAfterWechat) return payment
+    // Who comes back from WeChat by the phone's own means leaves its bridge without an answer.
+    const answer = new Promise<void>((resolve) => {
+      const onConfirmFinished = () => finish('OrderPage')
+      const ask = () => confirmPayment('wechatPay', { onConfirmFinished, onConfirmCancelled: resolve })
+      setTimeout(ask, wechatQuestionDelay)
+    })
+    await Promise.race([payment, answer])
+  }
+
+  /** What follows once the back end has accepted the payment. */
+  const roads: Record<string, ((data: PayResponseData) => unknown) | undefined> = {
+    100: finishPaid,
+    400: finishPaid,
+    500: () => patch({ isTaobaoShown: true }),
+    600: payThroughWechat,
+    700: ({ html }) =>
+      html ? alipayAppPay.payWithConfirm(html, confirmed) : rules.sayProblem($t('messages.orderFailed')),
+    900: (data) =>
+      data.redirectUrl
+        ? jkopayAppPay.payWithConfirm(data, confirmed)
+        : rules.sayProblem($t('messages.orderFailed')),
+    1000: (data) =>
+      data.html ? ecpayAppPay.payWithConfirm(data, confirmed) : rules.sayProblem($t('messages.orderFailed')),
+    1200: ({ paypayAppOrderResult }) =>
+      paypayAppOrderResult?.orderId
+        ? paypalAppPay.payWithConfirm(paypayAppOrderResult.orderId, confirmed)
+        : showToast($t('messages.paypalOrderFailed')),
+  }
+  const confirmed = { onConfirmFinished: () => finish() }
+
+  /** Pays the order; without a method the member is asked for one. */
+  async function run(next: Payment | undefined) {
+    if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
+    payment = next
+    const { payType } = payment
+    if (isInDoubt && (await isSettled())) return
+    let reply
+    try {
+      reply = await mainApi.payQzUserOrderV2(request())
+    } catch (error) {
+      console.warn('The answer to a payment was lost:', String(error))
+      isInDoubt = true
+      if (!(await isSettled())) sayFailure()
+      return
+    }
+    if (!reply?.success) return sayFailure(getTransfersTextByKey(reply?.msg))
+    isInDoubt = true
+    const redirectText = rules.opensProviders ? undefined : redirectTexts[payType]
+    if (redirectText) showToast($t(redirectText))
+    else await roads[payType]?.(reply.data ?? {})
+  }
+
+  const copy = async (text: string, doneKey: string) => {
+    try {
+      await Clipboard.setStringAsync(text)
+      showToast($t(doneKey))
+    } catch (error) {
+      console.warn('Nothing was copied:', String(error))
+    }
+  }
+  const copyOrderCode = () => copy(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')
+
+  async function openTaobaoShop(link: string) {
+    const opened = await openOutside(link).catch(() => false)
+    if (!opened) rules.sayProblem($t('messages.failedToOpenTaobao'))
+  }
+
+  function closeTaobao() {
+    patch({ isTaobaoShown: false })
+    finish()
+  }
+
+  return {
+    get: () => state,
+    subscribe(listener: () => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+    /** The screen is there; the result tells that it has gone. */
+    open() {
+      isOpen = true
+      return () => {
+        isOpen = false
+      }
+    },
+    isOpen: () => isOpen,
+    patch,
+    once,
+    run,
+    leaveFor,
+
+    /** The member pays through an order in the shop's Taobao store, which names the shipping order. */
+    taobao: {
+      copyOrderCode: () => void (state.order.deliveryOrderCode && copyOrderCode()),
+      copyShopLink: () =>
+        void (payment.taobaoShopLink && copy(payment.taobaoShopLink, 'messages.copySuccess')),
+      confirm() {
+        const link = payment.taobaoShopLink
+        copyOrderCode()
+        if (link) setTimeout(() => openTaobaoShop(link), taobaoDelay)
+        closeTaobao()
+      },
+      close: closeTaobao,
+    },
+  }
+}
+
+export type PayRoads = ReturnType<typeof createPayRoads>

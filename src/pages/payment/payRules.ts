@@ -1,0 +1,78 @@
+import { Platform } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import type { CreatedOrderInfo, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+
+import {
+  appPayCancelUrl,
+  appPaySuccessUrl,
+  ecpayOrderReturnUrl,
+  hostedPage,
+  jkopayReturnUrl,
+} from './returnPages'
+
+/** An order that a member pays. `id` leads to its detail when it differs from `orderId`. */
+export interface PayableOrder extends CreatedOrderInfo {
+  id?: Id
+}
+
+type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
+
+/** In what paying a new order and paying a waiting one differ. */
+export interface PayRules {
+  terminal: string
+  /** By pay type: where the provider sends the member afterwards. */
+  returnPages: Record<string, ((orderId?: Id) => ReturnPages) | undefined>
+  /** Without it, these pay types only say by whom the order is to be paid. */
+  opensProviders: boolean
+  wechatOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
+  /** Whether the member may say that WeChat Pay is done before the back end knows. */
+  asksAfterWechat: boolean
+  sayPaid: (text: string) => void
+  /** For what keeps a provider from opening. */
+  sayProblem: (text: string) => void
+  /** Before lists of orders load again. */
+  newsDelay: number
+  /** Where a payment from the balance leads; otherwise to the order. */
+  afterBalance?: string
+  detailParams: object
+}
+
+const isWeb = Platform.OS === 'web'
+
+export const sayInAlert = (text: string) => showAlert('', text)
+
+const appReturnPages = (): ReturnPages => ({
+  returnPageUrl: hostedPage(appPaySuccessUrl),
+  quitUrl: `${hostedPage(appPayCancelUrl)}?closeWb=true`,
+})
+const jkopayPages = () => ({ returnPageUrl: jkopayReturnUrl() })
+const ecpayPages = (orderId?: Id) => ({ returnPageUrl: ecpayOrderReturnUrl(orderId) })
+
+export const newOrderRules: PayRules = {
+  terminal: isWeb ? 'h5' : 'app',
+  returnPages: isWeb ? {} : { 700: appReturnPages, 900: jkopayPages, 1000: ecpayPages, 1200: appReturnPages },
+  opensProviders: !isWeb,
+  wechatOrderCode: ({ payNo }) => payNo,
+  asksAfterWechat: false,
+  sayPaid: showToast,
+  sayProblem: sayInAlert,
+  newsDelay: 1000,
+  detailParams: { backindex: true },
+}
+
+export const unpaidOrderRules: PayRules = {
+  terminal: 'app',
+  returnPages: { 900: jkopayPages, 1000: ecpayPages },
+  opensProviders: true,
+  wechatOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
+  asksAfterWechat: true,
+  sayPaid: sayInAlert,
+  sayProblem: showToast,
+  newsDelay: 0,
+  afterBalance: 'PackageManage',
+  detailParams: {},
+}
+
+export const sayFailure = (text?: string) => sayInAlert(text || $t('messages.payFailed'))

@@ -1,0 +1,60 @@
+import { useState } from 'react'
+
+import { getShopId } from '@/config/site'
+import type { ShopCurrencyRate } from '@/config/stateTypes'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+
+/** "CNY-TWD" to the rate from yuan to Taiwan dollars. */
+export type ShopRateMap = Record<string, ShopCurrencyRate | undefined>
+
+/** What the currencies of the pay methods are worth. Screens call `getShopRate` when they open. */
+export function useCurrencyRatePayMode() {
+  const [shopRateData, setShopRateData] = useState<ShopCurrencyRate[]>([])
+  const [currencyDataMap, setCurrencyDataMap] = useState<ShopRateMap>({})
+
+  const getShopRate = async (): Promise<ShopCurrencyRate[]> => {
+    const param = { pageNo: 0, fromCurrencyCode: 'CNY', dealerShopId: getShopId(), pageSize: 100 }
+    try {
+      const reply = await mainApi.getShopRate({ param })
+      const rates = reply?.success ? reply.data?.dataList : undefined
+      if (rates) setShopRateData(rates)
+      else console.warn('The rates of the shop did not load:', reply?.msg)
+      return rates ?? []
+    } catch (error) {
+      console.warn('The rates of the shop did not load:', String(error))
+      return []
+    }
+  }
+
+  /** What one yuan is in each of the currencies that are keys of the argument. */
+  const getPayModeCurrencyRateData = async (currencies: object): Promise<ShopRateMap> => {
+    const found: ShopRateMap = {}
+    for (const toCurrencyCode of Object.keys(currencies)) {
+      try {
+        const reply = await mainApi.getShopRateCalc({
+          fromCurrencyCode: 'CNY',
+          toCurrencyCode,
+          amount: 1,
+        })
+        const rate: ShopCurrencyRate | undefined = reply?.data?.dataList?.[0]
+        if (rate?.toCurrencyCode && Number(rate.exchangeRate)) found[rate.toCurrencyCode] = rate
+      } catch (error) {
+        console.warn(`No rate for ${toCurrencyCode}:`, String(error))
+      }
+    }
+    setCurrencyDataMap(found)
+    return found
+  }
+
+  return {
+    shopRateData,
+    shopRateDataMap: Object.fromEntries(
+      shopRateData.map((rate) => [`${rate.fromCurrencyCode}-${rate.toCurrencyCode}`, rate]),
+    ) as ShopRateMap,
+    currencyDataMap,
+    serviceChargeTypeLabelMap: { rate: $t('text.byRateType'), fix: $t('text.byFixType') },
+    getShopRate,
+    getPayModeCurrencyRateData,
+  }
+}
