@@ -20,7 +20,7 @@ export function LabelRow({ label, children, after, strong, style }: LabelRowProp
   const isText = typeof children === 'string' || typeof children === 'number'
   return (
     <View style={[styles.row, style]}>
-      <Txt numberOfLines={1} style={styles.label}>
+      <Txt numberOfLines={2} style={styles.label}>
         {label}
       </Txt>
       <View style={styles.value}>

@@ -1,3 +1,6 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const orderScreens: ScreenMap = {}
+export const orderScreens: ScreenMap = {
+  ParcelOrderDetail: () => import('./ParcelOrderDetail'),
+  ParcelOrderLine: () => import('./ParcelOrderLine'),
+}

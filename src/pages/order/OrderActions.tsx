@@ -1,0 +1,128 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+import { openNaiveOrUmp } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+interface OrderActionsProps {
+  id?: Id
+  order?: ParcelOrder
+  onChanged: () => Promise<void>
+}
+
+/** What the member can do with the order now. */
+export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
+  const { bottom } = useSafeAreaInsets()
+  const [isBusy, setIsBusy] = useState(false)
+
+  const change = async (call: () => Promise<ApiResponse<unknown>>) => {
+    setIsBusy(true)
+    try {
+      if ((await call())?.success) await onChanged()
+    } catch (error) {
+      console.warn('The order was not changed, or its reply was lost:', String(error))
+      showToast($t('common.messages.networkError'))
+      await onChanged()
+    }
+    setIsBusy(false)
+  }
+  const ask = (key: string, call: () => Promise<ApiResponse<unknown>>) => () =>
+    showAlert($t(`parcelOrderDetail.${key}`), '', [
+      { text: $t('common.cancel'), style: 'cancel' },
+      { text: $t('common.confirm'), onPress: () => change(call) },
+    ])
+
+  return (
+    <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
+      {order?.canBeCancelFlag ? (
+        <Action
+          name="cancelCollection"
+          disabled={isBusy}
+          onPress={ask('confirmCancelOrder', () =>
+            mainApi.cancelQzUserOrder({ orderCode: order.orderCode ?? '' }),
+          )}
+        />
+      ) : null}
+      {order?.canBePayFlag ? (
+        <Action
+          name="payOrder"
+          solid
+          disabled={isBusy}
+          onPress={() =>
+            navigationService.navigate('ConsolidationStep3', { orderId: id, directPayments: true })
+          }
+        />
+      ) : null}
+      {[1, 2].includes(Number(order?.saleOrderStatus)) ? (
+        <Action
+          name="completeOrder"
+          solid
+          disabled={isBusy}
+          onPress={ask('confirmFinishOrder', () => mainApi.finishOrder({ id: order!.id }))}
+        />
+      ) : null}
+      {[2, 3].includes(Number(order?.orderState)) ? (
+        <Action
+          name="confirmReceive"
+          solid
+          disabled={isBusy}
+          onPress={ask('confirmReceive', () =>
+            mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order!.id } }),
+          )}
+        />
+      ) : null}
+      {order?.trajectoryInfo ? (
+        <Action
+          name="viewLogistics"
+          onPress={() => openNaiveOrUmp({ value: `/pages/collectiveTransport/orderDetailsExpress?id=${id}` })}
+        />
+      ) : null}
+    </View>
+  )
+}
+
+interface ActionProps {
+  name: string
+  solid?: boolean
+  disabled?: boolean
+  onPress: () => void
+}
+
+const Action = ({ name, solid, ...press }: ActionProps) => (
+  <Press style={[styles.button, solid && styles.solid]} {...press}>
+    <Txt style={[type.body, solid && styles.solidText]}>{$t(`parcelOrderDetail.${name}`)}</Txt>
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    paddingTop: space.m,
+    paddingHorizontal: space.m,
+    backgroundColor: colors.surface,
+    ...shadow.up,
+  },
+  button: {
+    minHeight: tpx(40),
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.pill,
+  },
+  solid: { borderColor: colors.accent, backgroundColor: colors.accent },
+  solidText: { ...type.strong, color: colors.onAccent },
+})

@@ -1,0 +1,201 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { division, type Amount } from '@/base/decimal'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { useFeeSheets } from '@/pages/consolidation/fees/useFeeSheets'
+import type { ParcelOrder } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useLocaleTextTransfer } from '@/utils/localeText'
+import { showAlert } from '@/utils/messages'
+
+/** Amounts may come as texts: "0.00" is nothing to pay either. */
+const isCharged = (amount: Amount) => Boolean(Number(amount))
+
+/** What a shipping order costs, down to the parcels that each fee was charged on. */
+export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
+  const { transferLocaleText } = useLocaleTextTransfer()
+  const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets({
+    onNoOverAmounts: () => showAlert($t('text.noData')),
+  })
+  const { currencySymbol: symbol = '' } = order
+  const money = (amount: Amount) => `${amount || 0}${symbol}`
+  const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
+  const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`
+
+  const explainPackageFee = () => {
+    const parts: [string, Amount][] = [
+      ['packageSurcharge', order.packageAdvanceAmount],
+      ['warehouseRentalFee', order.packageWarehouseRentalAmount],
+      ['advanceAmount', order.advanceAmount],
+    ]
+    const lines = parts.map(([key, amount]) => `${$t(`text.${key}`)}: ${symbol}${amount || '0'}`)
+    showAlert($t('text.packageFee'), lines.join('\n'), [{ text: $t('actions.confirm') }])
+  }
+
+  const overFees: [string, Amount, string | undefined][] = [
+    ['overWeightFee', order.overweightAmount, order.overweightAmountDetail],
+    ['overLengthFee', order.overlengthAmount, order.overlengthAmountDetail],
+    ['overMaterialFee', order.overmaterialAmount, order.overmaterialAmountDetail],
+  ]
+  const plainFees: [string, Amount][] = [
+    ['systemServiceFee', order.systemServiceAmount],
+    ['packingFee', order.packingAmount],
+    ['tailFreightFee', order.tailFreightAmount],
+  ]
+  const currency = [
+    getTransfersTextByKey(transferLocaleText(order.destCountryCurrencyName)),
+    order.destCountryCurrencyCode,
+  ]
+
+  return (
+    <View style={styles.section}>
+      <Txt role="heading" style={styles.title}>
+        {$t('parcelOrderDetail.costInformation')}
+      </Txt>
+      <Card>
+        {isCharged(order.totalAmount) ? (
+          <>
+            <Cost label={$t('common.totalFee')}>{money(order.totalAmount)}</Cost>
+            {String(order.taxMode) === '1' ? (
+              <Cost label={$t('common.taxIncluded')} detail={$t('common.yes')}>
+                {serviceFee(order.taxPremiumAmount)}
+              </Cost>
+            ) : null}
+            {isCharged(order.compensationPrice) || isCharged(order.compensationPremiumAmount) ? (
+              <Cost
+                label={$t('common.insurance')}
+                detail={isCharged(order.compensationPrice) && money(order.compensationPrice)}
+              >
+                {isCharged(order.compensationPremiumAmount) && serviceFee(order.compensationPremiumAmount)}
+              </Cost>
+            ) : null}
+            {isCharged(order.destDivisionAmount) ? (
+              <Cost
+                label={$t('common.remoteBilling')}
+                detail={getTransfersTextByKey(order.destDivisionName)}
+                note={order.customerAddressSurchargeFeeRemark}
+              >
+                {`${$t('common.addressSurcharge')}: ${money(order.destDivisionAmount)}`}
+              </Cost>
+            ) : null}
+            {isCharged(order.surchargeAmount) ? (
+              <Cost label={$t('common.orderSurcharge')}>{money(order.surchargeAmount)}</Cost>
+            ) : null}
+            {isCharged(order.feeWeight) || isCharged(order.freight) ? (
+              <Cost
+                label={$t('common.carrierBilling')}
+                detail={
+                  isCharged(order.feeWeight) &&
+                  $t('common.unit.feeWeightKG ', { field: division(order.feeWeight, 1000) })
+                }
+                before={`${$t('common.shippingFee')}：`}
+                onPress={() => openDetailList(order.freightFeeDetail)}
+              >
+                {isCharged(order.freight) && money(order.freight)}
+              </Cost>
+            ) : null}
+            {overFees.map(([key, amount, detail]) =>
+              isCharged(amount) ? (
+                <Cost key={key} label={$t(`common.${key}`)} onPress={() => openOverAmountDetail(detail)}>
+                  {money(amount)}
+                </Cost>
+              ) : null,
+            )}
+            {plainFees.map(([key, amount]) =>
+              isCharged(amount) ? (
+                <Cost key={key} label={$t(`common.${key}`)}>
+                  {money(amount)}
+                </Cost>
+              ) : null,
+            )}
+            {isCharged(order.packageAmount) ? (
+              <Cost label={$t('text.packageFee')} onPress={explainPackageFee}>
+                {money(order.packageAmount)}
+              </Cost>
+            ) : null}
+          </>
+        ) : null}
+        {isCharged(order.collectionPrice) ? (
+          <Cost label={$t('common.codPayment')}>
+            {`${order.collectionPrice} ${currency.filter(Boolean).join('/')}`}
+          </Cost>
+        ) : null}
+        {isCharged(order.preferentialAmount) ? (
+          <>
+            <Cost label={$t('common.totalDeduction')}>{money(order.preferentialAmount)}</Cost>
+            <View style={styles.rule} />
+            <Cost label={$t('common.coupons')} detail={getTransfersTextByKey(order.userCouponName)}>
+              {deduction(order.userCouponFee)}
+            </Cost>
+            <Cost label={$t('common.usePoints')} detail={String(order.integral || 0)}>
+              {deduction(order.integralFee)}
+            </Cost>
+            <Cost label={$t('common.promotion')} detail={getTransfersTextByKey(order.marketingActivityName)}>
+              {deduction(order.marketingActivityDiscountAmount)}
+            </Cost>
+          </>
+        ) : null}
+        <View style={styles.rule} />
+        <Cost label={$t('common.totalReceivable')}>{money(order.arAmount)}</Cost>
+        <Cost label={$t('common.paidAmount')} isPaid>
+          {money(order.gotAmount)}
+        </Cost>
+        <Cost label={$t('common.receivablePayment')}>{money(order.codPrice)}</Cost>
+      </Card>
+      {sheets}
+    </View>
+  )
+}
+
+interface CostProps {
+  label: string
+  /** What the amount is for; stands above it. */
+  detail?: string | false
+  before?: string
+  children?: string | false
+  note?: string
+  isPaid?: boolean
+  /** Opens what the amount is made of. */
+  onPress?: () => void
+}
+
+function Cost({ label, detail, before = '', children, note, isPaid, onPress }: CostProps) {
+  const amount: ReactNode = children ? (
+    <Txt style={styles.value}>
+      {before}
+      <Txt style={[isPaid && styles.paid, onPress && styles.link]}>{children}</Txt>
+    </Txt>
+  ) : null
+  return (
+    <LabelRow label={label}>
+      <View style={styles.values}>
+        {detail ? <Txt style={styles.value}>{detail}</Txt> : null}
+        {amount && onPress ? (
+          <Press small onPress={onPress}>
+            {amount}
+          </Press>
+        ) : (
+          amount
+        )}
+        {note ? <Txt style={styles.note}>{note}</Txt> : null}
+      </View>
+    </LabelRow>
+  )
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.s },
+  title: { ...type.subtitle, paddingHorizontal: space.s },
+  rule: { height: 1, marginVertical: space.s, backgroundColor: colors.line },
+  values: { flexShrink: 1, alignItems: 'flex-end', gap: space.xs },
+  value: { ...type.body, textAlign: 'right' },
+  paid: { ...type.strong, color: colors.price },
+  link: { color: colors.accent, textDecorationLine: 'underline' },
+  note: { ...type.caption, textAlign: 'right', color: colors.textFaint },
+})

@@ -1,0 +1,90 @@
+import dayjs from 'dayjs'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { serviceChargeLabel } from './model'
+
+interface OrderFactsProps {
+  order: Partial<ParcelOrder>
+  /** What the provider took, where it charges in its own currency. */
+  snapshot?: PaySnapshot
+}
+
+export function OrderFacts({ order, snapshot }: OrderFactsProps) {
+  const { deliveryOrderCode = '', createTime, currencySymbol = '' } = order
+  const waybills = order.tailWaybillNoList ?? []
+  const paid = $t('parcelOrderDetail.actualPayment')
+  const openTracking = () => {
+    if (!waybills.length) return showAlert($t('messages.noTracking'))
+    navigationService.navigate('TailWaybillNoListLog', { expressNoList: waybills.join(',') })
+  }
+
+  return (
+    <Card>
+      <View style={styles.head}>
+        <Picture source={loadImage('orderIcon')} fit="contain" style={styles.icon} />
+        <Txt style={styles.label}>{$t('parcelOrderDetail.deliveryOrderNumber')}</Txt>
+        <Txt selectable numberOfLines={1} style={styles.code}>
+          {deliveryOrderCode}
+        </Txt>
+        {deliveryOrderCode ? (
+          <Press small label={$t('actions.copy')} onPress={() => copyText(deliveryOrderCode)}>
+            <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
+          </Press>
+        ) : null}
+      </View>
+      <LabelRow label={$t('parcelOrderDetail.recipient')}>{order.name}</LabelRow>
+      <LabelRow label={$t('parcelOrderDetail.paymentMethod')}>
+        {getTransfersTextByKey(order.payTypeName) || '--'}
+      </LabelRow>
+      <LabelRow label={$t('parcelOrderDetail.carrier')}>
+        {getTransfersTextByKey(order.logisticsName) || '--'}
+      </LabelRow>
+      <LabelRow label={$t('parcelOrderDetail.tailWaybillNumber')}>
+        <Press small onPress={openTracking} style={styles.waybills}>
+          <Txt numberOfLines={2} style={styles.waybillText}>
+            {waybills.join(',') || '-'}
+          </Txt>
+          {waybills.length ? <Txt style={styles.link}>{$t('actions.view')}</Txt> : null}
+        </Press>
+      </LabelRow>
+      <LabelRow label={$t('parcelOrderDetail.orderTime')}>
+        {createTime ? dayjs(createTime).format('YYYY-MM-DD HH:mm:ss') : ''}
+      </LabelRow>
+      <LabelRow label={paid}>{`${currencySymbol}${order.gotAmount ?? '--'}`}</LabelRow>
+      {snapshot ? (
+        <LabelRow label={`${paid} ${$t('common.exchangeRate')}:(1:${snapshot.exchangeRate ?? ''})`}>
+          {`${snapshot.currency || 'TWD'}${snapshot.snapshotTotalAmount ?? '--'}`}
+        </LabelRow>
+      ) : null}
+      {Number(snapshot?.serviceChargeFee) ? (
+        <LabelRow label={serviceChargeLabel(snapshot!)}>{`CNY${snapshot!.serviceChargeFee}`}</LabelRow>
+      ) : null}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
+  icon: { width: tpx(18), height: tpx(18) },
+  label: { ...type.body, flexShrink: 1 },
+  code: { ...type.strong, marginLeft: 'auto' },
+  copy: { width: tpx(14), height: tpx(14) },
+  waybills: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  waybillText: { ...type.body, flexShrink: 1, textAlign: 'right' },
+  link: { ...type.body, color: colors.accent },
+})

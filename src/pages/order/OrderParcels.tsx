@@ -1,0 +1,62 @@
+import { useRef } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { DeclarationStyleItem } from '@/pages/parcels/DeclarationStyleItem'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+/** The first parcel of an order; the others are in a sheet. */
+export function OrderParcels({ parcels }: { parcels: MemberPackage[] }) {
+  const sheet = useRef<PopupHandle>(null)
+  if (!parcels.length) return null
+  const title = $t('parcelOrderDetail.viewAllPackages')
+  return (
+    <View style={styles.parcels}>
+      <ParcelCard parcel={parcels[0]} />
+      {parcels.length > 1 ? (
+        <Press onPress={() => sheet.current?.open()} style={styles.all}>
+          <Txt style={styles.allText}>{`${title}(${parcels.length})`}</Txt>
+        </Press>
+      ) : null}
+      <SimplePopupModal
+        ref={sheet}
+        height={tpx(600)}
+        borderRadius={radius.sheet}
+        backgroundColor={colors.page}
+        contentWrapperStyle={styles.sheet}
+        label={title}
+      >
+        <ScrollView contentContainerStyle={styles.list}>
+          {parcels.map((parcel, index) => (
+            <ParcelCard key={index} parcel={parcel} />
+          ))}
+        </ScrollView>
+      </SimplePopupModal>
+    </View>
+  )
+}
+
+const ParcelCard = ({ parcel }: { parcel: MemberPackage }) => (
+  <DeclarationStyleItem
+    itemData={parcel}
+    isFixedFirstPackageNo
+    hiddenState
+    disabledOpenDetail
+    isCanChecked={false}
+  />
+)
+
+const styles = StyleSheet.create({
+  // The cards bring margins for lists that reach from edge to edge.
+  parcels: { marginHorizontal: -space.m, marginTop: -space.m },
+  all: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  allText: { ...type.body, color: colors.accent },
+  sheet: { paddingTop: 0, paddingHorizontal: 0 },
+  list: { paddingBottom: space.xl },
+})

@@ -1,0 +1,142 @@
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { PullRefresh } from '@/components/lists/PullRefresh'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { CollectionAddr } from './CollectionAddr'
+import { inboundKilograms, packingMethod, parcelsOf, stateHint, stateText } from './model'
+import { OrderActions } from './OrderActions'
+import { OrderCosts } from './OrderCosts'
+import { OrderFacts } from './OrderFacts'
+import { OrderParcels } from './OrderParcels'
+import { useParcelOrder } from './useParcelOrder'
+
+type Props = ScreenProps<{ id: Id }>
+
+/** Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. */
+export default function ParcelOrderDetail(props: Props) {
+  return <OrderDetail key={String(props.route.params?.id)} {...props} />
+}
+
+const nothing: Partial<ParcelOrder> = {}
+
+function OrderDetail({ navigation, route }: Props) {
+  const id = route.params?.id
+  const { order, photos, snapshot, showsPackingWeight, refreshing, hasFailed, reload } = useParcelOrder(id)
+  const shown = order ?? nothing
+  const hint = stateHint(shown)
+  return (
+    <View style={styles.screen}>
+      <ScrollView
+        style={styles.scroll}
+        refreshControl={<PullRefresh refreshing={refreshing && Boolean(order)} onRefresh={reload} />}
+      >
+        <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
+        <Navbar
+          statusBar
+          border={false}
+          backgroundColor="transparent"
+          title={$t('parcelOrderDetail.title')}
+          leftIcon="back"
+          onLeftClick={() => saveGetback(navigation)}
+        />
+        {refreshing && !order ? (
+          <ActivityIndicator color={colors.accent} style={styles.waiting} />
+        ) : (
+          <View style={styles.content}>
+            <View style={styles.state}>
+              <Txt role="heading" style={type.title}>
+                {stateText(shown)}
+              </Txt>
+              {hint ? <Txt style={styles.hint}>{hint}</Txt> : null}
+              {hasFailed && !order ? (
+                <Press onPress={reload} style={styles.retry}>
+                  <Txt>{`${$t('feedback.loadFailed')} `}</Txt>
+                  <Txt style={styles.link}>{$t('actions.retry')}</Txt>
+                </Press>
+              ) : null}
+            </View>
+            <OrderFacts order={shown} snapshot={snapshot} />
+            <OrderParcels parcels={parcelsOf(shown, photos)} />
+            <Packing order={shown} showsWeight={showsPackingWeight} />
+            <OrderCosts order={shown} />
+          </View>
+        )}
+      </ScrollView>
+      <OrderActions id={id} order={order} onChanged={reload} />
+    </View>
+  )
+}
+
+/** How the order was packed, by which route it goes, and where to. */
+function Packing({ order, showsWeight }: { order: Partial<ParcelOrder>; showsWeight: boolean }) {
+  const { packedTime, buyerMessage, orderCode } = order
+  const snapshot = $t('parcelOrderDetail.routeSnapshot')
+  return (
+    <Card>
+      <LabelRow label={$t('parcelOrderDetail.totalInboundWeight')}>
+        {`${inboundKilograms(order.details ?? [])}KG`}
+      </LabelRow>
+      <LabelRow label={$t('parcelOrderDetail.packagingMethod')}>{packingMethod(order)}</LabelRow>
+      {showsWeight ? (
+        <LabelRow label={$t('parcelOrderDetail.packagingWeight')}>
+          {`${order.warehouseWeight ?? '--'}KG`}
+        </LabelRow>
+      ) : null}
+      {packedTime ? <LabelRow label={$t('parcelOrderDetail.weighingTime')}>{packedTime}</LabelRow> : null}
+      {buyerMessage ? (
+        <LabelRow label={$t('parcelOrderDetail.orderRemark')}>
+          <Txt numberOfLines={3} style={styles.remark}>
+            {buyerMessage}
+          </Txt>
+        </LabelRow>
+      ) : null}
+      <LabelRow label={snapshot}>
+        <Press
+          small
+          label={`${$t('actions.view')} ${snapshot}`}
+          onPress={() => navigationService.navigate('ParcelOrderLine', { orderCode })}
+        >
+          <Txt style={styles.link}>{$t('actions.view')}</Txt>
+        </Press>
+      </LabelRow>
+      <CollectionAddr
+        showIcon
+        icon={loadImage('addrIcon')}
+        showCopyIcon={false}
+        addrInfo={{
+          ...order,
+          userRealname: order.name,
+          userMobile: order.mobile,
+          country: order.country || order.countryCode,
+        }}
+      />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  scroll: { flex: 1 },
+  ground: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(411) },
+  waiting: { paddingVertical: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
+  state: { gap: space.xs, paddingHorizontal: space.s, paddingVertical: space.s },
+  hint: { ...type.body, color: colors.textSoft },
+  retry: { minHeight: touchTarget, flexDirection: 'row', alignItems: 'center' },
+  link: { ...type.body, color: colors.accent },
+  remark: { ...type.body, flexShrink: 1, textAlign: 'right' },
+})

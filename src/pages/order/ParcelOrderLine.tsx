@@ -1,0 +1,136 @@
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
+import { ActivityIndicator, ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
+
+import type { Amount } from '@/base/decimal'
+import { Navbar } from '@/components/Navbar'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { OrderLineSnapshot } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
+import { saveGetback } from '@/utils/navigation'
+
+type Props = ScreenProps<{ orderCode: string }>
+
+/** The route of a shipping order with its prices, as they were when the order was made. */
+export default function ParcelOrderLine(props: Props) {
+  return <OrderLine key={props.route.params?.orderCode} {...props} />
+}
+
+function OrderLine({ navigation, route }: Props) {
+  const orderCode = route.params?.orderCode
+  const [line, setLine] = useState<OrderLineSnapshot>({})
+  const [isLoading, setIsLoading] = useState(Boolean(orderCode))
+  const { nowCurrencySymbol = '' } = useCurrency()
+
+  const load = useEffectEvent(async () => {
+    if (!orderCode) return
+    try {
+      const { success, data } = await mainApi.queryOrderLine({ orderCode })
+      if (success) setLine(data ?? {})
+    } catch (error) {
+      console.warn('The route of an order did not load:', String(error))
+    }
+    setIsLoading(false)
+  })
+  useEffect(() => void load(), [])
+
+  const price = (unitWeight: Amount, unitPrice: Amount) =>
+    $t('text.kgAndYuan', {
+      field1: (Number(unitWeight ?? 0) / 1000).toFixed(1),
+      field2: unitPrice ?? '',
+      field3: nowCurrencySymbol,
+    }) + nowCurrencySymbol
+  const facts = [
+    ['text.lineName', line.productName],
+    ['text.cargoType', line.cargoType],
+    ['common.transportMode', line.freightType],
+    ['text.carrier', line.carrierName],
+  ]
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        border={false}
+        title={$t('text.lineInfoSnapshot')}
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+      />
+      {isLoading ? (
+        <View style={styles.waiting}>
+          <ActivityIndicator size="large" color={colors.accent} />
+          <Txt style={type.body}>{$t('text.loading')}</Txt>
+        </View>
+      ) : (
+        <ScrollView contentContainerStyle={styles.content}>
+          <Card>
+            {facts.map(([key, value]) => (
+              <LabelRow key={key} label={`${$t(key!)}:`}>
+                {getTransfersTextByKey(value) || '-'}
+              </LabelRow>
+            ))}
+          </Card>
+          <Card>
+            <Table>
+              <TableRow>
+                <TableHeader>{$t('text.weightRange')}</TableHeader>
+                <TableHeader align="center">{$t('text.firstWeight')}</TableHeader>
+                <TableHeader align="center">{$t('text.continuedWeight')}</TableHeader>
+              </TableRow>
+              {(line.details ?? []).map((band, index) => (
+                <TableRow key={index}>
+                  <TableCell>{`[${band.minWeight}-${band.maxWeight}KG)`}</TableCell>
+                  <TableCell align="center">{price(band.firstUnitWeight, band.firstWeightPrice)}</TableCell>
+                  <TableCell align="center">
+                    {price(band.continuedUnitWeight, band.continuedWeightPrice)}
+                  </TableCell>
+                </TableRow>
+              ))}
+            </Table>
+          </Card>
+        </ScrollView>
+      )}
+    </View>
+  )
+}
+
+interface CellProps {
+  children: ReactNode
+  align?: 'left' | 'center' | 'right'
+  style?: StyleProp<TextStyle>
+}
+
+const Table = ({ children }: { children: ReactNode }) => <View role="table">{children}</View>
+
+const TableRow = ({ children }: { children: ReactNode }) => (
+  <View role="row" style={styles.row}>
+    {children}
+  </View>
+)
+
+const TableHeader = ({ children, align = 'left', style }: CellProps) => (
+  <Txt role="columnheader" style={[styles.cell, styles.header, { textAlign: align }, style]}>
+    {children}
+  </Txt>
+)
+
+const TableCell = ({ children, align = 'left', style }: CellProps) => (
+  <Txt role="cell" style={[styles.cell, { textAlign: align }, style]}>
+    {children}
+  </Txt>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.m },
+  content: { gap: space.m, padding: space.m },
+  row: { flexDirection: 'row', borderBottomWidth: 1, borderColor: colors.line },
+  cell: { ...type.caption, flex: 1, paddingHorizontal: space.s, paddingVertical: space.m },
+  header: { fontWeight: '600', backgroundColor: colors.field },
+})
