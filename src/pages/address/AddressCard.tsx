@@ -1,0 +1,126 @@
+import { useRef } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { UserAddress } from '@/services/mainApi/types'
+
+import AddressListComp from './AddressListComp'
+import { withoutChina } from './regionName'
+
+export interface AddressCardProps {
+  /** The address of the order; an empty record when there is none yet. */
+  addressInfo: UserAddress
+  /** Called once a choice, with the address as the book lists it. */
+  onSelectAddress: (address: UserAddress) => void
+}
+
+/** Where an order goes. A tap opens the address book to choose another address. */
+export function AddressCard({ addressInfo, onSelectAddress }: AddressCardProps) {
+  const chooser = useRef<PopupHandle>(null)
+  const { height } = useWindowDimensions()
+  const open = () => chooser.current?.open()
+  const close = () => chooser.current?.close()
+
+  return (
+    <>
+      {addressInfo.id ? (
+        <ChosenAddress address={addressInfo} onPress={open} />
+      ) : (
+        <Press onPress={open} style={styles.prompt}>
+          <Picture source={loadImage('unSelectAddressBg')} fit="fill" style={styles.ground} />
+          <View style={styles.badge}>
+            <Picture source={loadImage('addr')} tint={colors.onAccent} fit="contain" style={styles.icon} />
+          </View>
+          <Txt style={styles.promptText}>{$t('messages.pleaseFillInTheAddress')}</Txt>
+          <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+        </Press>
+      )}
+      <SimplePopupModal
+        ref={chooser}
+        label={$t('common.shippingAddress')}
+        height={height - tpx(100)}
+        borderRadius={radius.sheet}
+        contentWrapperStyle={styles.sheet}
+      >
+        <AddressListComp
+          pageStyle="modal"
+          isconfirm
+          onClose={close}
+          onSelectAddress={(address) => {
+            close()
+            onSelectAddress(address)
+          }}
+        />
+      </SimplePopupModal>
+    </>
+  )
+}
+
+function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: () => void }) {
+  const { country, province, city, district, detailAddress, userRealname, userMobile, concatInfos } = address
+  const region = [withoutChina(country), province, city, district].join(' ').trim()
+  const contact = concatInfos?.[0]
+  const receiver = contact ? [contact.contactName, contact.contactMobile] : [userRealname, userMobile]
+  return (
+    <Press onPress={onPress} style={styles.card}>
+      <Picture source={loadImage('selectAddressBg')} fit="fill" style={styles.ground} />
+      <View style={styles.lines}>
+        <View style={styles.region}>
+          {address.defaultState === 0 ? null : (
+            <View style={styles.tag}>
+              <Txt style={styles.tagText}>默认</Txt>
+            </View>
+          )}
+          <Txt style={styles.strong}>{region}</Txt>
+        </View>
+        <Txt style={styles.strong}>{detailAddress}</Txt>
+        <Txt style={styles.receiver}>{receiver.join(' ')}</Txt>
+      </View>
+      <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+    </Press>
+  )
+}
+
+const ground = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: space.m,
+  alignSelf: 'center',
+  width: tpx(351),
+  paddingHorizontal: space.l,
+  marginTop: space.m,
+  borderRadius: radius.l,
+  overflow: 'hidden',
+} as const
+
+const styles = StyleSheet.create({
+  card: { ...ground, minHeight: tpx(116), paddingVertical: space.l },
+  prompt: { ...ground, minHeight: tpx(72), paddingVertical: space.m },
+  ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  badge: {
+    width: tpx(36),
+    height: tpx(36),
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  icon: { width: tpx(20), height: tpx(20) },
+  promptText: { ...type.body, flex: 1 },
+  lines: { flex: 1, gap: space.xs },
+  region: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  tag: { paddingHorizontal: space.xs, borderRadius: radius.s, backgroundColor: colors.accent },
+  tagText: { ...type.caption, color: colors.onAccent },
+  strong: { ...type.strong, flexShrink: 1 },
+  receiver: { ...type.body, color: colors.textSoft },
+  arrow: { width: tpx(16), height: tpx(16) },
+  sheet: { paddingHorizontal: 0, paddingTop: 0, overflow: 'hidden' },
+})

@@ -1,0 +1,150 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { UserAddress } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { DefaultSwitch } from './DefaultSwitch'
+
+export interface AddressItemProps {
+  item: UserAddress
+  /** A tap chooses the address. */
+  isconfirm?: boolean
+  selectPageStyle?: 'page' | 'modal'
+  /** The review does not let this one be chosen. */
+  disabledConfirm?: boolean
+  onSelectAddress?: (item: UserAddress) => void
+  onUpdateItemData: (item: UserAddress) => void
+  onDelete: (item: UserAddress) => void
+  /** Ends when the list shows what the server holds. */
+  onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
+}
+
+const reviewNote = ({ auditStatus, auditRemark }: UserAddress) => {
+  if (auditStatus === 0) return $t('message.addressPendingReview')
+  return auditStatus === 2 ? getTransfersTextByKey(auditRemark ?? '') : ''
+}
+
+/** An address of the member's book. */
+export function AddressItem({
+  item,
+  isconfirm = false,
+  selectPageStyle = 'page',
+  disabledConfirm = false,
+  onSelectAddress,
+  onUpdateItemData,
+  onDelete,
+  onIsSetDefault,
+}: AddressItemProps) {
+  /** The new position of the switch until the server has answered. */
+  const [wanted, setWanted] = useState<boolean>()
+  const { userRealname, userMobile, country, province, city, district, detailAddress } = item
+  const canChoose = isconfirm && !disabledConfirm
+  const note = reviewNote(item)
+
+  const setDefault = async (checked: boolean) => {
+    setWanted(checked)
+    await onIsSetDefault({ checked, item })
+    setWanted(undefined)
+  }
+
+  const text = (
+    <>
+      <View style={styles.receiver}>
+        <Txt style={styles.name}>{userRealname}</Txt>
+        <Txt style={styles.mobile}>{userMobile}</Txt>
+      </View>
+      <Txt style={styles.address}>{[country, province, city, district, detailAddress].join(' ')}</Txt>
+      {note ? <Txt style={styles.note}>{note}</Txt> : null}
+    </>
+  )
+  return (
+    <View style={[styles.card, selectPageStyle === 'modal' && styles.cardInSheet]}>
+      {canChoose ? (
+        <Press onPress={() => onSelectAddress?.(item)} style={styles.text}>
+          {text}
+        </Press>
+      ) : (
+        <View style={[styles.text, disabledConfirm && styles.dimmed]}>{text}</View>
+      )}
+      {disabledConfirm && item.auditStatusName ? (
+        <View style={styles.tag}>
+          <Txt style={styles.tagText}>{getTransfersTextByKey(item.auditStatusName)}</Txt>
+        </View>
+      ) : null}
+      <View style={styles.bar}>
+        <Txt style={styles.barText}>{$t('common.defaultAddress')}</Txt>
+        <DefaultSwitch
+          label={`${$t('common.defaultAddress')} ${userRealname}`}
+          value={wanted ?? item.defaultState === 1}
+          disabled={wanted !== undefined}
+          onChange={setDefault}
+        />
+        <View style={styles.gap} />
+        <IconButton icon="edit" label={$t('editAddress.title')} onPress={() => onUpdateItemData(item)} />
+        <IconButton icon="delete" label={$t('actions.delete')} onPress={() => onDelete(item)} />
+      </View>
+    </View>
+  )
+}
+
+interface IconButtonProps {
+  icon: string
+  label: string
+  onPress: () => void
+}
+
+const IconButton = ({ icon, label, onPress }: IconButtonProps) => (
+  <Press label={label} onPress={onPress} style={styles.iconButton}>
+    <Picture source={loadImage(icon)} tint={colors.textSoft} fit="contain" style={styles.icon} />
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: space.m,
+    marginTop: space.m,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    overflow: 'hidden',
+    ...shadow.card,
+  },
+  cardInSheet: { borderWidth: 1, borderColor: colors.line },
+  text: { gap: space.xs, padding: space.l, paddingBottom: space.m },
+  dimmed: { opacity: 0.5 },
+  receiver: { flexDirection: 'row', alignItems: 'baseline', gap: space.s, paddingRight: tpx(80) },
+  name: { ...type.subtitle, flexShrink: 1 },
+  mobile: { ...type.body, color: colors.textSoft },
+  address: type.body,
+  note: { ...type.caption, color: colors.danger },
+  tag: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    paddingHorizontal: space.m,
+    paddingVertical: space.xs,
+    borderBottomLeftRadius: radius.l,
+    backgroundColor: colors.warningSoft,
+  },
+  tagText: { ...type.caption, color: colors.warning },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: touchTarget,
+    marginLeft: space.l,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  barText: { ...type.caption, color: colors.textSoft },
+  gap: { flex: 1 },
+  iconButton: { width: touchTarget, height: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: tpx(18), height: tpx(18) },
+})

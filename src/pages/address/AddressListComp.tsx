@@ -1,0 +1,155 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { $on } from '@/base/events'
+import { transSafeBottomHeight } from '@/base/scale'
+import { commonStyles } from '@/components/commonStyles'
+import { Empty } from '@/components/Empty'
+import { PagedList } from '@/components/lists/PagedList'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { useListAsyncState } from '@/components/lists/useListAsyncState'
+import { Navbar } from '@/components/Navbar'
+import { Press } from '@/components/Press'
+import { colors, shadow, space } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { UserAddress } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { keepAddressDraft } from './addressDraft'
+import { AddressItem } from './AddressItem'
+import { EqualTabs } from './EqualTabs'
+import { ListSearch } from './ListSearch'
+
+export interface AddressListCompProps {
+  /** A screen of its own, or the content of a sheet. */
+  pageStyle?: 'page' | 'modal'
+  /** A tap on an address chooses it. */
+  isconfirm?: boolean
+  onSelectAddress?: (address: UserAddress) => void
+  onClose?: () => void
+}
+
+const fetchPage = pageFetcher<UserAddress>(mainApi.getAddressPageList)
+const isUnderReview = ({ auditStatus }: UserAddress) => auditStatus === 0 || auditStatus === 2
+
+/** The member's address book. */
+export default function AddressListComp({
+  pageStyle = 'page',
+  isconfirm = false,
+  onSelectAddress,
+  onClose,
+}: AddressListCompProps) {
+  const navigation = useNavigation()
+  const { bottom } = useSafeAreaInsets()
+  const [addressType, setAddressType] = useState('0')
+  const [userRealname, setUserRealname] = useState('')
+  const list = useListAsyncState<UserAddress>({
+    fetchData: async (query) => {
+      const { data } = await fetchPage(query)
+      // A page that does not say how many there are is the last one.
+      return { data: data && { ...data, total: data.total ?? 0 } }
+    },
+  })
+  const isPage = pageStyle === 'page'
+
+  const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
+  useEffect(() => load(), [addressType, userRealname])
+  const refresh = useEffectEvent(() => void list.refresh())
+  useEffect(() => $on('reload-address-list', () => refresh()), [])
+
+  const setDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
+    try {
+      await mainApi.editAddress({ param: { ...item, defaultState: checked ? 1 : 0 } })
+      await list.refresh()
+    } catch (error) {
+      console.warn('Failed to update default address:', String(error))
+      showToast($t('messages.updateFailed'))
+    }
+  }
+
+  const deleteAddress = async ({ id }: UserAddress) => {
+    try {
+      const { success } = await mainApi.deleteAddress({ param: { addressId: id! } })
+      if (success) await list.refresh()
+    } catch (error) {
+      console.warn('Failed to delete address:', String(error))
+      showToast($t('editAddress.deleteAddressFailed'))
+    }
+  }
+  const askToDelete = (address: UserAddress) =>
+    showAlert($t('common.confirmDelete'), $t('messages.confirmDeleteQuestion'), [
+      { text: $t('common.cancel'), style: 'cancel' },
+      { text: $t('common.confirm'), onPress: () => void deleteAddress(address) },
+    ])
+
+  const edit = (address: UserAddress) => {
+    keepAddressDraft(address)
+    navigationService.navigate('EditAddress', { id: address.id })
+  }
+  const add = () =>
+    navigationService.navigate('EditAddress', {
+      ...(addressType === '1' && { current: '1' }),
+      add: true,
+    })
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        title={$t('common.shippingAddress')}
+        border={false}
+        statusBar={isPage}
+        leftIcon={isPage ? 'back' : 'close'}
+        onLeftClick={isPage ? () => saveGetback(navigation) : onClose}
+      />
+      <EqualTabs
+        options={[
+          { label: $t('common.delivery'), value: '0' },
+          { label: $t('common.selfPickup'), value: '1' },
+        ]}
+        current={addressType}
+        onCurrentChange={setAddressType}
+      />
+      <View style={styles.search}>
+        <ListSearch
+          placeholder={`${$t('actions.pressEnterToSearch')} ${$t('common.recipientName')}`}
+          onApply={setUserRealname}
+        />
+      </View>
+      <PagedList
+        list={list}
+        renderRow={(address) => (
+          <AddressItem
+            item={address}
+            isconfirm={isconfirm}
+            selectPageStyle={pageStyle}
+            disabledConfirm={isUnderReview(address)}
+            onSelectAddress={onSelectAddress}
+            onUpdateItemData={edit}
+            onDelete={askToDelete}
+            onIsSetDefault={setDefault}
+          />
+        )}
+        // After a failed load nobody knows whether there are addresses.
+        empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
+        onEndReachedThreshold={0.1}
+      />
+      <View style={[styles.foot, { paddingBottom: space.m + (isPage ? transSafeBottomHeight(bottom) : 0) }]}>
+        <Press onPress={add} style={commonStyles.uiButton}>
+          <Txt style={commonStyles.uiButtonText}>{$t('common.addAddress')}</Txt>
+        </Press>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  search: { paddingHorizontal: space.m, paddingBottom: space.s, backgroundColor: colors.surface },
+  foot: { paddingTop: space.m, paddingHorizontal: space.l, backgroundColor: colors.surface, ...shadow.up },
+})

@@ -1,0 +1,195 @@
+import {
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+  type Ref,
+} from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { commonStyles } from '@/components/commonStyles'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Press } from '@/components/Press'
+import { ChooserSheet } from '@/components/select/ChooserSheet'
+import { FieldText } from '@/components/select/FieldText'
+import { OptionSearch } from '@/components/select/OptionSearch'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+import { showAlert } from '@/utils/messages'
+
+import { AreaColumn } from './AreaColumn'
+import { areaLabel, areaPath, shortRegion } from './areaTexts'
+import { createAreaTree, type AreaEntry, type AreaTree, type AreaTreeOptions, type KeyMap } from './areaTree'
+
+export interface AreaTreePickerHandle extends PopupHandle {
+  openPopup: () => void
+  /** Back to the `value` input. */
+  reset: () => void
+  getValue: () => AreaEntry[]
+  setValue: (value: AreaEntry[]) => void
+}
+
+export interface AreaTreePickerProps extends AreaTreeOptions {
+  ref?: Ref<AreaTreePickerHandle>
+  /** Heads the popup, and stands in the field while nothing is chosen. */
+  title?: string
+  search?: boolean
+  searchPlaceholder?: string
+  /** Offers to type a place that the library lacks. */
+  isCanInputText?: boolean
+  nodeRender?: (entry: AreaEntry, keyMap: KeyMap) => string
+  showInputTextRender?: (text: string) => string
+  inputClass?: StyleProp<ViewStyle>
+}
+
+const usualKeys: KeyMap = { text: 'label', value: 'value' }
+
+/** A field whose sheet leads from the country down to the district. */
+export function AreaTreePicker({
+  ref,
+  title = '',
+  search = false,
+  searchPlaceholder = $t('actions.search'),
+  isCanInputText = false,
+  nodeRender = areaLabel,
+  showInputTextRender = shortRegion,
+  inputClass,
+  ...options
+}: AreaTreePickerProps) {
+  const { keyMap = usualKeys, maxLevel = 4 } = options
+  const [tree] = useState(() => createAreaTree(options))
+  const state = useSyncExternalStore(tree.subscribe, tree.get, tree.get)
+  const sheet = useRef<PopupHandle>(null)
+
+  useLayoutEffect(() => tree.setOptions(options))
+  useEffect(() => {
+    tree.start()
+    return tree.stop
+  }, [tree])
+
+  const openPopup = () => {
+    tree.openPopup()
+    sheet.current?.open()
+  }
+  const close = () => sheet.current?.close()
+  useImperativeHandle(ref, () => ({
+    open: openPopup,
+    openPopup,
+    close,
+    reset: tree.reset,
+    getValue: tree.getValue,
+    setValue: tree.setValue,
+  }))
+
+  const confirm = () => {
+    if (tree.onConfirmClick()) close()
+    else showAlert('提示', $t('common.formCheck.省份和城市为必填'))
+  }
+
+  const text = showInputTextRender(areaPath(state.value, keyMap))
+  const { columns, selectedIndexes, nextLevel, isTyping } = state
+  // The level on its way needs a place even where columns show only once they have entries.
+  const shownColumns = nextLevel && columns.length <= selectedIndexes.length ? [...columns, []] : columns
+  return (
+    <>
+      <Press onPress={openPopup} style={[styles.field, inputClass]}>
+        <FieldText text={text === '-' ? '' : text} placeholder={title} />
+      </Press>
+      <ChooserSheet ref={sheet} title={title} height="75%" onRequestClose={tree.cancel}>
+        {isTyping ? (
+          <TypedForm tree={tree} />
+        ) : (
+          <>
+            {search ? (
+              <OptionSearch
+                value={state.searchText}
+                onChangeText={tree.search}
+                placeholder={searchPlaceholder}
+              />
+            ) : null}
+            <View style={styles.columns}>
+              {shownColumns.map((nodes, column) => (
+                <AreaColumn
+                  // A column of other places starts at its top.
+                  key={`${column}-${nodes[0]?.id}`}
+                  nodes={nodes}
+                  chosen={selectedIndexes[column]}
+                  labelOf={(node) => nodeRender(node, keyMap)}
+                  onChoose={(index) => tree.bindChange(column, index)}
+                  state={column === selectedIndexes.length ? nextLevel : undefined}
+                  onRetry={tree.retry}
+                />
+              ))}
+            </View>
+          </>
+        )}
+        <View style={styles.foot}>
+          {maxLevel > 2 && isCanInputText ? (
+            <Press onPress={tree.toggleInputForm} style={styles.toggle}>
+              <Txt style={styles.toggleText}>
+                {isTyping
+                  ? $t('text.returnSelectProvinceCityArea')
+                  : $t('text.noCorrespondingProvinceCityArea')}
+              </Txt>
+            </Press>
+          ) : null}
+          <Press onPress={confirm} style={commonStyles.uiButton}>
+            <Txt style={commonStyles.uiButtonText}>{isTyping ? $t('cart.done') : $t('actions.finish')}</Txt>
+          </Press>
+        </View>
+      </ChooserSheet>
+    </>
+  )
+}
+
+function TypedForm({ tree }: { tree: AreaTree }) {
+  const { typed } = tree.get()
+  const fields = [
+    { name: 'inputProvince', label: $t('text.province'), required: true },
+    { name: 'inputCity', label: $t('text.city'), required: true },
+    { name: 'inputDistrict', label: $t('common.formCheck.areaoptional'), required: false },
+  ] as const
+  return (
+    <View style={styles.typed}>
+      {fields.map(({ name, label, required }) => (
+        <View key={name} style={styles.typedRow}>
+          <Txt style={styles.typedLabel}>
+            {required ? <Txt style={styles.star}>* </Txt> : null}
+            {label}
+          </Txt>
+          <TxtInput
+            label={label}
+            value={typed[name]}
+            onChangeText={(text) => tree.type({ [name]: text })}
+            editable={!(name === 'inputProvince' && tree.isProvinceGiven())}
+            placeholder={required ? $t('common.formCheck.pleaseInput{field}', { field: label }) : label}
+            style={styles.typedInput}
+          />
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: { minHeight: touchTarget, justifyContent: 'center' },
+  columns: { flex: 1, flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
+  foot: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
+  toggle: { minHeight: touchTarget, justifyContent: 'center' },
+  toggleText: { ...type.body, color: colors.accent, textAlign: 'center' },
+  typed: { flex: 1, gap: space.m, padding: space.l },
+  typedRow: { gap: space.xs },
+  typedLabel: { ...type.body, color: colors.textSoft },
+  star: { color: colors.danger },
+  typedInput: {
+    height: tpx(44),
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+})

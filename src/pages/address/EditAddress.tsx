@@ -1,0 +1,281 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { commonStyles } from '@/components/commonStyles'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { CustomerPicker } from '@/components/select/CustomerPicker'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { MainButton } from '@/pages/account/MainButton'
+import { FieldRow, FormCard, FormRow, formStyles } from '@/pages/parcels/ForecastForm'
+import { tellHostPage } from '@/platform/hostPage'
+import { mainApi } from '@/services/mainApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert, showToast } from '@/utils/messages'
+import { redirectTo, saveGetback } from '@/utils/navigation'
+
+import { dropAddressDraft, readAddressDraft } from './addressDraft'
+import { createAddressForm, regionOf, type AddressForm, type AddressFormState } from './addressForm'
+import { AreaTreePicker, type AreaTreePickerHandle } from './AreaTreePicker'
+import { DefaultSwitch } from './DefaultSwitch'
+import { OutletSelect } from './OutletSelect'
+
+interface Params {
+  /** A new address. Without it the one that was handed over last is edited. */
+  add: boolean | string
+  /** "1": a self-pickup address. */
+  current: string
+  addPickSite: boolean | string
+  hiddenHeader: boolean | string
+}
+
+const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
+
+/** Adds an address to the member's address book, or changes one. */
+export default function EditAddress({ route }: ScreenProps<Params>) {
+  const navigation = useNavigation()
+  const { add, current, addPickSite, hiddenHeader } = route.params ?? {}
+  const [form] = useState(() => {
+    if (add) dropAddressDraft()
+    return createAddressForm({
+      api: mainApi,
+      draft: readAddressDraft(),
+      isPickup: current === '1',
+      addPickSite: Boolean(addPickSite),
+      wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
+      alert: showAlert,
+      toast: showToast,
+      goBack: () => saveGetback(navigation),
+      openAddressBook: () => redirectTo('/pages/userPages/address/list'),
+      tellHost: tellHostPage,
+    })
+  })
+  const state = useSyncExternalStore(form.subscribe, form.get, form.get)
+  const { isPickup, outlet, isSaving } = state
+  const { id, userRealname, userMobile, postCode, detailAddress, defaultState } = state.form
+
+  useEffect(() => {
+    form.open()
+    return form.close
+  }, [form])
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        title={$t(addPickSite ? 'editAddress.addPickSiteTitle' : 'editAddress.shippingAddress')}
+        leftIcon={hiddenHeader ? '' : 'back'}
+        onLeftClick={hiddenHeader ? undefined : () => saveGetback(navigation)}
+      />
+      <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          <FormCard>
+            <FieldRow
+              label={$t('editAddress.recipient')}
+              placeholder={$t('common.formCheck.pleaseFillInRecipientName')}
+              value={userRealname}
+              onChangeText={(text) => form.change({ userRealname: text })}
+              autoComplete="name"
+            />
+            <FieldRow
+              label={$t('editAddress.mobileNumber')}
+              placeholder={$t('common.formCheck.pleaseFillInMobileNumber')}
+              value={userMobile}
+              onChangeText={(text) => form.change({ userMobile: text })}
+              keyboardType="phone-pad"
+              autoComplete="tel"
+            />
+            {isPickup ? (
+              <>
+                <FormRow label={$t('editAddress.selfPickupOutlet')}>
+                  <View style={styles.choice}>
+                    <OutletSelect
+                      siteCode={state.firstSiteCode}
+                      onChange={(code, chosen) => form.onSelfPickupChangeNew(code, chosen)}
+                    />
+                  </View>
+                </FormRow>
+                <FormRow label={$t('editAddress.location')}>
+                  <Txt style={styles.fixed}>
+                    {[outlet.country, outlet.province, outlet.city, outlet.district].join('/')}
+                  </Txt>
+                </FormRow>
+              </>
+            ) : (
+              <Location form={form} state={state} />
+            )}
+            <FieldRow
+              label={$t('editAddress.zipCode')}
+              placeholder={pleaseInput($t('editAddress.zipCode'))}
+              value={postCode}
+              onChangeText={(text) => form.change({ postCode: text })}
+              // Some countries write letters and dashes.
+              keyboardType="numbers-and-punctuation"
+              autoComplete="postal-code"
+            />
+            <FormRow label={$t('editAddress.detailedAddress')}>
+              <TxtInput
+                label={$t('editAddress.detailedAddress')}
+                placeholder={$t('common.formCheck.pleaseFillInStreetBuildingNumber')}
+                value={detailAddress}
+                onChangeText={(text) => form.change({ detailAddress: text })}
+                editable={!isPickup}
+                multiline
+                numberOfLines={3}
+                style={styles.lines}
+              />
+            </FormRow>
+            <CardRow form={form} state={state} />
+          </FormCard>
+          <FormCard>
+            <View style={styles.switchRow}>
+              <Txt style={type.body}>{$t('editAddress.setAsDefaultAddress')}</Txt>
+              <DefaultSwitch
+                label={$t('editAddress.setAsDefaultAddress')}
+                value={defaultState}
+                onChange={(on) => form.change({ defaultState: on })}
+              />
+            </View>
+          </FormCard>
+          <View style={styles.buttons}>
+            <Press
+              onPress={id ? form.handleAlert : form.cancel}
+              disabled={isSaving}
+              style={[commonStyles.uiSolidButton, styles.button]}
+            >
+              <Txt style={commonStyles.uiSolidButtonText}>
+                {$t(id ? 'editAddress.delete' : 'editAddress.cancel')}
+              </Txt>
+            </Press>
+            <View style={styles.button}>
+              <MainButton
+                text={$t('editAddress.save')}
+                busyText={$t('editAddress.saving')}
+                busy={isSaving}
+                onPress={form.NewAddress}
+              />
+            </View>
+          </View>
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </View>
+  )
+}
+
+interface PartProps {
+  form: AddressForm
+  state: AddressFormState
+}
+
+/** Where a delivery goes: picked from the area library, and typed as far as that lacks the place. */
+function Location({ form, state }: PartProps) {
+  const picker = useRef<AreaTreePickerHandle>(null)
+  const { location, inputProvince, inputCity, inputDistrict } = state.form
+  const hasTyped = [inputProvince, inputCity, inputDistrict].some((name) => name && name !== '-')
+  const { province, city, district } = regionOf(state)
+  return (
+    <>
+      <FormRow label={$t('editAddress.location')}>
+        <View style={styles.choice}>
+          <AreaTreePicker
+            ref={picker}
+            value={location}
+            isCanInputText
+            search
+            searchPlaceholder={pleaseInput(`${$t('text.country')}/${$t('text.region')}`)}
+            fixLevel={4}
+            title={$t('common.messages.pleaseSelect', { text: $t('editAddress.location') })}
+            childrenKey="childrenAddress"
+            keyMap={{ text: 'divisionName', value: 'divisionName' }}
+            onChange={form.onAddressChange}
+            onInitTreeSuccess={form.onInitTreeSuccess}
+            onCustomInputFormChange={form.change}
+          />
+        </View>
+      </FormRow>
+      {hasTyped ? (
+        <FormRow label={$t('editAddress.provinceCityDistrict')}>
+          <Press onPress={() => picker.current?.openPopup()} style={styles.choice}>
+            <Txt style={styles.fixed}>
+              {[province, city, district].filter((name) => name && name !== '-').join('/')}
+            </Txt>
+          </Press>
+        </FormRow>
+      ) : null}
+    </>
+  )
+}
+
+/** The identity document that customs ask for. */
+function CardRow({ form, state }: PartProps) {
+  const { cardTypes, countryRules } = state
+  const { cardTypeCode, cardNo } = state.form
+  const options = cardTypes.map(({ cardTypeCode: value, cardTypeName }) => ({
+    value,
+    label: getTransfersTextByKey(cardTypeName ?? ''),
+  }))
+  const chosen = options.find(({ value }) => value === cardTypeCode)?.label
+  const hint = countryRules.userIdentifyFlag ? '' : `(${$t('common.formCheck.nonRequired')})`
+  return (
+    <View style={styles.cardRow}>
+      <CustomerPicker
+        mutiple={false}
+        options={options}
+        value={cardTypeCode}
+        onChange={(code) => form.change({ cardTypeCode: code })}
+        placeholder={$t('common.placeholder.pleaseSelect')}
+        renderSelected={() => (
+          <View style={styles.cardType}>
+            <Txt style={styles.cardTypeText}>{chosen || $t('editAddress.certificateNumber')}</Txt>
+            <Picture source={loadImage('back')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+          </View>
+        )}
+      />
+      <TxtInput
+        label={$t('editAddress.certificateNumber')}
+        placeholder={pleaseInput('') + hint}
+        value={cardNo}
+        onChangeText={(text) => form.change({ cardNo: text })}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        style={formStyles.field}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  body: { flex: 1 },
+  content: { padding: space.m, gap: space.m, paddingBottom: space.xxl },
+  choice: { flex: 1, minWidth: 0 },
+  fixed: { ...type.body, flex: 1, textAlign: 'right' },
+  lines: { ...type.body, flex: 1, minWidth: 0, height: tpx(68), marginVertical: space.s, textAlign: 'right' },
+  cardRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: tpx(48),
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  cardType: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  cardTypeText: { ...type.body, color: colors.textSoft },
+  arrow: { width: tpx(14), height: tpx(14), transform: [{ rotate: '270deg' }] },
+  switchRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: touchTarget,
+  },
+  buttons: { flexDirection: 'row', gap: space.m, marginTop: space.s },
+  button: { flex: 1 },
+})

@@ -1,0 +1,42 @@
+import { localStorage } from '@/base/storage'
+import type { PickupPoint, UserAddress } from '@/services/mainApi/types'
+
+const storageKey = 'addrData'
+
+/** Hands an address to the edit screen. */
+export const keepAddressDraft = (address: UserAddress) =>
+  localStorage.setItem(storageKey, JSON.stringify(address))
+
+export const dropAddressDraft = () => localStorage.removeItem(storageKey)
+
+export function readAddressDraft(): UserAddress | undefined {
+  try {
+    const draft: unknown = JSON.parse(localStorage.getItem(storageKey) ?? 'null')
+    return draft && typeof draft === 'object' && !Array.isArray(draft) ? draft : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** An outlet as an address to which only the receiver is missing. */
+export const pickupDraft = (outlet: PickupPoint): UserAddress => ({
+  userRealname: '',
+  userMobile: '',
+  country: outlet.country,
+  province: outlet.province,
+  city: outlet.city,
+  district: outlet.district,
+  detailAddress: outlet.detailAddress,
+  defaultState: 0,
+  addressType: 1,
+  addressTypeName: '自提',
+  ztAddrSiteCode: outlet.siteCode,
+  userPhone: '',
+  postCode: outlet.postCode,
+  cardNo: '',
+  cardType: '2',
+  cardTypeName: '',
+  email: '',
+  address: outlet.detailAddress,
+  siteCode: outlet.siteCode,
+})

@@ -1,0 +1,297 @@
+import { $emit } from '@/base/events'
+import { $t } from '@/i18n/language'
+import type { mainApi } from '@/services/mainApi'
+import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
+import type { showAlert } from '@/utils/messages'
+
+import type { AreaEntry, TypedArea } from './areaTree'
+
+export interface AddressFields extends TypedArea {
+  /** Only a stored address has one. */
+  id?: Id
+  userRealname: string
+  userMobile: string
+  postCode: string
+  detailAddress: string
+  cardTypeCode: string
+  cardNo: string
+  defaultState: boolean
+  /** The path in the area library, the country first. */
+  location: AreaEntry[]
+}
+
+export interface AddressFormState {
+  isPickup: boolean
+  form: AddressFields
+  cardTypes: CardType[]
+  /** The outlet that a self-pickup address came with. */
+  firstSiteCode: string
+  outlet: PickupPoint
+  countryRules: DestinationCountry
+  isSaving: boolean
+}
+
+export interface AddressFormOptions {
+  api: Pick<
+    typeof mainApi,
+    'getCardTypes' | 'getSettlementDestCountryConfig' | 'newAddress' | 'editAddress' | 'deleteAddress'
+  >
+  /** The address to start from. */
+  draft?: UserAddress
+  isPickup?: boolean
+  /** The address of an outlet that the member has picked from the list of outlets. */
+  addPickSite?: boolean
+  wait: (milliseconds: number) => Promise<void>
+  alert: typeof showAlert
+  toast: (text: string) => void
+  goBack: () => void
+  openAddressBook: () => void
+  /** Reports to the page around this one. */
+  tellHost: (text: string) => void
+}
+
+const leaveDelay = 1500
+
+/** The region names of an address as a path, up to the first that is missing. */
+export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
+  const names = [country, province, city, district]
+  const end = names.findIndex((name) => !name || name === '-')
+  return (end < 0 ? names : names.slice(0, end)).map((divisionName) => ({ divisionName }))
+}
+
+const samePath = (one: AreaEntry[], other: AreaEntry[]) =>
+  one.length === other.length && one.every(({ divisionName }, at) => divisionName === other[at].divisionName)
+
+const sequenceOf = ({ showSequence }: CardType) => Number(showSequence ?? 0)
+
+/** The names that are saved: picked ones first, then typed ones, then those of the outlet. */
+export function regionOf({ form, outlet }: AddressFormState) {
+  const [country, province, city, district] = form.location.map(({ divisionName }) => divisionName)
+  const destination = country || outlet.country
+  return {
+    country: destination,
+    province: province || form.inputProvince || outlet.province || destination,
+    city: city || form.inputCity || outlet.city || destination,
+    district: district || form.inputDistrict || '-',
+  }
+}
+
+/** The address form without its views: what it holds, what it checks, what it saves. */
+export function createAddressForm(options: AddressFormOptions) {
+  const { api, draft, wait, alert, toast, goBack, tellHost } = options
+  const stored = draft?.id ? draft : undefined
+  let isClosed = false
+  let isDeleting = false
+  let askedCountry: string | undefined | null = null
+
+  let state: AddressFormState = {
+    isPickup: options.isPickup || draft?.addressType === 1,
+    form: {
+      id: draft?.id,
+      userRealname: draft?.userRealname ?? '',
+      userMobile: draft?.userMobile ?? '',
+      postCode: draft?.postCode ?? '',
+      detailAddress: draft?.detailAddress ?? '',
+      cardTypeCode: stored?.cardTypeCode || stored?.cardType || '',
+      cardNo: draft?.cardNo ?? '',
+      defaultState: draft?.defaultState === 1,
+      location: [],
+      inputProvince: '',
+      inputCity: '',
+      inputDistrict: '',
+    },
+    cardTypes: [],
+    firstSiteCode: draft?.ztAddrSiteCode ?? '',
+    outlet: {},
+    countryRules: {},
+    isSaving: false,
+  }
+  if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
+
+  const listeners = new Set<() => void>()
+  const patch = (changes: Partial<AddressFormState>) => {
+    state = { ...state, ...changes }
+    listeners.forEach((listener) => listener())
+  }
+  const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
+
+  async function getCountryConfig() {
+    const { country } = regionOf(state)
+    if (country === askedCountry) return
+    askedCountry = country
+    try {
+      const { data } = await api.getSettlementDestCountryConfig({ param: { country } })
+      if (data && country === askedCountry) patch({ countryRules: data })
+    } catch (error) {
+      console.warn($t('editAddress.getCountryConfigFailed'), String(error))
+      if (country === askedCountry) askedCountry = null
+    }
+  }
+
+  async function getCardTypes() {
+    try {
+      const { data } = await api.getCardTypes({})
+      if (!Array.isArray(data)) return
+      const cardTypes = [...data].sort((one, other) => sequenceOf(one) - sequenceOf(other))
+      patch({ cardTypes })
+      // A stored address keeps its own type.
+      if (!state.form.cardTypeCode && cardTypes.length) change({ cardTypeCode: cardTypes[0].cardTypeCode })
+    } catch (error) {
+      console.warn($t('editAddress.getCardTypesFailed'), String(error))
+    }
+  }
+
+  function onAddressChange(location: AreaEntry[]) {
+    // Typed names complete the path that they were typed for, no other one.
+    const isOther = !samePath(location, state.form.location)
+    change({ location, ...(isOther && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
+    void getCountryConfig()
+  }
+
+  /** Names that the library lacks stay with the address as if they had been typed. */
+  function onInitTreeSuccess() {
+    const { length } = state.form.location
+    if (stored) {
+      const { province = '', city = '', district = '' } = stored
+      change({
+        ...(length < 2 && { inputProvince: province }),
+        ...(length < 3 && { inputCity: city }),
+        ...(length < 4 && { inputDistrict: district }),
+      })
+    }
+    void getCountryConfig()
+  }
+
+  function onSelfPickupChangeNew(code?: string, outlet: PickupPoint = {}) {
+    if (code) {
+      patch({ outlet })
+      const hasPlace = outlet.district || outlet.city
+      change({
+        ...(outlet.postCode && { postCode: outlet.postCode }),
+        detailAddress: (hasPlace && outlet.detailAddress) || '',
+      })
+    }
+    void getCountryConfig()
+  }
+
+  /** The text of the first check that fails. */
+  function findFault(): string | undefined {
+    const { isPickup, form, outlet, countryRules } = state
+    const check = (key: string) => $t(`common.formCheck.${key}`)
+    if (isPickup && !outlet.siteCode) return check('pleaseSelectSelfPickupOutlet')
+    if (!form.postCode && Number(countryRules.usePostCodeFlag ?? 1) !== 0) return check('pleaseFillInZipCode')
+    if (!form.userRealname) return check('pleaseFillInRecipientName')
+    if (!form.userMobile) return check('pleaseFillInMobileNumber')
+    if (!form.detailAddress) return check('pleaseFillInDetailedAddress')
+    if (!form.cardNo && Number(countryRules.userIdentifyFlag) === 1)
+      return $t('common.formCheck.pleaseInput{field}', { field: $t('common.certificateNumber') })
+    if (!regionOf(state).country) return check('pleaseSelectCountryRegion')
+  }
+
+  function record(): UserAddress {
+    const { isPickup, form, outlet } = state
+    const { id, userRealname, userMobile, postCode, detailAddress, cardTypeCode, cardNo } = form
+    return {
+      cardTypeCode,
+      cardNo,
+      addressType: isPickup ? 1 : 0,
+      ztAddrDealerShopId: isPickup ? outlet.dealerShopId : null,
+      ztAddrSiteCode: isPickup ? outlet.siteCode : null,
+      userPhone: isPickup ? outlet.contactPhone : null,
+      postCode,
+      userRealname,
+      userMobile,
+      ...regionOf(state),
+      detailAddress,
+      defaultState: form.defaultState ? 1 : 0,
+      ...(id && { addressId: id, id }),
+    }
+  }
+
+  async function leaveAfterSave(isReviewed: boolean) {
+    tellHost('h5-edit-address-success')
+    if (!options.addPickSite && !isReviewed) toast($t('messages.saveSuccess'))
+    await wait(leaveDelay)
+    if (isClosed) return
+    if (!options.addPickSite) return goBack()
+    patch({ isSaving: false })
+    alert($t('editAddress.tip'), $t('messages.saveSuccess'), [
+      { text: $t('actions.back'), onPress: goBack },
+      { text: $t('actions.viewAddress'), onPress: options.openAddressBook },
+    ])
+  }
+
+  async function NewAddress() {
+    if (state.isSaving || isDeleting) return
+    const fault = findFault()
+    if (fault) return alert($t('editAddress.tip'), fault)
+    patch({ isSaving: true })
+    try {
+      const save = state.form.id ? api.editAddress : api.newAddress
+      const { success, msg, data } = await save({ param: record() })
+      if (!success) {
+        patch({ isSaving: false })
+        return alert($t('editAddress.tip'), msg)
+      }
+      $emit('reload-address-list')
+      if (data?.auditStatus !== 0) return void leaveAfterSave(false)
+      alert($t('common.alert.prompt'), data.auditStatusTips || msg, [
+        { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
+      ])
+    } catch (error) {
+      console.warn($t('editAddress.saveAddressFailed'), String(error))
+      toast($t('editAddress.saveAddressFailed'))
+      patch({ isSaving: false })
+    }
+  }
+
+  async function deleteAddress() {
+    if (state.isSaving || isDeleting) return
+    isDeleting = true
+    try {
+      const { success } = await api.deleteAddress({ param: { addressId: state.form.id! } })
+      if (success) {
+        $emit('reload-address-list')
+        tellHost('h5-edit-address-delete')
+        await wait(leaveDelay)
+        if (!isClosed) goBack()
+      }
+    } catch (error) {
+      console.warn($t('editAddress.deleteAddressFailed'), String(error))
+      toast($t('editAddress.deleteAddressFailed'))
+    }
+    isDeleting = false
+  }
+
+  return {
+    get: () => state,
+    subscribe(listener: () => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+    open() {
+      isClosed = false
+      void getCardTypes()
+      if (state.form.location.length) void getCountryConfig()
+    },
+    close() {
+      isClosed = true
+    },
+    change,
+    onAddressChange,
+    onInitTreeSuccess,
+    onSelfPickupChangeNew,
+    NewAddress,
+    handleAlert: () =>
+      alert($t('editAddress.confirmDelete'), $t('message.confirmDelete'), [
+        { text: $t('editAddress.cancelText'), style: 'cancel' },
+        { text: $t('editAddress.ok'), onPress: () => void deleteAddress() },
+      ]),
+    cancel() {
+      tellHost('h5-edit-address-cancel')
+      goBack()
+    },
+  }
+}
+
+export type AddressForm = ReturnType<typeof createAddressForm>

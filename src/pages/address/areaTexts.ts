@@ -1,0 +1,25 @@
+import { $t } from '@/i18n/language'
+
+import type { AreaEntry, KeyMap } from './areaTree'
+import { withoutChina } from './regionName'
+
+const textOf = (entry: AreaEntry, { text }: KeyMap) => (entry[text] ? String(entry[text]) : '-')
+
+/** An entry in its column: with its other name, if it has one. */
+export function areaLabel(entry: AreaEntry, keyMap: KeyMap): string {
+  const text = textOf(entry, keyMap)
+  if (entry.code === 'HK' || entry.code === 'TW') return withoutChina(text)
+  return entry.aliasName && entry.aliasName !== text ? `${text}(${entry.aliasName})` : text
+}
+
+export const areaPath = (value: AreaEntry[], keyMap: KeyMap): string =>
+  value.length
+    ? value.map((entry) => textOf(entry, keyMap)).join('/')
+    : $t('common.formCheck.pleaseSelect{field}', { field: '' })
+
+export const shortRegion = (path: string): string =>
+  path
+    .replace('中国台湾', '台湾')
+    .replace('中國臺灣', '臺灣')
+    .replace('中国香港', '香港')
+    .replace('中國香港', '香港')

@@ -1,0 +1,337 @@
+import type { ApiResponse } from '@/services/envelope'
+import { post } from '@/services/mainRequest'
+import type { AreaNode } from '@/services/mainApi/types'
+
+/** A step of a chosen path. One that the library lacks has its name alone. */
+export type AreaEntry = Partial<AreaNode>
+
+/** The fields that hold an entry's text and its value. */
+export interface KeyMap {
+  text: string
+  value: string
+}
+
+export interface TypedArea {
+  inputProvince: string
+  inputCity: string
+  inputDistrict: string
+}
+
+export interface LevelQuery {
+  returnAliasName: boolean
+  parentId: number
+  status: 1
+  divisionLevel: number
+}
+
+export interface AreaTreeOptions {
+  /** The starting value. */
+  value?: AreaEntry[]
+  /** The deepest level that is ever loaded. */
+  maxLevel?: number
+  /** As many columns always show, once something is chosen. */
+  fixLevel?: number
+  /** The field that holds the loaded children of a node. */
+  childrenKey?: string
+  keyMap?: KeyMap
+  /** Path of the level query; when it is empty, nothing is loaded. */
+  fetchNodesUrl?: string
+  /** Loads a level in place of the path. */
+  fetchNodeFn?: (query: LevelQuery & { parentTreeNode?: AreaNode }) => Promise<ApiResponse<AreaNode[]>>
+  onChange?: (value: AreaEntry[]) => void
+  onCustomInputFormChange?: (typed: TypedArea) => void
+  /** Hears the countries once the starting value has been looked up. */
+  onInitTreeSuccess?: (roots: AreaNode[]) => void
+}
+
+export interface AreaTreeState {
+  value: AreaEntry[]
+  searchText: string
+  /** The chosen place in each column, from the first on. */
+  selectedIndexes: number[]
+  columns: AreaNode[][]
+  /** The chosen path. */
+  selected: AreaEntry[]
+  /** What goes on in the column after the path. */
+  nextLevel?: 'loading' | 'failed'
+  isTyping: boolean
+  typed: TypedArea
+}
+
+const defaultUrl = '/portal/addressLibrary/queryAddressList?untransfer=true'
+const nothingTyped: TypedArea = { inputProvince: '', inputCity: '', inputDistrict: '' }
+/** Whoever taps through a list does not need the levels that he passes. */
+const tapDelay = 300
+/** The library names the places below this one in two ways. */
+const aliasParent = 60000
+
+const copy = (value?: AreaEntry[]): AreaEntry[] =>
+  Array.isArray(value) ? value.map((entry) => ({ ...entry })) : []
+
+/**
+ * The area library as far as the member has opened it, and the path that is chosen in it. Each level is loaded once;
+ * one that did not arrive is asked for again at the next tap or opening.
+ */
+export function createAreaTree(given: AreaTreeOptions) {
+  let options = given
+  /** Stands above the countries. */
+  const world: AreaNode = { id: 0 }
+  const loads = new Map<AreaNode, Promise<AreaNode[]>>()
+  const failed = new Set<AreaNode>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let confirmed: AreaEntry[] = []
+  let isStartKnown = false
+  /** The member has chosen something since the popup opened. */
+  let isTouched = false
+  let isClosed = false
+
+  const childrenKey = () => options.childrenKey ?? 'children'
+  const maxLevel = () => options.maxLevel ?? 4
+  const url = () => options.fetchNodesUrl ?? defaultUrl
+  const childrenOf = (node?: AreaNode) => node?.[childrenKey()] as AreaNode[] | undefined
+  const valueOf = (entry?: AreaEntry) => entry?.[options.keyMap?.value ?? 'value']
+  const isKnown = (node: AreaNode) => Boolean(childrenOf(node) || node.isLoaded)
+
+  let state: AreaTreeState = {
+    value: copy(given.value),
+    searchText: '',
+    selectedIndexes: [],
+    columns: [[]],
+    selected: [],
+    isTyping: false,
+    typed: nothingTyped,
+  }
+  const listeners = new Set<() => void>()
+
+  function shownCountries(searchText: string): AreaNode[] {
+    const all = childrenOf(world) ?? []
+    const wanted = searchText.toLowerCase()
+    return wanted
+      ? all.filter((node) =>
+          [node.divisionName, node.aliasName].some((name) => name?.toLowerCase().includes(wanted)),
+        )
+      : all
+  }
+
+  function columnsOf({ searchText, selectedIndexes }: AreaTreeState): AreaNode[][] {
+    const columns = [shownCountries(searchText)]
+    for (const index of selectedIndexes) {
+      const children = childrenOf(columns[columns.length - 1][index])
+      if (!children) break
+      columns.push(children)
+    }
+    while (selectedIndexes.length && columns.length < (options.fixLevel ?? -1)) columns.push([])
+    return columns
+  }
+
+  const chosenNodes = ({ columns, selectedIndexes }: AreaTreeState) => {
+    const nodes = selectedIndexes.map((index, column) => columns[column]?.[index])
+    const end = nodes.findIndex((node) => !node)
+    return end < 0 ? nodes : nodes.slice(0, end)
+  }
+
+  const withoutChildren = (node: AreaNode): AreaEntry => {
+    const entry: AreaEntry = { ...node }
+    delete entry[childrenKey()]
+    delete entry.isLoaded
+    return entry
+  }
+
+  function patch(changes: Partial<AreaTreeState> = {}) {
+    state = { ...state, ...changes }
+    state.columns = columnsOf(state)
+    const path = chosenNodes(state)
+    const end = path[path.length - 1] ?? world
+    state.selected = path.map(withoutChildren)
+    state.nextLevel = failed.has(end) ? 'failed' : loads.has(end) ? 'loading' : undefined
+    listeners.forEach((listener) => listener())
+  }
+
+  async function ask(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {
+    const { id: parentId } = parent
+    const query: LevelQuery = {
+      returnAliasName: parentId === aliasParent && divisionLevel === 3,
+      parentId,
+      status: 1,
+      divisionLevel,
+    }
+    const reply = options.fetchNodeFn
+      ? await options.fetchNodeFn({ ...query, parentTreeNode: parent === world ? undefined : parent })
+      : await post<AreaNode[]>(url(), { param: query }, { read: true })
+    if (!reply?.success) throw new Error('The level was refused')
+    const nodes = reply.data ?? []
+    const isHome = (node: AreaNode) => node.divisionName === '中國臺灣'
+    return [...nodes.filter(isHome), ...nodes.filter((node) => !isHome(node))]
+  }
+
+  function load(parent: AreaNode, level: number): Promise<AreaNode[]> {
+    if (isKnown(parent)) return Promise.resolve(childrenOf(parent) ?? [])
+    const running = loads.get(parent)
+    if (running) return running
+    const loading = ask(parent, level)
+      .then(
+        (nodes) => {
+          parent.isLoaded = true
+          if (nodes.length) parent[childrenKey()] = nodes
+          return nodes
+        },
+        (error) => {
+          console.warn('Fetch nodes error:', String(error))
+          failed.add(parent)
+          throw error
+        },
+      )
+      .finally(() => {
+        loads.delete(parent)
+        patch()
+      })
+    failed.delete(parent)
+    loads.set(parent, loading)
+    patch()
+    return loading
+  }
+
+  /** Loads what lies below the end of the chosen path. */
+  function loadNextLevel() {
+    const path = chosenNodes(state)
+    const end = path[path.length - 1]
+    if (!end || !url()) return
+    if (path.length >= maxLevel()) end.isLoaded = true
+    else load(end, path.length + 1).catch(() => {})
+  }
+
+  /** How many entries of a value the library knows; an unknown one in the middle still counts itself. */
+  async function countKnown(start: AreaEntry[]): Promise<number> {
+    let parent = world
+    for (let index = 0; ; index++) {
+      const nodes = await load(parent, index + 1)
+      const node = nodes.find((one) => valueOf(one) === valueOf(start[index]))
+      const isLast = index >= start.length - 1
+      if (!nodes.length || (isLast && index > 0 && !node)) return index
+      if (isLast) return start.length
+      if (!node) return index + 1
+      parent = node
+    }
+  }
+
+  /** Looks the starting value up and cuts what the library lacks. */
+  async function findStart() {
+    const start = copy(options.value)
+    try {
+      const count = url() ? await countKnown(start) : start.length
+      // What the member has chosen meanwhile stays.
+      if (isStartKnown || isClosed) return
+      isStartKnown = true
+      if (count < start.length) {
+        confirmed = start.slice(0, count)
+        patch({ value: copy(confirmed) })
+        options.onChange?.(copy(confirmed))
+      }
+      if (!isTouched) patch({ selectedIndexes: indexesOf(state.value) })
+      options.onInitTreeSuccess?.(childrenOf(world) ?? [])
+    } catch {
+      // The value stays as it was; the next opening asks again.
+    }
+  }
+
+  function indexesOf(value: AreaEntry[]): number[] {
+    const indexes: number[] = []
+    let nodes = childrenOf(world)
+    for (const entry of value) {
+      const index = nodes?.findIndex((node) => valueOf(node) === valueOf(entry)) ?? -1
+      if (index < 0) break
+      indexes.push(index)
+      nodes = childrenOf(nodes![index])
+    }
+    return indexes
+  }
+
+  function choosePath(selectedIndexes: number[], changes: Partial<AreaTreeState> = {}) {
+    isTouched = true
+    patch({ ...changes, selectedIndexes })
+    clearTimeout(timer)
+    timer = setTimeout(loadNextLevel, tapDelay)
+  }
+
+  function take(value?: AreaEntry[]) {
+    confirmed = copy(value)
+    patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) })
+  }
+
+  /** False when province or city are missing in the typed form. */
+  function onConfirmClick(): boolean {
+    const { isTyping, typed, selected } = state
+    if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false
+    if (isTouched || isTyping) isStartKnown = true
+    confirmed = isTyping ? [selected[0] ?? {}] : isTouched ? selected : state.value
+    patch({ value: copy(confirmed), typed: nothingTyped, isTyping: false })
+    options.onChange?.(copy(confirmed))
+    if (isTyping) options.onCustomInputFormChange?.({ ...typed })
+    return true
+  }
+
+  return {
+    get: () => state,
+    subscribe(listener: () => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+    setOptions(next: AreaTreeOptions) {
+      options = next
+    },
+    start() {
+      isClosed = false
+      const value = copy(options.value)
+      confirmed = value.length ? value : [{}]
+      patch({ value: copy(confirmed) })
+      void findStart()
+    },
+    stop() {
+      isClosed = true
+      clearTimeout(timer)
+    },
+
+    openPopup() {
+      isTouched = false
+      const value = copy(options.value)
+      patch({
+        value,
+        searchText: '',
+        isTyping: false,
+        typed: nothingTyped,
+        selectedIndexes: indexesOf(value),
+      })
+      if (isStartKnown) loadNextLevel()
+      else void findStart()
+    },
+    bindChange: (column: number, index: number) =>
+      choosePath([...state.selectedIndexes.slice(0, column), index]),
+    search(searchText: string) {
+      if (searchText !== state.searchText) choosePath([0], { searchText })
+    },
+    retry: () => (state.selectedIndexes.length ? loadNextLevel() : void findStart()),
+    toggleInputForm() {
+      const [, province, city, district] = state.selected
+      const typed = {
+        inputProvince: province?.divisionName ?? '',
+        inputCity: city?.divisionName ?? '',
+        inputDistrict: district?.divisionName ?? '',
+      }
+      patch(state.isTyping ? { isTyping: false, typed: nothingTyped } : { isTyping: true, typed })
+    },
+    type: (changes: Partial<TypedArea>) => patch({ typed: { ...state.typed, ...changes } }),
+    /** The provinces of the second country are given: what came from their column is not typed over. */
+    isProvinceGiven: () => state.selectedIndexes[0] === 1 && Boolean(state.selected[1]?.divisionName),
+    onConfirmClick,
+    cancel: () => patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) }),
+
+    getValue: (): AreaEntry[] => JSON.parse(JSON.stringify(state.value)),
+    setValue: take,
+    reset() {
+      take(options.value)
+      patch({ selectedIndexes: [], searchText: '', typed: nothingTyped })
+    },
+  }
+}
+
+export type AreaTree = ReturnType<typeof createAreaTree>
