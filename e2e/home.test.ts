@@ -39,9 +39,11 @@ test('home shows the shop’s design with the member’s figures, from its store
   await close()
 })
 
-test('a visitor is led to the sign-in screen, a member signs out from his page', async () => {
-  const { page, open, signIn, close } = await visit()
+test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })
   await open()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click()
   await page.getByRole('button', { name: 'Sign in / Register' }).click()
   await page.waitForURL(/loginSon\/qzlogin/)
 

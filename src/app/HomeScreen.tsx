@@ -1,8 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 
+import { AppDownloadBar } from '@/components/AppDownloadBar'
+import { UnloginGuideModal } from '@/components/UnloginGuideModal'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
+import { useAppState } from '@/store/useAppState'
 
 import { FloatingButton } from './FloatingButton'
 import { usePageHost } from './usePageHost'
@@ -12,9 +15,11 @@ const { tabbarActiveUrl, pageKeysConfig } = baseConfig
 /** The shop's home page. Where it is the only page there is no tab bar below it, and its design is another. */
 export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) {
   const { bindModelVal, identity } = usePageHost(pageKeysConfig[page])
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
   return (
     <View style={styles.page}>
       <FloatingButton />
+      {page === 'index' ? <AppDownloadBar /> : null}
       <NativePageRender
         key={identity}
         url={tabbarActiveUrl[page]}
@@ -22,6 +27,7 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         hideRenderTabBar={appNativeConfig.hideRenderTabBar}
         bindData={bindModelVal}
       />
+      <UnloginGuideModal posters={settings?.unloginGuidePosters} />
     </View>
   )
 }
