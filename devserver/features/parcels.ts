@@ -216,8 +216,9 @@ function cancel(call: Call) {
 
 /** Only the member's own parcels have photos. */
 function photosOf({ db, origin, member }: Call, waybills: string[]) {
+  const parcels = member ? parcelsOf(db, member.id) : []
   return waybills.flatMap((firstWaybillNo) => {
-    const parcel = member && parcelsOf(db, member.id).find((one) => one.firstWaybillNo === firstWaybillNo)
+    const parcel = parcels.find((one) => one.firstWaybillNo === firstWaybillNo)
     return Array.from({ length: parcel?.photos ?? 0 }, (_, index) => {
       const url = `${origin}/storage/photos/parcel.svg?no=${encodeURIComponent(firstWaybillNo)}&side=${index}`
       return { id: `${parcel?.id}-${index}`, firstWaybillNo, url, resizeUrl: url, thumbnailUrl: url }
