@@ -32,6 +32,7 @@ export const screens: ScreenMap = {
   ...affiliateScreens,
   ...serviceScreens,
   ...kitScreens,
+  WebView: () => import('./WebviewScreen'),
   ActiveDetailPage: () => import('./ActiveDetailPage'),
   ActiveDetailPage1: () => import('./ActiveDetailPage'),
   Preview: () => import('./PreviewPage'),

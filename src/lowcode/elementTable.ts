@@ -27,8 +27,11 @@ const elementTable: ElementTable = {
   WebView: { inside: ['page'] },
 
   // The page places these itself; sticky tabs may also stand in a layout.
-  DesignHeader: { inside: [] },
-  HeaderBar: { inside: [] },
+  DesignHeader: {
+    inside: [],
+    load: () => import('./elements/DesignHeader').then((file) => file.DesignHeader),
+  },
+  HeaderBar: { inside: [], load: () => import('./elements/HeaderBar').then((file) => file.HeaderBar) },
   ListCategory: { inside: ['layout'] },
   BottomListTabViews: { inside: [] },
 }

@@ -1,0 +1,47 @@
+import { useImperativeHandle, useRef } from 'react'
+import { StyleSheet } from 'react-native'
+import { WebView } from 'react-native-webview'
+
+import type { AppWebViewProps } from './appWebViewProps'
+import { LoadingCover } from './LoadingCover'
+
+/** A web page inside a screen. */
+export function AppWebView(props: AppWebViewProps) {
+  const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
+  const view = useRef<WebView>(null)
+  useImperativeHandle(ref, () => ({ goBack: () => view.current?.goBack() }), [])
+  return (
+    <WebView
+      ref={view}
+      source={{ uri: url }}
+      originWhitelist={['*']}
+      mixedContentMode="always"
+      startInLoadingState={hasCover}
+      renderLoading={() => <LoadingCover />}
+      {...phone}
+      style={[styles.page, style]}
+      onLoadStart={(event) => {
+        onProgress?.(0)
+        phone?.onLoadStart?.(event)
+      }}
+      onLoadProgress={(event) => {
+        if (event.nativeEvent.progress < 1) onProgress?.(event.nativeEvent.progress)
+        phone?.onLoadProgress?.(event)
+      }}
+      onLoadEnd={(event) => {
+        onProgress?.()
+        phone?.onLoadEnd?.(event)
+      }}
+      onNavigationStateChange={(state) => {
+        onHistoryChange?.(state.canGoBack)
+        phone?.onNavigationStateChange?.(state)
+      }}
+      onError={(event) => {
+        console.warn('WebView error:', event.nativeEvent.description)
+        phone?.onError?.(event)
+      }}
+    />
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } })

@@ -1,0 +1,31 @@
+import { useImperativeHandle, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { AppWebViewProps } from './appWebViewProps'
+import { frameAddress } from './frameAddress'
+import { LoadingCover } from './LoadingCover'
+
+/** A web page inside a screen. What browsers let no page do to another one is left out. */
+export function AppWebView({ ref, url, style, hasCover = true, onProgress }: AppWebViewProps) {
+  const address = frameAddress(url, window.location.href)
+  const [loaded, setLoaded] = useState<string>()
+  useImperativeHandle(ref, () => ({ goBack() {} }), [])
+  return (
+    <View style={[styles.page, style]}>
+      {address ? (
+        <iframe
+          src={address}
+          title={new URL(address).host}
+          style={{ position: 'absolute', width: '100%', height: '100%', border: 0 }}
+          onLoad={() => {
+            setLoaded(address)
+            onProgress?.()
+          }}
+        />
+      ) : null}
+      {hasCover && address && loaded !== address ? <LoadingCover /> : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' } })

@@ -1,0 +1,19 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { colors } from '../style'
+
+/** Lies over a page that is on its way. */
+export const LoadingCover = () => (
+  <View style={styles.cover}>
+    <ActivityIndicator size="small" color={colors.accent} />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface,
+  },
+})
