@@ -57,11 +57,13 @@ export function AddressItem({
 
   const text = (
     <>
-      <View style={styles.receiver}>
+      <View style={[styles.receiver, disabledConfirm && styles.dimmed]}>
         <Txt style={styles.name}>{userRealname}</Txt>
         <Txt style={styles.mobile}>{userMobile}</Txt>
       </View>
-      <Txt style={styles.address}>{[country, province, city, district, detailAddress].join(' ')}</Txt>
+      <Txt style={[styles.address, disabledConfirm && styles.dimmed]}>
+        {[country, province, city, district, detailAddress].join(' ')}
+      </Txt>
       {note ? <Txt style={styles.note}>{note}</Txt> : null}
     </>
   )
@@ -72,7 +74,7 @@ export function AddressItem({
           {text}
         </Press>
       ) : (
-        <View style={[styles.text, disabledConfirm && styles.dimmed]}>{text}</View>
+        <View style={styles.text}>{text}</View>
       )}
       {disabledConfirm && item.auditStatusName ? (
         <View style={styles.tag}>

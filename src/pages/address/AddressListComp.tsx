@@ -17,6 +17,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -35,7 +36,17 @@ export interface AddressListCompProps {
   onClose?: () => void
 }
 
-const fetchPage = pageFetcher<UserAddress>(mainApi.getAddressPageList)
+const fetchPage = pageFetcher<UserAddress>(async (query) =>
+  transferKeysConfigToSetMap(
+    {
+      transferKeysConfig: [
+        ['data.dataList', 'auditStatusName'],
+        ['data.dataList', 'auditRemark'],
+      ],
+    },
+    await mainApi.getAddressPageList(query),
+  ),
+)
 const isUnderReview = ({ auditStatus }: UserAddress) => auditStatus === 0 || auditStatus === 2
 
 /** The member's address book. */

@@ -17,6 +17,7 @@ import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { PickupPoint } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
 import type { AreaEntry } from './areaTree'
@@ -33,7 +34,12 @@ interface Area {
   district?: string
 }
 
-const fetchPage = pageFetcher<PickupPoint>(mainApi.getCourierPickupPointList)
+const fetchPage = pageFetcher<PickupPoint>(async (query) =>
+  transferKeysConfigToSetMap(
+    { transferKeysConfig: [['data.dataList', 'remark']] },
+    await mainApi.getCourierPickupPointList(query),
+  ),
+)
 
 function areaOf(path: AreaEntry[]): Area {
   const [country, province, city, district] = path.map(({ divisionName }) => divisionName)
@@ -106,7 +112,7 @@ export default function CourierPickupPointList({ navigation, route }: ScreenProp
         onEndReachedThreshold={0.2}
       />
       {/* Only its sheet is wanted here. */}
-      <View style={styles.hidden} aria-hidden>
+      <View style={styles.hidden}>
         <AreaTreePicker
           ref={picker}
           title={$t('common.messages.pleaseSelect', { text: $t('common.location') })}
@@ -139,5 +145,5 @@ const styles = StyleSheet.create({
   areaText: { ...type.body, flexShrink: 1 },
   arrow: { width: tpx(12), height: tpx(12) },
   search: { flex: 1 },
-  hidden: { display: 'none' },
+  hidden: { position: 'absolute', left: -9999 },
 })

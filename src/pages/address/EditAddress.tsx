@@ -9,16 +9,15 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
-import { colors, space, touchTarget, type } from '@/components/style'
+import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { MainButton } from '@/pages/account/MainButton'
-import { FieldRow, FormCard, FormRow, formStyles } from '@/pages/parcels/ForecastForm'
 import { tellHostPage } from '@/platform/hostPage'
 import { mainApi } from '@/services/mainApi'
-import { getTransfersTextByKey } from '@/services/translation'
+import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 import { redirectTo, saveGetback } from '@/utils/navigation'
 
@@ -26,6 +25,7 @@ import { dropAddressDraft, readAddressDraft } from './addressDraft'
 import { createAddressForm, regionOf, type AddressForm, type AddressFormState } from './addressForm'
 import { AreaTreePicker, type AreaTreePickerHandle } from './AreaTreePicker'
 import { DefaultSwitch } from './DefaultSwitch'
+import { EditRow, editStyles, TextRow } from './EditRow'
 import { OutletSelect } from './OutletSelect'
 
 interface Params {
@@ -37,7 +37,14 @@ interface Params {
   hiddenHeader: boolean | string
 }
 
+const pathText = (names: (string | undefined)[]) => names.filter((name) => name && name !== '-').join('/')
 const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
+
+const getCardTypes = async () =>
+  transferKeysConfigToSetMap(
+    { transferKeysConfig: [['data', 'cardTypeName']], isSystemText: 1 },
+    await mainApi.getCardTypes({}),
+  )
 
 /** Adds an address to the member's address book, or changes one. */
 export default function EditAddress({ route }: ScreenProps<Params>) {
@@ -46,7 +53,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
   const [form] = useState(() => {
     if (add) dropAddressDraft()
     return createAddressForm({
-      api: mainApi,
+      api: { ...mainApi, getCardTypes },
       draft: readAddressDraft(),
       isPickup: current === '1',
       addPickSite: Boolean(addPickSite),
@@ -77,15 +84,16 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
       />
       <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-          <FormCard>
-            <FieldRow
+          <View style={styles.card}>
+            <TextRow
+              first
               label={$t('editAddress.recipient')}
               placeholder={$t('common.formCheck.pleaseFillInRecipientName')}
               value={userRealname}
               onChangeText={(text) => form.change({ userRealname: text })}
               autoComplete="name"
             />
-            <FieldRow
+            <TextRow
               label={$t('editAddress.mobileNumber')}
               placeholder={$t('common.formCheck.pleaseFillInMobileNumber')}
               value={userMobile}
@@ -95,24 +103,19 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
             />
             {isPickup ? (
               <>
-                <FormRow label={$t('editAddress.selfPickupOutlet')}>
-                  <View style={styles.choice}>
-                    <OutletSelect
-                      siteCode={state.firstSiteCode}
-                      onChange={(code, chosen) => form.onSelfPickupChangeNew(code, chosen)}
-                    />
-                  </View>
-                </FormRow>
-                <FormRow label={$t('editAddress.location')}>
-                  <Txt style={styles.fixed}>
-                    {[outlet.country, outlet.province, outlet.city, outlet.district].join('/')}
+                <EditRow label={$t('editAddress.selfPickupOutlet')}>
+                  <OutletSelect siteCode={state.firstSiteCode} onChange={form.onSelfPickupChangeNew} />
+                </EditRow>
+                <EditRow label={$t('editAddress.location')}>
+                  <Txt style={editStyles.text}>
+                    {pathText([outlet.country, outlet.province, outlet.city, outlet.district])}
                   </Txt>
-                </FormRow>
+                </EditRow>
               </>
             ) : (
               <Location form={form} state={state} />
             )}
-            <FieldRow
+            <TextRow
               label={$t('editAddress.zipCode')}
               placeholder={pleaseInput($t('editAddress.zipCode'))}
               value={postCode}
@@ -121,37 +124,32 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
               keyboardType="numbers-and-punctuation"
               autoComplete="postal-code"
             />
-            <FormRow label={$t('editAddress.detailedAddress')}>
-              <TxtInput
-                label={$t('editAddress.detailedAddress')}
-                placeholder={$t('common.formCheck.pleaseFillInStreetBuildingNumber')}
-                value={detailAddress}
-                onChangeText={(text) => form.change({ detailAddress: text })}
-                editable={!isPickup}
-                multiline
-                numberOfLines={3}
-                style={styles.lines}
-              />
-            </FormRow>
+            <TextRow
+              multiline
+              numberOfLines={3}
+              label={$t('editAddress.detailedAddress')}
+              placeholder={$t('common.formCheck.pleaseFillInStreetBuildingNumber')}
+              value={detailAddress}
+              onChangeText={(text) => form.change({ detailAddress: text })}
+              editable={!isPickup}
+            />
             <CardRow form={form} state={state} />
-          </FormCard>
-          <FormCard>
-            <View style={styles.switchRow}>
-              <Txt style={type.body}>{$t('editAddress.setAsDefaultAddress')}</Txt>
-              <DefaultSwitch
-                label={$t('editAddress.setAsDefaultAddress')}
-                value={defaultState}
-                onChange={(on) => form.change({ defaultState: on })}
-              />
-            </View>
-          </FormCard>
+          </View>
+          <View style={[styles.card, styles.switchRow]}>
+            <Txt style={type.body}>{$t('editAddress.setAsDefaultAddress')}</Txt>
+            <DefaultSwitch
+              label={$t('editAddress.setAsDefaultAddress')}
+              value={defaultState}
+              onChange={(on) => form.change({ defaultState: on })}
+            />
+          </View>
           <View style={styles.buttons}>
             <Press
               onPress={id ? form.handleAlert : form.cancel}
               disabled={isSaving}
-              style={[commonStyles.uiSolidButton, styles.button]}
+              style={[commonStyles.defaultSolidButton, styles.button, styles.second]}
             >
-              <Txt style={commonStyles.uiSolidButtonText}>
+              <Txt style={[commonStyles.defaultSolidButtonText, Boolean(id) && styles.delete]}>
                 {$t(id ? 'editAddress.delete' : 'editAddress.cancel')}
               </Txt>
             </Press>
@@ -183,32 +181,29 @@ function Location({ form, state }: PartProps) {
   const { province, city, district } = regionOf(state)
   return (
     <>
-      <FormRow label={$t('editAddress.location')}>
-        <View style={styles.choice}>
-          <AreaTreePicker
-            ref={picker}
-            value={location}
-            isCanInputText
-            search
-            searchPlaceholder={pleaseInput(`${$t('text.country')}/${$t('text.region')}`)}
-            fixLevel={4}
-            title={$t('common.messages.pleaseSelect', { text: $t('editAddress.location') })}
-            childrenKey="childrenAddress"
-            keyMap={{ text: 'divisionName', value: 'divisionName' }}
-            onChange={form.onAddressChange}
-            onInitTreeSuccess={form.onInitTreeSuccess}
-            onCustomInputFormChange={form.change}
-          />
-        </View>
-      </FormRow>
+      <EditRow label={$t('editAddress.location')}>
+        <AreaTreePicker
+          ref={picker}
+          value={location}
+          isCanInputText
+          search
+          searchPlaceholder={pleaseInput(`${$t('text.country')}/${$t('text.region')}`)}
+          fixLevel={4}
+          title={$t('common.messages.pleaseSelect', { text: $t('editAddress.location') })}
+          childrenKey="childrenAddress"
+          keyMap={{ text: 'divisionName', value: 'divisionName' }}
+          onChange={form.onAddressChange}
+          onInitTreeSuccess={form.onInitTreeSuccess}
+          onCustomInputFormChange={form.change}
+          inputClass={styles.picked}
+        />
+      </EditRow>
       {hasTyped ? (
-        <FormRow label={$t('editAddress.provinceCityDistrict')}>
-          <Press onPress={() => picker.current?.openPopup()} style={styles.choice}>
-            <Txt style={styles.fixed}>
-              {[province, city, district].filter((name) => name && name !== '-').join('/')}
-            </Txt>
+        <EditRow label={$t('editAddress.provinceCityDistrict')}>
+          <Press onPress={() => picker.current?.openPopup()}>
+            <Txt style={editStyles.text}>{pathText([province, city, district])}</Txt>
           </Press>
-        </FormRow>
+        </EditRow>
       ) : null}
     </>
   )
@@ -225,20 +220,28 @@ function CardRow({ form, state }: PartProps) {
   const chosen = options.find(({ value }) => value === cardTypeCode)?.label
   const hint = countryRules.userIdentifyFlag ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
-    <View style={styles.cardRow}>
-      <CustomerPicker
-        mutiple={false}
-        options={options}
-        value={cardTypeCode}
-        onChange={(code) => form.change({ cardTypeCode: code })}
-        placeholder={$t('common.placeholder.pleaseSelect')}
-        renderSelected={() => (
-          <View style={styles.cardType}>
-            <Txt style={styles.cardTypeText}>{chosen || $t('editAddress.certificateNumber')}</Txt>
-            <Picture source={loadImage('back')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
-          </View>
-        )}
-      />
+    <EditRow
+      label={
+        <CustomerPicker
+          mutiple={false}
+          options={options}
+          value={cardTypeCode}
+          onChange={(code) => form.change({ cardTypeCode: code })}
+          placeholder={$t('common.placeholder.pleaseSelect')}
+          renderSelected={() => (
+            <View style={styles.cardType}>
+              <Txt style={styles.cardTypeText}>{chosen || $t('editAddress.certificateNumber')}</Txt>
+              <Picture
+                source={loadImage('back')}
+                tint={colors.textFaint}
+                fit="contain"
+                style={styles.arrow}
+              />
+            </View>
+          )}
+        />
+      }
+    >
       <TxtInput
         label={$t('editAddress.certificateNumber')}
         placeholder={pleaseInput('') + hint}
@@ -246,9 +249,9 @@ function CardRow({ form, state }: PartProps) {
         onChangeText={(text) => form.change({ cardNo: text })}
         autoCapitalize="characters"
         autoCorrect={false}
-        style={formStyles.field}
+        style={editStyles.input}
       />
-    </View>
+    </EditRow>
   )
 }
 
@@ -256,17 +259,13 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   body: { flex: 1 },
   content: { padding: space.m, gap: space.m, paddingBottom: space.xxl },
-  choice: { flex: 1, minWidth: 0 },
-  fixed: { ...type.body, flex: 1, textAlign: 'right' },
-  lines: { ...type.body, flex: 1, minWidth: 0, height: tpx(68), marginVertical: space.s, textAlign: 'right' },
-  cardRow: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    minHeight: tpx(48),
-    borderTopWidth: 1,
-    borderTopColor: colors.line,
+  card: {
+    paddingHorizontal: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
   },
+  picked: { alignItems: 'flex-end' },
   cardType: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   cardTypeText: { ...type.body, color: colors.textSoft },
   arrow: { width: tpx(14), height: tpx(14), transform: [{ rotate: '270deg' }] },
@@ -274,8 +273,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    minHeight: touchTarget,
+    minHeight: tpx(52),
   },
   buttons: { flexDirection: 'row', gap: space.m, marginTop: space.s },
   button: { flex: 1 },
+  second: { borderColor: colors.line, backgroundColor: colors.surface },
+  delete: { color: colors.danger },
 })

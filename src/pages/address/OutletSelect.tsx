@@ -51,6 +51,7 @@ export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
     fetchDataFilter={outletQuery}
     responseDataFilter={withTexts}
     onChange={onChange}
+    inputClass={styles.chosen}
     renderSearchForm={(searchData, submit, setSearchData) => (
       <View style={styles.search}>
         <View style={styles.choice}>
@@ -98,6 +99,7 @@ export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
 )
 
 const styles = StyleSheet.create({
+  chosen: { textAlign: 'right' },
   search: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -1,0 +1,198 @@
+import { $on } from '@/base/events'
+import { startLanguages } from '@/i18n/language'
+import type { UserAddress } from '@/services/mainApi/types'
+
+import { createAddressForm, type AddressFormOptions } from './addressForm'
+
+beforeAll(() => startLanguages('en'))
+
+const tokyo: UserAddress = {
+  id: 504,
+  addressType: 0,
+  userRealname: '佐藤健一',
+  userMobile: '0901234567',
+  country: '日本',
+  province: '東京都',
+  city: '港区',
+  district: '芝公園',
+  detailAddress: '4丁目2-8',
+  postCode: '105-0011',
+  cardType: '2',
+  cardNo: 'TK1234567',
+  defaultState: 1,
+}
+const path = (...names: string[]) => names.map((divisionName) => ({ divisionName }))
+const ok = (data?: unknown) => ({ success: true, data })
+const settle = () => new Promise((resolve) => setImmediate(resolve))
+
+/** An open form over a fake back end. */
+async function open(
+  options: Partial<AddressFormOptions> = {},
+  replies: Record<string, (body: any) => unknown> = {},
+) {
+  const answers: typeof replies = {
+    getCardTypes: () =>
+      ok([
+        { cardTypeCode: '2', showSequence: 2 },
+        { cardTypeCode: '1', showSequence: 1 },
+      ]),
+    getSettlementDestCountryConfig: ({ param }) =>
+      ok({ usePostCodeFlag: param.country === '中国香港' ? 0 : 1 }),
+    ...replies,
+  }
+  const saved: { name: string; param: UserAddress }[] = []
+  const api = new Proxy({} as AddressFormOptions['api'], {
+    get: (_, name: string) => async (body: any) => {
+      if (!name.startsWith('get')) saved.push({ name, param: body.param })
+      return (answers[name] ?? (() => ok({ auditStatus: 1 })))(body)
+    },
+  })
+  const events: string[] = []
+  const alerts: { text?: string; press: (button?: number) => void }[] = []
+  const note = (name: string) => () => void events.push(name)
+  const form = createAddressForm({
+    api,
+    wait: async () => {},
+    alert: (_title, text, buttons) =>
+      void alerts.push({ text, press: (at = 0) => buttons?.[at].onPress?.() }),
+    toast: (text) => void events.push(text),
+    goBack: note('back'),
+    openAddressBook: note('book'),
+    tellHost: () => {},
+    ...options,
+  })
+  form.open()
+  await settle()
+  return { form, saved, events, alerts }
+}
+
+test('an edited address keeps names that the library lacks, and its document, until another place is picked', async () => {
+  const { form, saved } = await open({ draft: tokyo })
+  // The library knows Japan, but not Tokyo: the path is cut there.
+  form.onAddressChange(path('日本', '東京都'))
+  form.onInitTreeSuccess()
+  await form.NewAddress()
+  const { country, province, city, district } = tokyo
+  expect(saved[0]).toMatchObject({
+    name: 'editAddress',
+    param: { id: 504, addressId: 504, country, province, city, district, cardTypeCode: '2', defaultState: 1 },
+  })
+
+  const edited = await open({ draft: tokyo }, { getCardTypes: () => Promise.reject(new Error('lost')) })
+  edited.form.onAddressChange(path('日本', '東京都'))
+  edited.form.onInitTreeSuccess()
+  edited.form.onAddressChange(path('日本', '大阪府'))
+  await edited.form.NewAddress()
+  expect(edited.saved[0].param).toMatchObject({
+    country: '日本',
+    province: '大阪府',
+    city: '日本',
+    district: '-',
+    cardTypeCode: '2',
+  })
+})
+
+test('a form that lacks something says what, and saves nothing', async () => {
+  const { form, saved, alerts } = await open(
+    {},
+    { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: 1, userIdentifyFlag: 1 }) },
+  )
+  form.onInitTreeSuccess()
+  await settle()
+  const steps = [
+    ['Please fill in zip code', { postCode: '106' }],
+    ['Please fill in recipient name', { userRealname: '王小明' }],
+    ['Please fill in mobile number', { userMobile: '0912345678' }],
+    ['Please fill in detailed address', { detailAddress: '松仁路58號' }],
+    ['Please input Certificate Number', { cardNo: 'A123456789' }],
+    ['Please select country/region', { location: path('中國臺灣') }],
+  ] as const
+  for (const [text, next] of steps) {
+    await form.NewAddress()
+    expect(alerts.pop()?.text).toBe(text)
+    form.change(next as Parameters<typeof form.change>[0])
+  }
+  expect(saved).toEqual([])
+  await Promise.all([form.NewAddress(), form.NewAddress()])
+  expect(saved).toHaveLength(1)
+  expect(saved[0]).toMatchObject({
+    name: 'newAddress',
+    param: { province: '中國臺灣', city: '中國臺灣', district: '-', cardTypeCode: '1' },
+  })
+})
+
+test('a self-pickup address takes its place from the outlet', async () => {
+  const { form, saved, alerts, events } = await open({
+    draft: { ...tokyo, id: undefined, addressType: 1, ztAddrSiteCode: 'HK01' },
+    addPickSite: true,
+  })
+  await form.NewAddress()
+  expect(alerts.pop()?.text).toBe('Please select self-pickup outlet')
+  form.onSelfPickupChangeNew('HK01', {
+    siteCode: 'HK01',
+    dealerShopId: 1001,
+    contactPhone: '2345',
+    country: '中国香港',
+    province: '九龍',
+    district: '觀塘區',
+    detailAddress: '巧明街1號',
+  })
+  form.change({ postCode: '' })
+  await settle()
+  await form.NewAddress()
+  await settle()
+  expect(saved[0].param).toMatchObject({
+    addressType: 1,
+    ztAddrDealerShopId: 1001,
+    ztAddrSiteCode: 'HK01',
+    userPhone: '2345',
+    country: '中国香港',
+    province: '九龍',
+    city: '中国香港',
+    district: '-',
+    detailAddress: '巧明街1號',
+  })
+  alerts.pop()?.press(1)
+  expect(events).toEqual(['book'])
+})
+
+test('what follows a save depends on the reply', async () => {
+  const reloads = jest.fn()
+  const stop = $on('reload-address-list', reloads)
+  const waiting = await open(
+    { draft: tokyo },
+    { editAddress: () => ok({ auditStatus: 0, auditStatusTips: 'Wait for the review' }) },
+  )
+  await waiting.form.NewAddress()
+  await settle()
+  expect(waiting.events).toEqual([])
+  const review = waiting.alerts.pop()
+  expect(review?.text).toBe('Wait for the review')
+  review?.press()
+  await settle()
+  expect(waiting.events).toEqual(['back'])
+  expect(reloads).toHaveBeenCalledTimes(1)
+
+  for (const editAddress of [
+    () => ({ success: false, msg: 'Refused' }),
+    () => Promise.reject(new Error('lost')),
+  ]) {
+    const failing = await open({ draft: tokyo }, { editAddress })
+    await failing.form.NewAddress()
+    await settle()
+    expect(failing.events).not.toContain('back')
+    expect([...failing.events, failing.alerts.pop()?.text]).toContainEqual(
+      expect.stringMatching(/Refused|Failed to save address/),
+    )
+    expect(failing.form.get().isSaving).toBe(false)
+  }
+  expect(reloads).toHaveBeenCalledTimes(1)
+
+  const left = await open({ draft: tokyo })
+  const saving = left.form.NewAddress()
+  left.form.close()
+  await saving
+  await settle()
+  expect(left.events).not.toContain('back')
+  stop()
+})

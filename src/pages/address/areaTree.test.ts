@@ -1,0 +1,134 @@
+import type { AreaNode } from '@/services/mainApi/types'
+
+import { areaLabel } from './areaTexts'
+import { createAreaTree, type AreaTreeOptions } from './areaTree'
+
+type Library = { [name: string]: Library }
+
+const keyMap = { text: 'divisionName', value: 'divisionName' }
+const japan: Library = { 日本: { 大阪府: { 大阪市: { 北区: {} } } } }
+const path = (...names: string[]) => names.map((divisionName) => ({ divisionName }))
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+/** An area tree over a small library that can lose its connection. */
+function tree(library: Library, options: AreaTreeOptions = {}) {
+  const below = new Map<number, Library>([[0, library]])
+  const codes: Record<string, string> = { 中國臺灣: 'TW', 中国香港: 'HK' }
+  const network = { fails: false }
+  const asked: [parent: number, level: number][] = []
+  const fetchNodeFn: AreaTreeOptions['fetchNodeFn'] = async ({ parentId, divisionLevel }) => {
+    asked.push([parentId, divisionLevel])
+    if (network.fails) return { success: false }
+    const data = Object.entries(below.get(parentId)!).map(([divisionName, inner]): AreaNode => {
+      const id = below.size
+      below.set(id, inner)
+      return { id, divisionName, aliasName: divisionName, code: codes[divisionName] }
+    })
+    return { success: true, data }
+  }
+  const events: string[] = []
+  const area = createAreaTree({
+    keyMap,
+    fetchNodeFn,
+    onChange: (value) => events.push(`change ${value.map(({ divisionName }) => divisionName)}`),
+    onInitTreeSuccess: () => events.push('ready'),
+    ...options,
+  })
+  const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds)
+  const labels = (column: number) => area.get().columns[column]?.map((node) => areaLabel(node, keyMap))
+  area.start()
+  return { area, asked, events, network, pass, labels }
+}
+
+test('each level is loaded once, when the member has stopped at an entry', async () => {
+  const { area, asked, network, pass, labels } = tree(
+    { 日本: japan.日本, 中國臺灣: {}, 中国香港: {} },
+    { fixLevel: 4 },
+  )
+  await pass()
+  expect(labels(0)).toEqual(['臺灣', '日本', '香港'])
+  area.openPopup()
+  area.bindChange(0, 2)
+  await pass(100)
+  area.bindChange(0, 1)
+  await pass(299)
+  expect(asked).toEqual([[0, 1]])
+  network.fails = true
+  await pass(1)
+  expect(area.get()).toMatchObject({ nextLevel: 'failed', selectedIndexes: [1] })
+
+  network.fails = false
+  for (const column of [0, 0, 1, 2, 3]) {
+    area.bindChange(column, column ? 0 : 1)
+    await pass(300)
+  }
+  expect(asked.map(([, level]) => level)).toEqual([1, 2, 2, 3, 4])
+  expect(labels(3)).toEqual(['北区'])
+  area.onConfirmClick()
+  expect(area.getValue()).toMatchObject(path('日本', '大阪府', '大阪市', '北区'))
+})
+
+test.each([
+  ['a path that the library holds', path('日本', '大阪府'), japan, ['ready']],
+  ['an unknown last entry', path('日本', '東京都'), japan, ['change 日本', 'ready']],
+  ['an unknown entry on the way', path('日本', '東京都', '港区'), japan, ['change 日本,東京都', 'ready']],
+  ['an unknown country alone', path('法国'), japan, ['ready']],
+  ['nothing', [], japan, ['ready']],
+  ['a path while the shop has no countries', path('日本', '大阪府'), {}, ['change ', 'ready']],
+])('the tree opens with %s', async (_, value, library, expected) => {
+  const { events, pass } = tree(library, { value })
+  await pass()
+  expect(events).toEqual(expected)
+})
+
+test('a lost first load drops nothing and is made up for by the next opening', async () => {
+  const { area, events, network, pass } = tree(japan, { value: path('日本', '大阪府', '大阪市') })
+  network.fails = true
+  await pass()
+  area.openPopup()
+  await pass()
+  expect(area.onConfirmClick()).toBe(true)
+  expect(events).toEqual(['change 日本,大阪府,大阪市'])
+  network.fails = false
+  area.openPopup()
+  await pass()
+  expect(events.slice(1)).toEqual(['ready'])
+  expect(area.get().selectedIndexes).toEqual([0, 0, 0])
+})
+
+test('closing without an answer goes back to what was confirmed', async () => {
+  const { area, pass } = tree({ 日本: japan.日本, 法国: {} })
+  await pass()
+  area.openPopup()
+  area.search('法')
+  area.onConfirmClick()
+  area.openPopup()
+  area.bindChange(0, 0)
+  area.cancel()
+  expect(area.get().selected).toMatchObject(path('法国'))
+})
+
+test('a typed place needs province and city; only a picked province is fixed', async () => {
+  const typed = jest.fn()
+  const { area, events, pass } = tree({ 法国: {}, 日本: japan.日本 }, { onCustomInputFormChange: typed })
+  await pass()
+  area.openPopup()
+  area.bindChange(0, 1)
+  await pass(300)
+  area.toggleInputForm()
+  expect(area.isProvinceGiven()).toBe(false)
+  area.type({ inputProvince: '東京都' })
+  expect(area.onConfirmClick()).toBe(false)
+  area.type({ inputCity: '港区' })
+  expect(area.onConfirmClick()).toBe(true)
+  expect(events).toContain('change 日本')
+  expect(typed).toHaveBeenCalledWith({ inputProvince: '東京都', inputCity: '港区', inputDistrict: '' })
+
+  area.openPopup()
+  area.bindChange(0, 1)
+  area.bindChange(1, 0)
+  area.toggleInputForm()
+  expect(area.isProvinceGiven()).toBe(true)
+})
