@@ -8,12 +8,18 @@ const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1'
 function step(name, command, extra = {}) {
   const began = Date.now()
   return new Promise((resolve) => {
-    const child = spawn(command, { shell: true, env: { ...env, ...extra }, stdio: ['ignore', 'pipe', 'pipe'] })
+    const child = spawn(command, {
+      shell: true,
+      env: { ...env, ...extra },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    })
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
     child.on('close', (code) => {
-      console.log(`\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`)
+      console.log(
+        `\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`,
+      )
       console.log(code === 0 ? output.trim().split('\n').slice(-12).join('\n') : output.trim())
       resolve(code === 0)
     })
@@ -21,15 +27,22 @@ function step(name, command, extra = {}) {
 }
 
 const results = await Promise.all([
-  step('types', 'npx tsc --noEmit -p .').then(async (ok) => (await step('lint', 'npx eslint . --max-warnings 0')) && ok),
+  step('types', 'npx tsc --noEmit -p .').then(
+    async (ok) => (await step('lint', 'npx eslint . --max-warnings 0')) && ok,
+  ),
   step('unit and component tests', 'npx jest --ci --maxWorkers 3'),
-  step('web page', 'npx expo export -p web --output-dir dist').then(async (ok) => {
+  step('web page', 'node scripts/build-web.mjs').then(async (ok) => {
     // One after the other: each bundler wants several cores and a gigabyte or two.
-    const phones = await step('Android and iOS bundles', 'npx expo export -p android -p ios --output-dir dist-phones')
+    const phones = await step(
+      'Android and iOS bundles',
+      'npx expo export -p android -p ios --output-dir dist-phones',
+    )
     fs.rmSync('dist-phones', { recursive: true, force: true })
     return ok && phones
   }),
 ])
 
-const roads = results.every(Boolean) && (await step('roads in the browser', 'npx tsx --test --test-concurrency 4 "e2e/*.test.ts"'))
+const roads =
+  results.every(Boolean) &&
+  (await step('roads in the browser', 'npx tsx --test --test-concurrency 4 "e2e/*.test.ts"'))
 process.exit(results.every(Boolean) && roads ? 0 : 1)

@@ -16,6 +16,7 @@ const tables: Record<string, () => Promise<{ default: Table }>> = {
 
 const storageKey = 'appLanguage'
 const fallback = 'zh-CN'
+const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
 /** The table that serves a language: its own, that of its language part ("en-US": "en"), else Chinese. */
 export function tableOf(language: string): string {
@@ -24,7 +25,17 @@ export function tableOf(language: string): string {
   return part in tables ? part : fallback
 }
 
+let convert = (text: string) => text
+
+/** Chinese texts of the shop in the script of its members; the characters come with the language that wants them. */
+export const inTraditionalScript = (text: string) => convert(text)
+
+async function loadScript(language: string) {
+  if (traditional.includes(language)) convert = (await import('@/base/chineseScript')).traditionalized
+}
+
 async function loadTable(language: string) {
+  await loadScript(language)
   const code = tableOf(language)
   if (!i18next.hasResourceBundle(code, 'translation')) {
     i18next.addResourceBundle(code, 'translation', (await tables[code]()).default)
@@ -34,7 +45,7 @@ async function loadTable(language: string) {
 /** Runs once before anything is drawn: the member's choice, else the device's first language. */
 export async function startLanguages(language = localStorage.getItem(storageKey) || deviceLocale()) {
   const code = tableOf(language)
-  const { default: table } = await tables[code]()
+  const [{ default: table }] = await Promise.all([tables[code](), loadScript(language)])
   await i18next.init({
     lng: language,
     fallbackLng: code,
@@ -77,7 +88,8 @@ export function $t(key: string, values?: Record<string, unknown>): string {
   return i18next.t(key, values ?? {}) as string
 }
 
-export const isTraditionalChinese = () => ['zh-TW', 'zh-Hant', 'zh_Hant'].includes(currentLanguage())
+export const isTraditionalChinese = () => traditional.includes(currentLanguage())
 
 /** Languages with longer words want smaller type or wrapped rows. */
-export const checkIsLargeLanguage = () => !['zh-Hans', 'zh-Hant', 'zh-CN', 'zh-TW'].includes(currentLanguage())
+export const checkIsLargeLanguage = () =>
+  !['zh-Hans', 'zh-Hant', 'zh-CN', 'zh-TW'].includes(currentLanguage())

@@ -37,7 +37,9 @@ async function plainRequest(path: string, init?: RequestInit) {
   return reply.json()
 }
 
-export async function getSystemTranslateText(language: string): Promise<{ sourceText: string; transferText: string }[]> {
+export async function getSystemTranslateText(
+  language: string,
+): Promise<{ sourceText: string; transferText: string }[]> {
   const target = wireCodes[language]
   if (!target) return []
   const query = `isSystemText=1&targetLanguage=${target}&appType=${encodeURIComponent(appType)}`
@@ -59,7 +61,8 @@ export async function alibabaProductTextTranslate(
 export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
-    for (const entry of await getSystemTranslateText(language)) known?.set(entry.sourceText, entry.transferText)
+    for (const entry of await getSystemTranslateText(language))
+      known?.set(entry.sourceText, entry.transferText)
   } catch (error) {
     console.warn('Failed to load system translations:', String(error))
   }
@@ -67,13 +70,15 @@ export async function getInitTransfersTextData(language: string) {
 }
 
 const memberAt = (value: unknown, path: string) =>
-  path.split('.').reduce<unknown>(
-    (inner, name) =>
-      typeof inner === 'object' && inner !== null && Object.hasOwn(inner, name)
-        ? (inner as Record<string, unknown>)[name]
-        : undefined,
-    value,
-  )
+  path
+    .split('.')
+    .reduce<unknown>(
+      (inner, name) =>
+        typeof inner === 'object' && inner !== null && Object.hasOwn(inner, name)
+          ? (inner as Record<string, unknown>)[name]
+          : undefined,
+      value,
+    )
 
 function collectTexts(value: unknown, path: string[], texts: Set<string>) {
   path.forEach((segment, index) => {
@@ -101,14 +106,17 @@ export async function transferKeysConfigToSetMap<Reply>(
   for (const path of transferKeysConfig) collectTexts(reply, path, found)
   const texts = [...found].filter((text) => text && !known.get(text) && (!filterData || filterData[text]))
   if (!texts.length) return reply
+  let patience: ReturnType<typeof setTimeout> | undefined
   try {
     const batch = { isSystemText, texts, sourceLanguage: 'zh', targetLanguage: wireCodes[language] }
     const translated = alibabaProductTextTranslate(batch).then((results) => {
       for (const result of results) known.set(result.sourceText, result.translatedText)
     })
-    await Promise.race([translated, new Promise((resolve) => setTimeout(resolve, longestWait))])
+    await Promise.race([translated, new Promise((resolve) => (patience = setTimeout(resolve, longestWait)))])
   } catch (error) {
     console.warn('Failed to translate texts:', String(error))
+  } finally {
+    clearTimeout(patience)
   }
   return reply
 }
@@ -120,7 +128,11 @@ export function getTransfersTextByKey(text?: string | number | null): string {
 }
 
 /** Translates a source text that stands inside a longer one. */
-export function filterToReplaceTransferText(text = '', sourceText = '', language = currentLanguage()): string {
+export function filterToReplaceTransferText(
+  text = '',
+  sourceText = '',
+  language = currentLanguage(),
+): string {
   const translation = translationCache.data.get(language)?.get(sourceText)
   if (!translation) return text
   return text.includes(sourceText) ? text.replace(sourceText, () => translation) : translation

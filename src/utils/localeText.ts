@@ -1,6 +1,5 @@
-import { traditionalized } from '@/base/chineseScript'
 import type { ShopInfor } from '@/config/stateTypes'
-import { currentLanguage } from '@/i18n/language'
+import { currentLanguage, inTraditionalScript } from '@/i18n/language'
 import { getStore } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
 
@@ -26,7 +25,7 @@ export function replaceLocaleText(
   const wording = wordingOf(text)
   if (wording !== undefined) return wording
   if (!names.includes('zh-TW') && !names.includes('zh-Hant')) return text
-  const traditional = traditionalized(text)
+  const traditional = inTraditionalScript(text)
   return wordingOf(traditional) ?? traditional
 }
 
