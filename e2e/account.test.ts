@@ -24,8 +24,10 @@ function hands({ page, dev }: Visit) {
     },
     async choose(picker: string, option: string) {
       await page.getByRole('combobox', { name: picker }).click()
-      await page.getByRole('dialog', { name: picker }).getByRole('option', { name: option }).click()
-      await page.getByRole('dialog', { name: picker }).waitFor({ state: 'hidden' })
+      const list = page.getByRole('dialog', { name: picker })
+      await list.getByRole('textbox').fill(option)
+      await list.getByRole('radio', { name: option }).click()
+      await list.waitFor({ state: 'hidden' })
     },
     async closeAlert(text: string) {
       const alert = page.getByRole('alertdialog')

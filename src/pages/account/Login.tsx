@@ -6,6 +6,7 @@ import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -53,18 +54,22 @@ export default function CollectionLogin() {
       <Navbar statusBar border={false} backgroundColor="transparent" leftIcon="back" onLeftClick={getback} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <View style={styles.card}>
-          <View role="tablist" style={styles.tabs}>
-            <TabTitle
-              text={$t('actions.login')}
-              chosen={current === 'login'}
-              onPress={() => setCurrent('login')}
-            />
-            <TabTitle
-              text={$t('actions.register')}
-              chosen={current === 'reg'}
-              onPress={() => setCurrent('reg')}
-            />
-          </View>
+          <BarTab<Tab>
+            type="line"
+            scrollable={false}
+            options={[
+              { label: $t('actions.login'), value: 'login' },
+              { label: $t('actions.register'), value: 'reg' },
+            ]}
+            current={current}
+            onCurrentChange={setCurrent}
+            activeColor={colors.text}
+            defaultColor={colors.text}
+            lineUnderlineColor={colors.accent}
+            lineUnderlineHeight={3}
+            barItemStyle={() => styles.tab}
+            barItemTextStyle={(isCurrent) => (isCurrent ? styles.chosenTabText : styles.tabText)}
+          />
           {current === 'login' ? (
             <LoginForm onLoginAttempt={handleLoginAttempt} isLoading={isSigningIn} />
           ) : (
@@ -100,15 +105,6 @@ export default function CollectionLogin() {
   )
 }
 
-function TabTitle({ text, chosen, onPress }: { text: string; chosen: boolean; onPress: () => void }) {
-  return (
-    <Press still role="tab" aria-selected={chosen} onPress={onPress} style={styles.tab}>
-      <Txt style={[styles.tabText, chosen && styles.chosenTabText]}>{text}</Txt>
-      <View style={[styles.underline, chosen && styles.chosenUnderline]} />
-    </Press>
-  )
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   // The card begins 175 points below the screen's edge; the bar takes 44 of them.
@@ -124,12 +120,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     ...shadow.raised,
   },
-  tabs: { flexDirection: 'row' },
-  tab: { flex: 1, minHeight: touchTarget, alignItems: 'center', justifyContent: 'center', gap: space.xs },
-  tabText: { ...type.subtitle, fontWeight: '400' },
-  chosenTabText: { fontWeight: '700' },
-  underline: { width: tpx(24), height: tpx(3), borderRadius: radius.pill },
-  chosenUnderline: { backgroundColor: colors.accent },
+  tab: { flex: 1, height: touchTarget, marginHorizontal: 0 },
+  tabText: { fontSize: type.subtitle.fontSize },
+  chosenTabText: { fontSize: type.subtitle.fontSize, fontWeight: '700' },
   consent: {
     flexDirection: 'row',
     flexWrap: 'wrap',

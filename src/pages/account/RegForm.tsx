@@ -11,6 +11,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
+import { transferLocaleTextFn } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
 import { warningTitle } from './failureText'
@@ -135,6 +136,8 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
   )
 }
 
+const backendText = (text: string) => transferLocaleTextFn(getTransfersTextByKey(text))
+
 type PickerProps = React.ComponentProps<typeof OptionPicker>
 
 function ChoiceRow({
@@ -145,7 +148,7 @@ function ChoiceRow({
   const field = $t(name)
   return (
     <FormRow icon={icon}>
-      <OptionPicker fill title={field} textOf={getTransfersTextByKey} {...picker}>
+      <OptionPicker fill title={field} textOf={backendText} {...picker}>
         {(chosen) => (
           <Txt numberOfLines={1} style={[styles.choice, !chosen && styles.noChoice]}>
             {chosen ?? $t('common.formCheck.pleaseSelect{field}', { field })}

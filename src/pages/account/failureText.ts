@@ -19,5 +19,5 @@ export function failureText(failure: unknown, otherwise: string): string {
   return message
 }
 
-/** The two alerts that all account forms use. */
+/** The title of every alert of the account forms. */
 export const warningTitle = () => $t('common.prompt.warningTip')

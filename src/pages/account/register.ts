@@ -13,10 +13,10 @@ export async function register(param: MemberRegistParam) {
     const reply = await mainApi.H5Regist({ param })
     if (!reply?.success) throw reply
     showToast($t('messages.register.registerSuccess'))
-    setTimeout(() => {
-      newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
-      navigationService.replace('RegSuccess')
-    }, 500)
+    // The form stays busy until then: a second press would be refused, since the account exists.
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
+    navigationService.replace('RegSuccess')
   } catch (failure) {
     showAlert(warningTitle(), failureText(failure, 'messages.register.registerFail'))
   }
