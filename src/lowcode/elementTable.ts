@@ -1,6 +1,8 @@
 import { setElementTable, type ElementTable } from './elementRegistry'
+import { Banner } from './elements/Banner'
 import { Col } from './elements/Col'
 import { DiyDesign } from './elements/DiyDesign'
+import { GridCategory } from './elements/GridCategory'
 import { IconItem } from './elements/IconItem'
 import { ImageItem } from './elements/ImageItem'
 import { Row } from './elements/Row'
@@ -17,14 +19,28 @@ const elementTable: ElementTable = {
   Row: { inside: ['layout'], readsByConfig: true, view: Row },
   Col: { inside: ['layout'], readsByConfig: true, view: Col },
   DiyDesign: { inside: ['page'], view: DiyDesign },
-  Banner: { inside: ['page', 'layout'] },
-  ImageGrid: { inside: ['page'] },
-  GridCategory: { inside: ['page', 'layout'] },
-  RowCategory: { inside: ['page'] },
-  ArticleScroller: { inside: ['page', 'layout'] },
+  Banner: { inside: ['page', 'layout'], view: Banner },
+  ImageGrid: {
+    inside: ['page'],
+    readsByConfig: true,
+    load: () => import('./elements/ImageGrid').then((file) => file.ImageGrid),
+  },
+  GridCategory: { inside: ['page', 'layout'], readsByConfig: true, view: GridCategory },
+  RowCategory: {
+    inside: ['page'],
+    load: () => import('./elements/RowCategory').then((file) => file.RowCategory),
+  },
+  ArticleScroller: {
+    inside: ['page', 'layout'],
+    readsByConfig: true,
+    load: () => import('./elements/notices/ArticleScroller').then((file) => file.ArticleScroller),
+  },
   OriginalComponentsItem: { inside: ['page', 'layout'] },
   LowCodeLayoutGoodsCard: { inside: ['page', 'layout'] },
-  WebView: { inside: ['page'] },
+  WebView: {
+    inside: ['page'],
+    load: () => import('./elements/WebViewItem').then((file) => file.WebViewItem),
+  },
 
   // The page places these itself; sticky tabs may also stand in a layout.
   DesignHeader: {

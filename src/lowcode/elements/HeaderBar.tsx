@@ -8,8 +8,10 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
-import { $t } from '@/i18n/language'
+import { $t, currentLanguage } from '@/i18n/language'
 import { saveGetback } from '@/utils/navigation'
+
+import { getLocaleText, useLangJson } from '../langJson'
 
 interface HeaderBarConfig {
   backgroundColor?: string
@@ -39,12 +41,14 @@ export interface HeaderBarProps {
 /** The plain bar at the top of a page. */
 export function HeaderBar({ config, title = '默认标题', disabled = true, ...preview }: HeaderBarProps) {
   const insets = useSafeAreaInsets()
+  const { langJson } = useLangJson()
   const strip = <View style={{ height: transStatusBarHeight(insets.top) }} />
   if (!config) {
+    const words = getLocaleText(title, langJson, currentLanguage())
     return (
       <View>
         {strip}
-        {title ? <Row hasBack title={title} titleStyle={styles.pageTitle} /> : null}
+        {title ? <Row hasBack title={words} titleStyle={styles.pageTitle} /> : null}
       </View>
     )
   }

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Txt } from '@/components/Txt'
+import { Pager } from '@/components/visual/Pager'
+import type { ClickAction } from '@/config/stateTypes'
+
+import { ClickArea } from '../ClickArea'
+import { CustomerLayout } from '../CustomerLayout'
+import { cornerStyle, scaled } from '../elementStyle'
+import type { BindData, ElementConfig, ElementViewProps } from '../pageDesign'
+
+interface Slide {
+  url?: string
+  link?: ClickAction
+  /** A custom layout in place of the picture. */
+  renderId?: string | number
+}
+
+interface BannerConfig {
+  imageConfigs?: Slide[]
+  height?: number
+  isAuto?: boolean
+  /** Seconds. */
+  timer?: number
+  /** Rounds the pictures only where the banner itself is rounded. */
+  imageRadius?: ElementConfig['radius']
+}
+
+/** Pictures and small designs that take turns. */
+export function Banner({ config, bindData }: ElementViewProps<BannerConfig>) {
+  const { imageConfigs, radius, imageRadius, isAuto, timer } = config
+  const box = { height: scaled(config.height || 150) }
+  if (!imageConfigs?.length) {
+    return (
+      <View style={[styles.empty, box]}>
+        <Txt style={styles.hint}>尚未设置轮播图片请配置图片</Txt>
+      </View>
+    )
+  }
+
+  const corners = cornerStyle(radius && { ...radius, ...imageRadius })
+  return (
+    <Pager
+      items={imageConfigs}
+      style={box}
+      autoplay={isAuto ? Number(timer) || 3 : 0}
+      loop={isAuto}
+      dots
+      dotsStyle={styles.dots}
+      renderItem={(item, index) => (
+        <BannerItem
+          item={item}
+          label={`${index + 1} / ${imageConfigs.length}`}
+          bindData={bindData}
+          style={[styles.slide, corners]}
+        />
+      )}
+    />
+  )
+}
+
+interface BannerItemProps {
+  item: Slide
+  label: string
+  bindData: BindData
+  style: object
+}
+
+const BannerItem = ({ item: { url, link, renderId }, label, bindData, style }: BannerItemProps) => (
+  <ClickArea action={link} pressedOpacity={0.9} label={renderId ? undefined : label} style={style}>
+    {renderId ? (
+      <CustomerLayout key={renderId} id={renderId} bindData={bindData} disabled />
+    ) : (
+      <Picture source={url} style={styles.picture} />
+    )}
+  </ClickArea>
+)
+
+const styles = StyleSheet.create({
+  empty: { alignItems: 'center', justifyContent: 'center', padding: tpx(20) },
+  hint: { fontSize: tpx(14), color: '#666' },
+  slide: { height: '100%', overflow: 'hidden' },
+  picture: { width: '100%', height: '100%' },
+  // Below the pictures: the marks stand 8 units under them, in the middle of their own press areas.
+  dots: { bottom: tpx(-16) },
+})

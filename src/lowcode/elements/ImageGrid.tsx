@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+
+import { Picture } from '@/components/Picture'
+import { Txt } from '@/components/Txt'
+import type { ClickAction } from '@/config/stateTypes'
+
+import { ClickArea } from '../ClickArea'
+import type { ElementConfig, ElementViewProps, Sides } from '../pageDesign'
+
+interface ImageGridConfig {
+  imageConfigs?: { url?: string; link?: ClickAction }[]
+  columnNum?: number
+  gutter?: number
+  hasImageRadius?: boolean
+  imageRadius?: ElementConfig['radius']
+}
+
+interface Size {
+  width: number
+  height: number
+}
+
+/** Pages are no wider than this, however wide the window is. */
+const widestPage = 375 * 1.5
+
+const across = (sides?: Sides) => (sides?.left || 0) + (sides?.right || 0)
+
+/** What one picture may take of the window, in points. */
+export function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
+  const pageWidth = Math.min(window, widestPage)
+  const { imageConfigs = [], columnNum = NaN, gutter = NaN } = config
+  if (imageConfigs.length < 2) return pageWidth
+  const rate = pageWidth / 375
+  const content = pageWidth - (across(config.padding) + across(config.margin)) * rate
+  const column = (content - (columnNum - 1) * gutter * rate) / columnNum
+  return column > 0 ? column : pageWidth
+}
+
+/** The corners of these pictures count double. */
+const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
+  radius
+    ? {
+        borderTopLeftRadius: 2 * (radius.leftTop || 0),
+        borderTopRightRadius: 2 * (radius.rightTop || 0),
+        borderBottomLeftRadius: 2 * (radius.leftBottom || 0),
+        borderBottomRightRadius: 2 * (radius.rightBottom || 0),
+      }
+    : {}
+
+/** One picture, or several in a row, each as high as its own proportions ask for. */
+export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
+  const { imageConfigs: pictures = [], gutter = 0 } = config
+  const window = useWindowDimensions()
+  const [sizes, setSizes] = useState<Record<string, Size>>({})
+  if (!pictures.length) {
+    return (
+      <View style={styles.empty}>
+        <Txt>尚未设置广告图片请配置图片</Txt>
+      </View>
+    )
+  }
+
+  const learnSize = (url: string, size: Size) => setSizes((known) => ({ ...known, [url]: size }))
+  // All take their heights at once: the page below them moves a single time.
+  const areKnown = pictures.every(({ url }) => !url || sizes[url])
+  const width = pictureWidth(config, window.width)
+  const corners = pictureCorners(config.hasImageRadius ? config.imageRadius : config.radius)
+  const isRow = pictures.length > 1
+  return (
+    <View style={[styles.grid, isRow && { flexDirection: 'row', marginHorizontal: -gutter }]}>
+      {pictures.map(({ url = '', link }, index) => {
+        const size = areKnown ? sizes[url] : undefined
+        const height = size ? (width * size.height) / size.width : 150
+        return (
+          <View key={index} style={isRow && [styles.cell, { paddingHorizontal: gutter }]}>
+            <ClickArea action={link} label={`${index + 1} / ${pictures.length}`}>
+              <Picture
+                source={url}
+                style={[styles.picture, corners, { width, height }]}
+                onLoad={(loaded) => learnSize(url, loaded)}
+                onError={() => {
+                  console.warn('Failed to get image size:', url)
+                  learnSize(url, { width: 300, height: 200 })
+                }}
+              />
+            </ClickArea>
+          </View>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  empty: { alignItems: 'center', padding: 20 },
+  grid: { flexGrow: 1 },
+  cell: { flex: 1, minWidth: 25 },
+  picture: { maxWidth: '100%' },
+})

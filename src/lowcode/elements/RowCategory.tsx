@@ -1,0 +1,85 @@
+import { useEffect, useState, type ReactNode } from 'react'
+import { Animated, Platform, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Txt } from '@/components/Txt'
+import type { ClickAction } from '@/config/stateTypes'
+
+import { ClickArea } from '../ClickArea'
+import { CustomerLayout } from '../CustomerLayout'
+import type { ElementViewProps } from '../pageDesign'
+
+interface RowEntry {
+  title?: string
+  link?: ClickAction
+  [field: string]: unknown
+}
+
+interface RowCategoryConfig {
+  categoryConfigs?: RowEntry[]
+  designId?: string | number
+  /** The design of a row, as JSON text. */
+  designData?: string
+  isAnimationIn?: boolean
+  /** Seconds. */
+  isAnimationInDelay?: number
+}
+
+/** A list whose rows all follow one small design, which shows the fields of its entry as "rowCategory". */
+export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryConfig>) {
+  const { categoryConfigs = [], designId, designData, isAnimationIn, isAnimationInDelay = 0 } = config
+  if (!designId) return <Txt>请在后台选好设计组件</Txt>
+  return (
+    <View key={designData}>
+      {categoryConfigs.map((entry, idx) => (
+        <Entrance
+          key={idx}
+          entries={categoryConfigs}
+          delay={isAnimationIn ? isAnimationInDelay * 1000 + idx * 100 : undefined}
+        >
+          <CustomerLayout
+            setPagesStr={designData}
+            bindData={{ ...bindData, rowCategory: { ...entry, idx } }}
+            disabled
+          />
+          {entry.link?.value ? (
+            <ClickArea action={entry.link} label={entry.title} style={StyleSheet.absoluteFill} />
+          ) : null}
+        </Entrance>
+      ))}
+    </View>
+  )
+}
+
+interface EntranceProps {
+  /** Other entries come in anew. */
+  entries: RowEntry[]
+  /** Milliseconds until the row comes in; none: it is there from the start. */
+  delay?: number
+  children: ReactNode
+}
+
+function Entrance({ entries, delay, children }: EntranceProps) {
+  const [progress] = useState(() => new Animated.Value(0))
+
+  useEffect(() => {
+    if (delay === undefined) return
+    progress.setValue(0)
+    const run = Animated.timing(progress, {
+      toValue: 1,
+      duration: 400,
+      delay,
+      useNativeDriver: Platform.OS !== 'web',
+    })
+    run.start()
+    return () => run.stop()
+  }, [progress, delay, entries])
+
+  if (delay === undefined) return <View>{children}</View>
+  const shift = progress.interpolate({ inputRange: [0, 1], outputRange: [tpx(-30), 0] })
+  return (
+    <Animated.View style={{ opacity: progress, transform: [{ translateX: shift }] }}>
+      {children}
+    </Animated.View>
+  )
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { transSafeBottomHeight, transStatusBarHeight } from '@/base/scale'
+import { AppWebView } from '@/components/webview/AppWebView'
+import { ProgressLine } from '@/components/webview/ProgressLine'
+
+import type { ElementViewProps } from '../pageDesign'
+import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
+
+interface WebViewConfig {
+  url?: string
+  injectedJavaScript?: string
+  /** Texts whose addresses are closed to the page, and records of a pattern and "allow" or another action. */
+  interceptUrls?: unknown
+  isFullScreen?: boolean
+  userAgent?: string
+  style?: ViewStyle
+  webViewStyle?: ViewStyle
+  showLoading?: boolean
+  showProgressBar?: boolean
+  javaScriptEnabled?: boolean
+  domStorageEnabled?: boolean
+  originWhitelist?: string[]
+  webviewDebuggingEnabled?: boolean
+  scalesPageToFit?: boolean
+  allowsInlineMediaPlayback?: boolean
+  mediaPlaybackRequiresUserAction?: boolean
+}
+
+/** What phones are told about the page; browsers let no page do any of this to another. */
+const phoneSettings = (config: WebViewConfig) => ({
+  javaScriptEnabled: config.javaScriptEnabled !== false,
+  domStorageEnabled: config.domStorageEnabled !== false,
+  originWhitelist: config.originWhitelist ?? ['*'],
+  webviewDebuggingEnabled: Boolean(config.webviewDebuggingEnabled),
+  scalesPageToFit: Boolean(config.scalesPageToFit),
+  allowsInlineMediaPlayback: config.allowsInlineMediaPlayback !== false,
+  mediaPlaybackRequiresUserAction: Boolean(config.mediaPlaybackRequiresUserAction),
+  userAgent: pageUserAgent(config.userAgent),
+  onShouldStartLoadWithRequest: ({ url }: { url: string }) => mayOpen(url, config.interceptUrls),
+  // Without a listener no script runs.
+  onMessage: () => {},
+  bounces: false,
+  overScrollMode: 'never' as const,
+  nestedScrollEnabled: true,
+  showsHorizontalScrollIndicator: false,
+  automaticallyAdjustContentInsets: false,
+  contentInsetAdjustmentBehavior: 'never' as const,
+  decelerationRate: 'normal' as const,
+})
+
+/** A web page as a part of a page. */
+export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig>) {
+  const insets = useSafeAreaInsets()
+  const window = useWindowDimensions()
+  const [progress, setProgress] = useState<number | undefined>(0)
+  const { url, isFullScreen, injectedJavaScript, showLoading, showProgressBar } = config
+  if (!url) return null
+
+  const free = window.height - transStatusBarHeight(insets.top) - transSafeBottomHeight(insets.bottom)
+  const isPhone = Platform.OS !== 'web'
+  return (
+    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, config.style]}>
+      <AppWebView
+        url={pageAddress(url, bindData)}
+        style={config.webViewStyle}
+        hasCover={showLoading !== false}
+        onProgress={setProgress}
+        phone={{
+          ...phoneSettings(config),
+          injectedJavaScript: isPhone ? pageScript(injectedJavaScript, bindData, Platform.OS) : undefined,
+        }}
+      />
+      {isPhone && showProgressBar !== false ? <ProgressLine share={progress} /> : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ box: { flex: 1, minHeight: 200, backgroundColor: '#fff' } })

@@ -1,0 +1,100 @@
+import dayjs from 'dayjs'
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { runtimeFlags } from '@/config/site'
+import { mainApi } from '@/services/mainApi'
+import type { Notice } from '@/services/mainApi/types'
+import { urlToPage } from '@/utils/linkAction'
+
+import type { ElementViewProps } from '../../pageDesign'
+import { NoticeBar, type NoticeBarConfig, type ShownNotice } from './NoticeBar'
+import { NoticeModal } from './NoticeModal'
+import { keepQuiet, mayOpenByItself } from './quietTime'
+
+interface ArticleScrollerConfig extends NoticeBarConfig {
+  /** Shows the shop's notices of the day. */
+  asyncQebSystem?: boolean
+  /** True keeps the window closed until a member opens it. */
+  autoOpenPopup?: boolean
+}
+
+const isCurrent = ({ status, startTime, endTime }: Notice) =>
+  status === 1 &&
+  (!startTime || !endTime || (dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
+
+const reportFailure = (error: unknown) => console.warn('The notices did not load:', String(error))
+
+/** The shop's notices: a line of titles, and a window for their texts. */
+export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConfig>) {
+  const { asyncQebSystem, autoOpenPopup } = config
+  const [loaded, setLoaded] = useState<ShownNotice[]>([])
+  const [notices, setNotices] = useState<Notice[]>([])
+  const [index, setIndex] = useState(-1)
+  const [isOpen, setOpen] = useState(false)
+
+  useEffect(() => {
+    if (!asyncQebSystem) return
+    let shown = true
+    let timer: ReturnType<typeof setTimeout> | undefined
+
+    // The element on another page may have opened its window in the meantime.
+    const openOnce = () => {
+      if (runtimeFlags.isOpenAppMsgDialog) return
+      runtimeFlags.isOpenAppMsgDialog = true
+      setOpen(true)
+    }
+    mainApi.getNoticesList({ pageNo: 0, pageSize: 10 }).then(({ data }) => {
+      const current = (data?.dataList ?? []).filter(isCurrent).map((notice) => ({ ...notice, isQeb: true }))
+      if (!shown || !current.length) return
+      setLoaded(current)
+      setNotices(current)
+      setIndex(0)
+      if (!autoOpenPopup && mayOpenByItself()) timer = setTimeout(openOnce, 100)
+    }, reportFailure)
+    return () => {
+      shown = false
+      clearTimeout(timer)
+    }
+  }, [asyncQebSystem, autoOpenPopup])
+
+  const show = (list: Notice[], place: number) => {
+    setNotices(list)
+    setIndex(place)
+    setOpen(true)
+  }
+
+  const openNotice = async (notice: ShownNotice, place: number) => {
+    if (notice.isQeb) return show(loaded, place)
+    try {
+      const { data } = await mainApi.getNoticesList({ id: notice.id, pageNo: 0, pageSize: 1 })
+      const found = data?.dataList?.[0]
+      if (!found) return
+      if (found.type === 0 && found.content) show([found], 0)
+      else urlToPage({ type: 'link', value: found.linkArg })
+    } catch (error) {
+      reportFailure(error)
+    }
+  }
+
+  return (
+    <View style={styles.box}>
+      <NoticeBar config={config} selectNotices={loaded} onNoticeClick={openNotice} />
+      <NoticeModal
+        visible={isOpen}
+        notices={notices}
+        currentIndex={index}
+        onClose={() => setOpen(false)}
+        onClose3Day={() => {
+          keepQuiet()
+          setOpen(false)
+        }}
+        onPrevious={() => setIndex(Math.max(0, index - 1))}
+        onNext={() => setIndex(Math.min(notices.length - 1, index + 1))}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ box: { flexGrow: 1, minWidth: tpx(200), minHeight: tpx(20) } })
