@@ -49,18 +49,17 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
         </View>
         <Tip text={$t('messages.waitPackaging')} width={tpx(351)} />
         <View style={styles.card}>
-          <LabelRow
-            label={$t('common.consolidationOrderNumber')}
-            after={
-              deliveryOrderCode ? (
-                <Press small onPress={() => copyNumber(deliveryOrderCode, 'common.copySuccess')}>
-                  <Txt style={styles.copy}>{$t('text.copy')}</Txt>
-                </Press>
-              ) : null
-            }
-          >
-            {deliveryOrderCode || '-'}
-          </LabelRow>
+          <Txt style={styles.label}>{$t('common.consolidationOrderNumber')}</Txt>
+          <View style={styles.number}>
+            <Txt selectable style={type.subtitle}>
+              {deliveryOrderCode || '-'}
+            </Txt>
+            {deliveryOrderCode ? (
+              <Press small onPress={() => copyNumber(deliveryOrderCode, 'common.copySuccess')}>
+                <Txt style={styles.copy}>{$t('text.copy')}</Txt>
+              </Press>
+            ) : null}
+          </View>
         </View>
         <View style={styles.card}>
           <LabelRow label={$t('text.totalWeight')}>{String(totalGrossWeight || '--.--')}</LabelRow>
@@ -87,6 +86,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     ...shadow.card,
   },
+  label: { ...type.body, color: colors.textSoft },
+  number: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m, paddingVertical: space.xs },
   copy: { ...type.body, color: colors.accent },
   back: {
     minHeight: touchTarget,

@@ -8,7 +8,7 @@ import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { tellHostPage } from '@/platform/hostPage'
 import { mainApi } from '@/services/mainApi'
-import type { CreatedOrderInfo, CreateOrderData } from '@/services/mainApi/types'
+import type { CreatedOrderInfo, CreateOrderData, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -19,10 +19,18 @@ export const payFirst = 300
 const cancelled = ['1200', '990']
 const newsDelay = 1000
 
-/** The order that holds these parcels: a parcel is in one order at a time. */
-async function findOrderOf({ packages = [] }: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-  const waybills = packages.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
-  if (!waybills.length) return undefined
+const sameText = ['productId', 'orderProcessed', 'country', 'province', 'city', 'userCouponId'] as const
+const sameAmount = ['compensationPrice', 'collectionPrice', 'integral'] as const
+
+/** Whether an order says what the form says: another one with the same parcels may cost something else. */
+const isMadeFrom = (record: CreateOrderData, order: ParcelOrder) =>
+  sameText.every((field) => String(order[field] || '') === String(record[field] || '')) &&
+  sameAmount.every((field) => Number(order[field] || 0) === Number(record[field] || 0))
+
+/** The order that was made from this record, if there is one. A parcel is in one order at a time. */
+async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
+  const waybills = record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
+  if (!waybills?.length) return undefined
   const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelled }
   const { success, data } = await mainApi.queryOrdersOnPageByH5(query)
   if (!success) throw new Error('no list of orders')
@@ -32,6 +40,7 @@ async function findOrderOf({ packages = [] }: CreateOrderData): Promise<CreatedO
   if (!row) return undefined
   const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id })
   if (!order) throw new Error('no such order')
+  if (!isMadeFrom(record, order)) return undefined
   const { orderCode, orderId = row.id, deliveryOrderCode, payNo, productId, feeWeight } = order
   return { orderCode, orderId, deliveryOrderCode, payNo, productId, feeWeight }
 }
@@ -45,17 +54,17 @@ export function createNewOrder(leave: Leave) {
   async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const known = isInDoubt && (await findOrderOf(record))
     if (known) return known
-    try {
-      const reply = await mainApi.createQzUserOrderV2(record)
-      if (reply?.data?.orderCode) return reply.data
-      sayInAlert(reply?.msg || $t('common.prompt.orderFailed'))
-    } catch (error) {
+    const reply = await mainApi.createQzUserOrderV2(record).catch((error) => {
       console.warn('The answer to a new order was lost:', String(error))
       isInDoubt = true
-      const order = await findOrderOf(record)
-      if (!order) sayInAlert($t('common.prompt.orderFailed'))
-      return order
-    }
+    })
+    if (reply?.data?.orderCode) return reply.data
+    // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+    const order = await findOrderOf(record).catch((error) => {
+      if (!reply) throw error
+    })
+    if (!order) sayInAlert(reply?.msg || $t('common.prompt.orderFailed'))
+    return order || undefined
   }
 
   /** The order, created if there is none yet; nothing after a failure, which the member has been told. */

@@ -113,7 +113,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     try {
       const { data } = await mainApi.getParceOrderDetailInfo({ id: state.order.id ?? state.order.orderId! })
       // Packing can make a paid order payable once more.
-      return data && Boolean(data.payFlag) && !data.canBePayFlag
+      return data && Boolean(data.payFlag && !data.canBePayFlag)
     } catch (error) {
       console.warn('The state of the order is not known:', String(error))
       return undefined
@@ -201,7 +201,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       if (!(await isSettled())) sayFailure()
       return
     }
-    if (!reply?.success) return sayFailure(getTransfersTextByKey(reply?.msg))
+    if (!reply?.success) {
+      // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+      return (await findIsPaid()) ? finishPaid() : sayFailure(getTransfersTextByKey(reply?.msg))
+    }
     isInDoubt = true
     const redirectText = rules.opensProviders ? undefined : redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))

@@ -1,0 +1,343 @@
+import { $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { startLanguages } from '@/i18n/language'
+import { registerBridge } from '@/platform/bridges'
+import { openOutside } from '@/platform/outsidePage'
+import { mainApi } from '@/services/mainApi'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { createNewOrder } from './newOrder'
+import { createPayRoads, type Leave } from './payRoads'
+import { unpaidOrderRules } from './payRules'
+
+jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text: string) => text }))
+jest.mock('@/utils/messages')
+jest.mock('@/platform/outsidePage')
+jest.mock('expo-clipboard', () => ({ setStringAsync: async () => true }))
+jest.useFakeTimers()
+
+beforeAll(() => startLanguages('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+
+const ok = (data?: unknown) => ({ success: true, data })
+const lost = () => {
+  throw new Error('connection lost')
+}
+
+const order = { orderCode: 'SO1', orderId: 7, deliveryOrderCode: 'JY1', payNo: 'PAY1', productId: 77 }
+const listed = {
+  ...order,
+  id: 7,
+  country: '中國臺灣',
+  orderProcessed: '300',
+  integral: 0,
+  firstWaybillNoList: ['SF1', 'SF2'],
+  payFlag: false,
+  canBePayFlag: true,
+}
+const record = {
+  productId: 77,
+  orderProcessed: 300,
+  country: '中國臺灣',
+  packages: [
+    { id: 1, firstWaybillNo: 'SF1' },
+    { id: 2, firstWaybillNo: 'SF2' },
+  ],
+}
+
+/** A shop that creates and pays one order; what it answers may be replaced by name. */
+function shop(replies: Record<string, (body: any) => unknown> = {}) {
+  const calls: { name: string; body: any }[] = []
+  const answers: Record<string, (body: any) => unknown> = {
+    createQzUserOrderV2: () => ok(order),
+    payQzUserOrderV2: () => ok({ payOrderCode: 'PAY2' }),
+    getParceOrderDetailInfo: () => ok(listed),
+    queryOrdersOnPageByH5: () => ok({ list: [] }),
+    queryRechargeType: () => ok(0),
+    ...replies,
+  }
+  for (const name of Object.keys(answers)) {
+    ;(mainApi as Record<string, unknown>)[name] = async (body: unknown) => {
+      calls.push({ name, body })
+      return answers[name](body)
+    }
+  }
+  const left: unknown[] = []
+  const leave: Leave = ({ type, payload }) => left.push([type, payload.name, payload.params])
+  const sent = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
+  return { answers, calls, left, leave, sent }
+}
+
+const alerts = () => jest.mocked(showAlert).mock.calls.map(([title, message]) => message ?? title)
+const toasts = () => jest.mocked(showToast).mock.calls.map(([text]) => text)
+const answer = (button: string) =>
+  jest
+    .mocked(showAlert)
+    .mock.lastCall![2]!.find(({ text }) => text === button)!
+    .onPress?.()
+
+const news = jest.fn()
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.mocked(openOutside).mockResolvedValue(true)
+  localStorage.setItem('declarationOrderData', '{"1":{}}')
+})
+beforeAll(() => void $on('create-collection-order-success', news))
+
+function openSheet(replies?: Parameters<typeof shop>[0]) {
+  const world = shop(replies)
+  const sheet = createNewOrder(world.leave)
+  const close = sheet.open()
+  const pay = (payType = '100') => sheet.pay(record, { payType, dealerInfoId: 1001, integral: '' })
+  return { ...world, sheet, close, pay }
+}
+
+const detail = ['REPLACE', 'ParcelOrderDetail', { id: 7, backindex: true }]
+
+describe('a new order', () => {
+  test('is created and paid from the balance with one press, however often the button is tapped', async () => {
+    const { sheet, pay, sent, left } = openSheet()
+    await Promise.all([pay(), pay()])
+    await pay()
+    expect(sent('createQzUserOrderV2')).toEqual([record])
+    expect(sent('payQzUserOrderV2')).toEqual([
+      {
+        userCouponId: null,
+        integral: null,
+        dealerInfoId: 1001,
+        orderCode: 'SO1',
+        serviceProductId: 77,
+        payOrderCode: 'PAY1',
+        payType: '100',
+        orderId: 7,
+        deliveryOrderCode: 'JY1',
+        param: { hideToastTip: 1 },
+      },
+    ])
+    expect(left).toEqual([detail])
+    expect(localStorage.getItem('declarationOrderData')).toBeNull()
+    expect(news.mock.calls).toEqual([[order]])
+    jest.advanceTimersByTime(1000)
+    expect(news).toHaveBeenLastCalledWith(undefined)
+    expect(sheet.get().isPaying).toBe(false)
+  })
+
+  test('stays the same order after a refused payment, and its form stays closed', async () => {
+    const { sheet, pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: () => ({ success: false, msg: 'Balance too low' }),
+    })
+    expect(sheet.mayClose(record, jest.fn())).toBe(true)
+    await pay()
+    expect(alerts()).toEqual(['Balance too low'])
+
+    const close = jest.fn()
+    expect(sheet.mayClose(record, close)).toBe(false)
+    expect(close).not.toHaveBeenCalled()
+    answers.payQzUserOrderV2 = () => ok()
+    await pay('400')
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([detail])
+  })
+
+  test('leads to the list of orders when the member gives up paying', async () => {
+    const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
+    await pay()
+    const close = jest.fn()
+    sheet.mayClose(record, close)
+    answer('OK')
+    expect(close).toHaveBeenCalled()
+    expect(left).toEqual([['REPLACE', 'OrderPage', undefined]])
+  })
+
+  test.each([
+    ['the answer to its creation is lost', lost],
+    ['the browser has sent its creation twice', () => ({ success: false, msg: 'Parcels are taken' })],
+  ])('is found again when %s', async (_, createQzUserOrderV2) => {
+    const { pay, sent, left } = openSheet({
+      createQzUserOrderV2,
+      queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
+    })
+    await pay()
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(sent('payQzUserOrderV2')[0]).toMatchObject({ orderCode: 'SO1', payOrderCode: 'PAY1' })
+    expect(left).toEqual([detail])
+  })
+
+  test('is not mistaken for another one with the same parcels', async () => {
+    const other = { ...listed, city: '高雄市' }
+    const { pay, sent } = openSheet({
+      createQzUserOrderV2: () => ({ success: false, msg: 'Parcels are taken' }),
+      queryOrdersOnPageByH5: () => ok({ list: [other] }),
+      getParceOrderDetailInfo: () => ok(other),
+    })
+    await pay()
+    expect(alerts()).toEqual(['Parcels are taken'])
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+  })
+
+  test('is looked for before it is created a second time', async () => {
+    const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
+    await pay()
+    await pay()
+    expect(alerts()).toEqual([
+      expect.stringContaining('never create it twice'),
+      expect.stringContaining('never create it twice'),
+    ])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    await pay()
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+  })
+
+  test('is not paid after the member has left the form', async () => {
+    const { sheet, close, pay, sent, left } = openSheet()
+    const payment = pay()
+    expect(sheet.mayClose(record, jest.fn())).toBe(false)
+    close()
+    await payment
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+    expect(left).toEqual([])
+    expect(news).toHaveBeenCalledWith(order)
+  })
+
+  test('that is paid later leads to its note, created once', async () => {
+    const { sheet, sent, left } = openSheet()
+    const later = {
+      ...record,
+      orderProcessed: 100,
+      totalWeight: 3234,
+      addressId: 5,
+      currentLogisticServiceDataItemCode: 'L1',
+    }
+    await Promise.all([sheet.createUnpaid(later), sheet.createUnpaid(later)])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([
+      [
+        'REPLACE',
+        'ConsolidationUnPayStep3',
+        expect.objectContaining({ deliveryOrderCode: 'JY1', totalGrossWeight: 3.234, orderProcessed: 100 }),
+      ],
+    ])
+    expect(JSON.parse(localStorage.getItem('userStorage')!)).toMatchObject({ 'user-select-express-5': 'L1' })
+    expect(news).not.toHaveBeenCalled()
+    jest.advanceTimersByTime(1000)
+    expect(news).toHaveBeenCalledWith(order)
+  })
+})
+
+describe('a lost answer to a payment', () => {
+  test.each([
+    ['that went through leads on', { ...listed, payFlag: true, canBePayFlag: false }, [], [detail]],
+    ['that did not lets the member try again', listed, ['Payment failed'], []],
+  ])('%s', async (_, standing, told, expected) => {
+    const { pay, left } = openSheet({
+      payQzUserOrderV2: lost,
+      getParceOrderDetailInfo: () => ok(standing),
+    })
+    await pay()
+    expect(alerts()).toEqual(told)
+    expect(left).toEqual(expected)
+  })
+
+  test('keeps the next press from paying before the order was looked at', async () => {
+    const { pay, answers, sent, left } = openSheet({ payQzUserOrderV2: lost, getParceOrderDetailInfo: lost })
+    await pay()
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+    expect(alerts()[1]).toContain('never charge you twice')
+    answers.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: 1, canBePayFlag: 0 })
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([detail])
+  })
+})
+
+function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
+  const world = shop({ payQzUserOrderV2: () => ok(data), ...replies })
+  const page = createPayRoads(unpaidOrderRules, world.leave)
+  page.open()
+  page.patch({ order: { ...order, id: '7a' } })
+  const pay = (payType: string) =>
+    page.once(() => page.run({ payType, taobaoShopLink: 'https://shop.example' }))
+  return { ...world, page, pay }
+}
+const ownDetail = ['REPLACE', 'ParcelOrderDetail', { id: '7a' }]
+
+describe('a waiting order', () => {
+  test.each([
+    ['100', ['POP_TO', 'PackageManage', {}], 0],
+    ['400', ownDetail, 1],
+  ])('is paid at once by type %s', async (payType, expected, newsCount) => {
+    const { pay, left } = openPage()
+    await pay(payType)
+    expect(alerts()).toEqual(['Payment successful'])
+    expect(left).toEqual([expected])
+    expect(news).toHaveBeenCalledTimes(newsCount)
+  })
+
+  test.each([
+    ['700', { html: 'order string' }, 'Alipay Payment'],
+    ['900', { redirectUrl: 'https://jko.example' }, 'Jkopay Payment'],
+    ['1000', { html: `<form action='https://ec.example' method='post'>` }, 'ECPay Payment'],
+  ])('waits for the word of the member by type %s', async (payType, data, title) => {
+    registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
+    const { pay, page, left, sent } = openPage(data)
+    await pay(payType)
+    expect(sent('payQzUserOrderV2')[0]).toMatchObject({ terminal: 'app', payTerminal: 'app' })
+    expect(jest.mocked(showAlert).mock.lastCall![0]).toBe(title)
+    expect(page.get().isPaying).toBe(false)
+    expect(left).toEqual([])
+    answer('Done')
+    expect(left).toEqual([ownDetail])
+  })
+
+  test.each(['700', '900', '1000', '1200'])('says when type %s has nothing to open', async (payType) => {
+    const { pay, left } = openPage({})
+    await pay(payType)
+    expect(toasts()).toEqual([expect.stringContaining('is empty')])
+    expect(left).toEqual([])
+  })
+
+  test('is paid by WeChat when the back end says so, and leads away once', async () => {
+    const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
+    registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
+    await pay('600')
+    expect(page.get().isPaying).toBe(false)
+    await jest.advanceTimersByTimeAsync(6000)
+    expect(sent('queryRechargeType')).toEqual([
+      { param: { payOrderCode: 'PAY2' } },
+      { param: { payOrderCode: 'PAY2' } },
+    ])
+    answers.queryRechargeType = () => ok(1)
+    await jest.advanceTimersByTimeAsync(60_000)
+    expect(sent('queryRechargeType')).toHaveLength(3)
+    answer('Done')
+    expect(left).toEqual([ownDetail])
+  })
+
+  test('can be paid in another way when WeChat never answers', async () => {
+    registerBridge('WXPayBridge', { pay: () => new Promise(() => {}) })
+    const { pay, page } = openPage({ payOrderCode: 'PAY3' })
+    void pay('600')
+    await jest.advanceTimersByTimeAsync(2000)
+    expect(page.get().isPaying).toBe(true)
+    answer('Not Yet')
+    await jest.advanceTimersByTimeAsync(0)
+    expect(page.get().isPaying).toBe(false)
+  })
+
+  test('is paid in the Taobao store, whose page opens a moment later', async () => {
+    const { pay, page, left } = openPage()
+    await pay('500')
+    expect(page.get().isTaobaoShown).toBe(true)
+    page.taobao.confirm()
+    expect(left).toEqual([ownDetail])
+    expect(openOutside).not.toHaveBeenCalled()
+    jest.mocked(openOutside).mockResolvedValue(false)
+    await jest.advanceTimersByTimeAsync(1000)
+    expect(openOutside).toHaveBeenCalledWith('https://shop.example')
+    expect(toasts()).toContain('Failed to open Taobao')
+  })
+})
