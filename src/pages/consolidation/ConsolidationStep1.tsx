@@ -11,9 +11,11 @@ import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { AddressCard } from '@/pages/address/AddressCard'
 import { readHandOver } from '@/pages/parcels/handOver'
+import { PayOrderCard } from '@/pages/payment/PayOrderCard'
+import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
-import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
@@ -28,6 +30,7 @@ import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
 import { useTranslations } from './cards/useTranslations'
 import { createConsolidationForm } from './form/controller'
 import { isPickup, weightText } from './form/records'
+import { payFirst } from './types'
 
 const usesLogisticServices = Boolean(siteConfigs.isUseLogisticsProduct)
 
@@ -46,7 +49,8 @@ export default function ConsolidationStep1() {
   const [form] = useState(createForm)
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
   const { formData, address, parcels, products, processingOptions, declarationRefusals } = state
-  useTranslations(processingOptions.map(({ text }) => text))
+  const translate = useTranslations(processingOptions.map(({ text }) => text))
+  const paySheet = useRef<PaySheetHandle>(null)
   const page = useRef<ScrollView>(null)
   const declarationTop = useRef(0)
 
@@ -64,6 +68,13 @@ export default function ConsolidationStep1() {
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [declarationRefusals])
 
+  const goOn = () => {
+    const order = form.onNextBtnClick()
+    if (!order) return
+    if (order.orderProcessed === payFirst) paySheet.current?.open()
+    else paySheet.current?.createOrderAfterPayAction()
+  }
+
   return (
     <View style={styles.screen}>
       <Navbar
@@ -76,6 +87,9 @@ export default function ConsolidationStep1() {
       />
       <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
         <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          <View style={styles.address}>
+            <AddressCard addressInfo={address} onSelectAddress={form.onSelectAddressSuccess} />
+          </View>
           {state.hasAddressFailed ? (
             <FormCard>
               <View style={styles.failure}>
@@ -118,7 +132,7 @@ export default function ConsolidationStep1() {
                 <RadioGroup
                   theme="primary"
                   options={processingOptions.map(({ text, value }) => ({
-                    text: getTransfersTextByKey(text),
+                    text: translate(text),
                     value,
                   }))}
                   value={formData.orderProcessed}
@@ -151,8 +165,16 @@ export default function ConsolidationStep1() {
           </View>
           <PriceDetail state={state} form={form} />
         </ScrollView>
-        <FormFooter state={state} onNext={form.onNextBtnClick} />
+        <FormFooter state={state} onNext={goOn} />
       </KeyboardAvoidingView>
+      <PayOrderCard
+        ref={paySheet}
+        shopInfo={state.shop}
+        formData={formData}
+        feeInfo={state.quotation}
+        createOrderData={state.createOrderData}
+        getCreateOrderData={() => form.get().createOrderData}
+      />
     </View>
   )
 }
@@ -160,6 +182,7 @@ export default function ConsolidationStep1() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   body: { flex: 1 },
+  address: { alignItems: 'center', marginTop: space.xs },
   content: { paddingBottom: space.xl },
   failure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   failureText: { ...type.body, color: colors.danger },

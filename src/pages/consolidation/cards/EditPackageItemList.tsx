@@ -11,10 +11,10 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 
 import { EditPackageItem } from './EditPackageItem'
 import { FoldButton, FormCard } from './FormCard'
+import { useTranslations } from './useTranslations'
 
 interface EditPackageItemListProps {
   items: MemberPackage[]
@@ -29,7 +29,8 @@ const pageLength = 20
 export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: EditPackageItemListProps) {
   const sheet = useRef<PopupHandle>(null)
   const [maxShow, setMaxShow] = useState(pageLength)
-  const warehouse = getTransfersTextByKey(items[0]?.warehouseName || items[0]?.warehouseCode)
+  const warehouse = items[0]?.warehouseName || items[0]?.warehouseCode
+  const translate = useTranslations([warehouse])
   const title = $t('package.totalPackages', { count: items.length })
   // The wide commas bring their own space.
   const comma = $t('common.comma').replace(',', ', ')
@@ -50,7 +51,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
             style={styles.icon}
           />
           <Txt numberOfLines={1} style={type.caption}>
-            {warehouse}
+            {translate(warehouse)}
           </Txt>
         </View>
       </View>

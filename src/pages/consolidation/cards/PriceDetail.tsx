@@ -23,6 +23,7 @@ import { useFeeSheets } from '../fees/useFeeSheets'
 import type { ConsolidationForm } from '../form/controller'
 import { payFirst, type FormState } from '../types'
 import { Arrow, FormCard, FormRow } from './FormCard'
+import { useTranslations } from './useTranslations'
 
 interface PriceDetailProps {
   state: FormState
@@ -44,11 +45,12 @@ function AmountCard({ state, form }: PriceDetailProps) {
   const { formData, taxProductId, compensationProductId, destinationCountry } = state
   const shopTexts = useAppState(({ app }) => app.shopInfor.offiaccountFollowData?.otherJson)
   const { currencyName, currencyCode } = destinationCountry
+  const translate = useTranslations([currencyName])
   return (
     <FormCard>
       <View style={styles.collection}>
         <Txt style={styles.labelText}>{$t('text.collectionPayment')}</Txt>
-        <Txt style={type.caption}>{[currencyName, currencyCode].filter(Boolean).join(' / ')}</Txt>
+        <Txt style={type.caption}>{[translate(currencyName), currencyCode].filter(Boolean).join(' / ')}</Txt>
       </View>
       <TxtInput
         value={formData.collectionPrice}
@@ -122,6 +124,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
       </FeeLine>
     ) : null
   const remark = quotation.customerAddressSurchargeFeeRemark || quotation.remark
+  const translate = useTranslations([remark])
 
   return (
     <FormCard title={$t('text.priceDetails')}>
@@ -138,7 +141,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
             <FeeLine label={$t('text.remoteBilling')}>
               {`${quotation.destDivisionName || '-'} ${$t('text.addressSurcharge')}: ${money(quotation.destDivisionAmount)}`}
             </FeeLine>
-            {remark ? <Txt style={styles.remark}>{remark}</Txt> : null}
+            {remark ? <Txt style={styles.remark}>{translate(remark)}</Txt> : null}
           </>
         ) : null}
         {state.taxProductId ? plain('taxServiceFee', quotation.taxPremiumAmount) : null}

@@ -4,7 +4,6 @@ import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { getTransfersTextByKey } from '@/services/translation'
 
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState, RouteOption } from '../types'
@@ -14,7 +13,7 @@ import { useTranslations } from './useTranslations'
 /** Cargo type, freight type and carrier; each one's options follow from those above it. */
 export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
   const { formData, pickedCarrier, isLoading } = state
-  useTranslations([
+  const translate = useTranslations([
     ...[...state.cargoTypes, ...state.freightTypes, ...state.carriers].map(({ label }) => label),
     pickedCarrier?.userDef2,
   ])
@@ -51,8 +50,8 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             onChange={onChange}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}
-            textShowRender={getTransfersTextByKey}
-            textShowFilter={getTransfersTextByKey}
+            textShowRender={translate}
+            textShowFilter={translate}
             textBoxStyle={() => styles.box}
             textDomStyle={() => styles.text}
           />
@@ -62,7 +61,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
         </FormRow>
       ))}
       {pickedCarrier?.userDef2 ? (
-        <Txt style={styles.description}>{getTransfersTextByKey(pickedCarrier.userDef2)}</Txt>
+        <Txt style={styles.description}>{translate(pickedCarrier.userDef2)}</Txt>
       ) : null}
     </FormCard>
   )

@@ -1,15 +1,19 @@
 import { useEffect, useState } from 'react'
 
-import { transferKeysConfigToSetMap } from '@/services/translation'
+import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 
-/** Fetches the translations of back-end texts that are on screen already, and draws them once they are there. */
-export function useTranslations(texts: (string | undefined)[]) {
-  const [, redraw] = useState(0)
+/**
+ * Fetches the translations of back-end texts while these are on screen already. The lookup returned is a new
+ * function once they are there, so that whatever uses it is drawn again.
+ */
+export function useTranslations(texts: (string | undefined)[]): typeof getTransfersTextByKey {
+  const [lookup, setLookup] = useState({ translate: getTransfersTextByKey })
   const content = JSON.stringify(texts.filter(Boolean))
   useEffect(() => {
     const reply = { texts: JSON.parse(content) as string[] }
     transferKeysConfigToSetMap({ transferKeysConfig: [['texts']], isSystemText: 1 }, reply).then(() =>
-      redraw((count) => count + 1),
+      setLookup({ translate: (text) => getTransfersTextByKey(text) }),
     )
   }, [content])
+  return lookup.translate
 }
