@@ -68,10 +68,9 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
   await page.getByRole('tab', { name: 'My' }).click()
   await see('newbie')
 
-  // Signing out takes the consent back.
-  await page.evaluate(() => window.localStorage.clear())
-  await page.evaluate(() => window.localStorage.setItem('appLanguage', 'en'))
-  await open(signInPage)
+  await button('Sign out').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+  await page.getByRole('checkbox', { checked: false }).waitFor()
   await fill('Account', 'newbie')
   await fill('Password', 'secret1')
   await agree()

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
-import { colors, type } from '@/components/style'
+import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { privacyAgreement, serviceAgreement } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -22,7 +22,7 @@ export const keepConsent = (given: boolean) =>
 function AgreementLink({ name, url }: { name: string; url: string }) {
   const title = $t(name)
   return (
-    <Press role="link" small onPress={() => openReadHtml(url, title)}>
+    <Press role="link" onPress={() => openReadHtml(url, title)} style={styles.target}>
       <Txt style={styles.link}>《{title}》</Txt>
     </Press>
   )
@@ -77,5 +77,7 @@ const styles = StyleSheet.create({
   message: { ...type.body, color: colors.textSoft, textAlign: 'center' },
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   text: { ...type.caption, color: colors.textFaint },
+  // The lines wrap: a larger target would cover what stands above it.
+  target: { paddingVertical: space.s },
   link: { ...type.caption, color: colors.accent },
 })

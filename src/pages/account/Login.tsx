@@ -81,13 +81,7 @@ export default function CollectionLogin() {
           )}
         </View>
         <View style={styles.consent}>
-          <Press
-            small
-            role="checkbox"
-            aria-checked={isAllow}
-            onPress={toggleAllowAction}
-            style={styles.consentBox}
-          >
+          <Press role="checkbox" aria-checked={isAllow} onPress={toggleAllowAction} style={styles.consentBox}>
             <Picture
               source={loadImage(isAllow ? 'cycleChecked' : 'cycleUnchecked')}
               fit="contain"
@@ -128,9 +122,9 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
-    marginTop: space.l,
+    marginTop: space.s,
   },
-  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingVertical: space.s },
   consentText: { ...type.caption, color: colors.textFaint },
   tick: { width: tpx(18), height: tpx(18) },
 })
