@@ -1,0 +1,126 @@
+import { useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { formatDecimalToNumber } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { FieldRow, FormCard, FormRow } from '@/pages/parcels/ForecastForm'
+import { declaredTotal } from '@/pages/parcels/goodsLines/declaredLines'
+import { DeclaredLinesEditor } from '@/pages/parcels/goodsLines/DeclaredLinesEditor'
+import type { Id } from '@/services/mainApi/types'
+import { saveGetback } from '@/utils/navigation'
+
+import { FootBar } from '../FootBar'
+import { NothingLoaded } from '../NothingLoaded'
+import { routeText } from '../routeText'
+import { Waiting } from '../Waiting'
+import { useDeclaration } from './useDeclaration'
+
+const longestCode = 13
+const asCustomsCode = (text: string) => text.replace(/\D/g, '').slice(0, longestCode)
+const pleaseInput = (text: string) => $t('messages.pleaseInput', { text })
+
+export default function DeclarationEditItemForm({ navigation, route }: ScreenProps<{ id: Id }>) {
+  const id = routeText(route.params?.id)
+  const { parcel, declaration, loading, saving, change, retry, save } = useDeclaration(id)
+  const leave = () => saveGetback(navigation)
+  return (
+    <View style={styles.screen}>
+      <Navbar statusBar title={$t('parcel.editDeclarationItem')} leftIcon="back" onLeftClick={leave} />
+      {loading ? (
+        <Waiting />
+      ) : !declaration ? (
+        <NothingLoaded text={$t('feedback.loadFailed')} onRetry={retry} />
+      ) : (
+        <>
+          <ScrollView
+            style={styles.screen}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={styles.content}
+          >
+            <Txt selectable style={type.strong}>
+              {`${$t('parcel.firstWaybillNo')}: ${parcel?.firstWaybillNo ?? ''}`}
+            </Txt>
+            <Hint />
+            <DeclaredLinesEditor lines={declaration.lines} onChange={(lines) => change({ lines })} />
+            <FormCard>
+              <FormRow label={`${$t('goods.totalPrice')}(¥)`}>
+                <Txt style={styles.total}>
+                  {formatDecimalToNumber(declaredTotal(declaration.lines)).toFixed(2)}
+                </Txt>
+              </FormRow>
+              <FieldRow
+                label={$t('parcel.itemCustomsCode')}
+                placeholder={pleaseInput($t('parcel.itemCustomsCode'))}
+                keyboardType="numeric"
+                maxLength={longestCode}
+                value={declaration.itemCustomsCode}
+                onChangeText={(text) => change({ itemCustomsCode: asCustomsCode(text) })}
+              />
+              <FormRow label={$t('parcel.remark')}>
+                <AutoHeightTextInput
+                  label={$t('parcel.remark')}
+                  placeholder={pleaseInput($t('parcel.remark'))}
+                  value={declaration.remark}
+                  onChangeText={(remark) => change({ remark })}
+                  style={styles.remark}
+                />
+              </FormRow>
+            </FormCard>
+          </ScrollView>
+          <FootBar
+            actions={[
+              { text: $t('actions.cancel'), onPress: leave },
+              {
+                text: $t(saving ? 'messages.loading' : 'actions.sure'),
+                main: true,
+                disabled: saving || !parcel?.id,
+                onPress: save,
+              },
+            ]}
+          />
+        </>
+      )}
+    </View>
+  )
+}
+
+/** Why the English names matter; gone once the member has closed it. */
+function Hint() {
+  const [isShown, setIsShown] = useState(true)
+  if (!isShown) return null
+  return (
+    <View style={styles.hint}>
+      <Picture source={loadImage('info')} fit="contain" tint={colors.warning} style={styles.icon} />
+      <Txt style={styles.hintText}>{$t('parcel.editDeclarationItemTip')}</Txt>
+      <Press small label={$t('actions.close')} onPress={() => setIsShown(false)}>
+        <Picture source={loadImage('close')} fit="contain" tint={colors.textFaint} style={styles.icon} />
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
+  hint: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  hintText: { ...type.caption, flex: 1 },
+  icon: { width: tpx(14), height: tpx(14) },
+  total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },
+  remark: { flex: 1, minWidth: 0, textAlign: 'right' },
+})

@@ -1,0 +1,68 @@
+import { useNavigation } from '@react-navigation/native'
+import { useState } from 'react'
+
+import { $t } from '@/i18n/language'
+import { storeEditedParcel } from '@/pages/parcels/goodsLines/editedParcel'
+import { mainApi } from '@/services/mainApi'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert, showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { FootBar, type FootAction } from '../FootBar'
+import { canBeChanged, tailWaybillsOf } from './parcelFacts'
+
+interface ParcelActionsProps {
+  parcel: MemberPackage
+  /** What the parcel was opened by. */
+  id: string
+  memberPackageNo: string
+  /** Nobody knows whether the parcel is still there. */
+  onLost: () => void
+}
+
+export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelActionsProps) {
+  const navigation = useNavigation()
+  const [isBusy, setIsBusy] = useState(false)
+  if (!canBeChanged(parcel)) return null
+
+  const edit = () => {
+    storeEditedParcel({ idx: -1, data: parcel })
+    navigationService.navigate('DeclarationEditItemForm', { memberPackageNo, id })
+  }
+  const remove = async () => {
+    setIsBusy(true)
+    try {
+      const { success, msg } = await mainApi.packageCancel({ id: parcel.id })
+      if (success) {
+        if (msg) showToast(getTransfersTextByKey(msg))
+        return saveGetback(navigation)
+      }
+    } catch (error) {
+      console.warn('The parcel was not deleted, or the reply was lost:', String(error))
+      showToast($t('common.messages.networkError'))
+      onLost()
+    }
+    setIsBusy(false)
+  }
+  const askToRemove = () =>
+    showAlert($t('common.tip'), $t('common.confirmDelete'), [
+      { text: $t('common.cancel'), style: 'cancel' },
+      { text: $t('common.confirm'), style: 'destructive', onPress: remove },
+    ])
+
+  const actions: FootAction[] = [{ text: $t('parcelDetail.modify'), main: true, onPress: edit }]
+  if (String(parcel.packageStatus) === '110') {
+    actions.push({ text: $t('parcelDetail.delete'), danger: true, disabled: isBusy, onPress: askToRemove })
+  }
+  const waybills = tailWaybillsOf(parcel)
+  if (parcel.trajectoryInfo && waybills.length) {
+    actions.push({
+      text: $t('parcelDetail.viewLogistics'),
+      onPress: () =>
+        navigationService.navigate('TailWaybillNoListLog', { expressNoList: waybills.join(',') }),
+    })
+  }
+  return <FootBar actions={actions} />
+}

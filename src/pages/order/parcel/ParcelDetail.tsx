@@ -1,0 +1,140 @@
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { PullRefresh } from '@/components/lists/PullRefresh'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { navigateToPreviewImages } from '@/components/preview/previewImages'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { Id, PackageImage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
+import { saveGetback } from '@/utils/navigation'
+
+import { NothingLoaded } from '../NothingLoaded'
+import { routeText } from '../routeText'
+import { Waiting } from '../Waiting'
+import { ParcelActions } from './ParcelActions'
+import { parcelFacts, type ParcelFact } from './parcelFacts'
+import { useParcel } from './useParcel'
+
+export default function ParcelDetail({
+  navigation,
+  route,
+}: ScreenProps<{ id: Id; memberPackageNo: string }>) {
+  const id = routeText(route.params?.id)
+  const memberPackageNo = routeText(route.params?.memberPackageNo)
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        title={$t('parcelDetail.title')}
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+      />
+      {/* Another parcel is another page: nothing of the last one may stay in sight. */}
+      <Parcel key={`${id} ${memberPackageNo}`} id={id} memberPackageNo={memberPackageNo} />
+    </View>
+  )
+}
+
+function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }) {
+  const { parcel, photos, loading, reload } = useParcel(id, memberPackageNo)
+  return (
+    <>
+      <ScrollView
+        style={styles.screen}
+        contentContainerStyle={styles.content}
+        refreshControl={<PullRefresh refreshing={loading && Boolean(parcel)} onRefresh={reload} />}
+      >
+        {parcel ? (
+          <>
+            <Card>
+              {parcelFacts(parcel).map((fact) => (
+                <Fact key={fact.label} {...fact} />
+              ))}
+            </Card>
+            <Card style={styles.photoCard}>
+              <Txt role="heading" style={type.subtitle}>
+                {$t('parcelDetail.storageImages')}
+              </Txt>
+              <Photos photos={photos} />
+            </Card>
+          </>
+        ) : loading ? (
+          <Waiting />
+        ) : (
+          <NothingLoaded text={$t('messages.noData')} onRetry={reload} />
+        )}
+      </ScrollView>
+      {parcel ? (
+        <ParcelActions parcel={parcel} id={id} memberPackageNo={memberPackageNo} onLost={reload} />
+      ) : null}
+    </>
+  )
+}
+
+function Fact({ label, value, canBeCopied }: ParcelFact) {
+  return (
+    <LabelRow
+      label={label}
+      after={
+        canBeCopied && value ? (
+          <Press
+            small
+            label={`${$t('actions.copy')} ${label}`}
+            onPress={() => copyText(value, 'parcelDetail.copySuccess')}
+          >
+            <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
+          </Press>
+        ) : null
+      }
+    >
+      <Txt selectable style={styles.value}>
+        {getTransfersTextByKey(value) || '-'}
+      </Txt>
+    </LabelRow>
+  )
+}
+
+function Photos({ photos }: { photos?: PackageImage[] }) {
+  if (!photos) return <ActivityIndicator color={colors.accent} style={styles.photosWait} />
+  if (!photos.length) return <Txt style={styles.noPhotos}>{$t('parcelDetail.noImages')}</Txt>
+  const open = (index: number) =>
+    navigateToPreviewImages(
+      photos.map(({ url }) => url),
+      index,
+    )
+  return (
+    <View style={styles.photos}>
+      {photos.map(({ id, url, thumbnailUrl }, index) => (
+        <Press
+          key={id ?? index}
+          label={`${$t('parcelDetail.storageImages')} ${index + 1}`}
+          onPress={() => open(index)}
+        >
+          <Picture source={{ uri: thumbnailUrl || url }} style={styles.photo} />
+        </Press>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
+  value: { ...type.body, flexShrink: 1, textAlign: 'right' },
+  copy: { width: tpx(16), height: tpx(16) },
+  photoCard: { gap: space.m, paddingVertical: space.l },
+  photosWait: { alignSelf: 'flex-start' },
+  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  photo: { width: tpx(96), height: tpx(96), borderRadius: radius.m, backgroundColor: colors.field },
+  noPhotos: { ...type.body, color: colors.textFaint },
+})

@@ -1,0 +1,38 @@
+import { declaredTotal, emptyLine, readDeclaredLines } from './declaredLines'
+
+const line = (itemName: string, itemQty = '', itemPrice = '', itemEnName = '') => ({
+  itemName,
+  itemEnName,
+  itemQty,
+  itemPrice,
+})
+
+test.each([
+  [
+    'its own lines, whose names may hold commas',
+    {
+      memberPackageDetailList: [{ itemName: '雨衣,蓝色', itemQty: 1 as never, itemPrice: '45' }],
+      itemName: '雨衣,蓝色',
+      itemPrice: '45',
+    },
+    [line('雨衣,蓝色', '1', '45')],
+  ],
+  [
+    'the other list of lines',
+    { memberPackageDetailList: [], detailList: [line('鞋', '2', '5', 'Shoes')] },
+    [line('鞋', '2', '5', 'Shoes')],
+  ],
+  [
+    'folded texts, a line for each price',
+    { itemName: '鞋,帽,伞', itemQty: '1,2,3', itemPrice: '5,7' },
+    [line('鞋', '1', '5'), line('帽', '2', '7')],
+  ],
+  ['a name only', { itemName: '鞋' }, [line('鞋')]],
+  ['nothing', {}, [emptyLine]],
+])('a declaration is read from %s', (_, parcel, lines) => {
+  expect(readDeclaredLines(parcel)).toEqual(lines)
+})
+
+test('the total is exact, and half-typed amounts count as far as they read', () => {
+  expect(declaredTotal([line('', '3', '0.1'), line('', '', '9'), line('', '2.', '1.5x')])).toBe(3.3)
+})

@@ -1,0 +1,26 @@
+import { localStorage } from '@/base/storage'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+/** The parcel whose declaration is being edited. */
+export interface EditedParcel {
+  /** Its place in the list that it came from; -1 without one. */
+  idx: number
+  data: Partial<MemberPackage>
+}
+
+const key = 'editDeclarationItemData'
+
+export const storeEditedParcel = ({ idx, data }: EditedParcel) =>
+  localStorage.setItem(key, JSON.stringify({ idx, data }))
+
+export function readEditedParcel(): EditedParcel {
+  try {
+    const stored: Partial<EditedParcel> | null = JSON.parse(localStorage.getItem(key) ?? 'null')
+    return { idx: stored?.idx ?? -1, data: stored?.data ?? {} }
+  } catch (error) {
+    console.warn('The stored parcel cannot be read:', String(error))
+    return { idx: -1, data: {} }
+  }
+}
+
+export const removeEditedParcel = () => localStorage.removeItem(key)
