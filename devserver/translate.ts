@@ -16,6 +16,17 @@ const known: Record<string, [string, string]> = {
 /** Lets a feature add the words of its seed. */
 export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
 
+const systemTexts: string[] = []
+
+/** The same for texts that every client receives when it starts. */
+export function addSystemVocabulary(words: Record<string, [string, string]>) {
+  addVocabulary(words)
+  systemTexts.push(...Object.keys(words))
+}
+
+export const systemEntries = (target: string) =>
+  systemTexts.map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
+
 export function translate(text: string, target: string): string {
   if (target === 'zh-tw') return traditionalized(text)
   const wordFor = (word: string) =>

@@ -30,6 +30,7 @@ export const about = article(
     paragraph(clearPrices),
   ],
   {
+    关于我们: ['About us', '会社概要', '關於我們'],
     [ownWarehouses]: [
       'We run our own warehouses in Guangzhou, Shenzhen and Yiwu. They receive what our members buy in mainland China, keep it safe and send it on in one parcel.',
       '広州・深圳・義烏の自社倉庫で、会員が中国本土で購入した商品を受け取り、保管し、ひとつにまとめて発送します。',
@@ -79,10 +80,13 @@ const lessons: [string, string, Words[string], Words[string]][] = [
 export const guide = article(
   '新手教学',
   lessons.flatMap(([title, words]) => [heading(title), paragraph(words)]),
-  Object.fromEntries(
-    lessons.flatMap(([title, words, titles, translations]) => [
-      [title, titles],
-      [words, translations],
-    ]),
-  ),
+  {
+    新手教学: ['How it works', 'ご利用ガイド', '新手教學'],
+    ...Object.fromEntries(
+      lessons.flatMap(([title, words, titles, translations]) => [
+        [title, titles],
+        [words, translations],
+      ]),
+    ),
+  },
 )

@@ -1,4 +1,5 @@
 import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
+import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
 
 const accent = '#4770db'
@@ -6,22 +7,6 @@ const soft = '#7C7C7C'
 const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
 const isMember = { bindDataShowKey: 'user.id' }
 const isVisitor = { bindDataHideKey: 'user.id' }
-
-const shortcut = (name: string, iconType: string, colour: string, tint: string, link: string) =>
-  col(
-    [
-      col([icon(iconType, colour, 22)], {
-        width: 44,
-        height: 44,
-        backgroundColor: tint,
-        radius: corners(16),
-        alignItems: 'center',
-        justifyContent: 'center',
-      }),
-      text(name, { fontSize: 12, margin: sides(6, 0, 0), textAlign: 'center', textOverflow: true }),
-    ],
-    { link, width: 81, padding: sides(8, 0), alignItems: 'center' },
-  )
 
 const figure = (name: string, path: string, link: string) =>
   col(
@@ -76,40 +61,6 @@ export const top = layout(9001, [
     { padding: sides(14, 12, 16), backgroundImage: '/apph5/assets/designs/home-top.png', width: 375 },
   ),
 ])
-
-export const firstShipment = layout(
-  9005,
-  [
-    col(
-      [
-        text('首次集运立减 NT$100', { fontSize: 17, fontWeight: '700', fontColor: '#ffffff' }),
-        text('新会员专享，下单自动抵扣', { fontSize: 12, fontColor: '#ffffff', margin: sides(4, 0, 0) }),
-      ],
-      {
-        width: 351,
-        height: 120,
-        justifyContent: 'center',
-        padding: sides(0, 110, 0, 18),
-        backgroundImage: '/apph5/assets/designs/first-shipment.png',
-        link: { type: 'isLoginToAppPage', value: '/pages/userPages/coupons/index' },
-      },
-    ),
-  ],
-  card,
-)
-
-export const shortcuts = layout(
-  9002,
-  [
-    row([
-      shortcut('仓库地址', 'warehouseFilled', accent, '#EDF1FC', '/pages/warehouse/list'),
-      shortcut('预报包裹', 'edit', '#E8830C', '#FFF3E0', '/pages/parcel/forecast'),
-      shortcut('运费估算', 'bankGold', '#11A55F', '#E7F8EF', '/pages/collectiveTransport/ShippingQuotes'),
-      shortcut('物流查询', 'truckFilled', '#E5484D', '#FFF0F0', '/pages/userPages/findTrajectory/index'),
-    ]),
-  ],
-  { ...card, padding: sides(8, 13) },
-)
 
 /** The counts of the page that places them. */
 const parcels = (id: number, pageKey: string) =>
@@ -168,5 +119,5 @@ export const steps = layout(
 )
 
 export const home = [
-  { info, langJson, elements: [top, firstShipment, shortcuts, parcels(9003, 'index'), steps] },
+  { info, langJson, elements: [top, banner, notices, shortcuts('index'), parcels(9003, 'index'), steps] },
 ]

@@ -38,11 +38,12 @@ const words: Record<string, [string, string, string]> = {
     '付運費，送到你家',
     '送料を払えばご自宅へ',
   ],
-  '首次集运立减 NT$100': ['NT$100 off your first shipment', '首次集運現折 NT$100', '初回発送 NT$100 オフ'],
-  '新会员专享，下单自动抵扣': [
-    'For new members, taken off at checkout',
-    '新會員專享，下單自動折抵',
-    '新規会員限定・注文時に自動適用',
+  '合并寄送，运费更省': ['Together costs less', '合併寄送，運費更省', 'まとめて送ればお得'],
+  到仓拍照称重: ['Weighed and photographed', '到倉拍照秤重', '到着時に撮影・計量'],
+  付款前看清每一项运费: [
+    'See every cost before you pay',
+    '付款前看清每一項運費',
+    '送料の内訳を支払い前に確認',
   ],
   账户余额: ['Balance', '帳戶餘額', '残高'],
   积分: ['Points', '點數', 'ポイント'],

@@ -4,6 +4,7 @@ import { layoutsOf } from '../designs/elements'
 import { about, guide } from '../designs/articles'
 import { home } from '../designs/home'
 import { login } from '../designs/login'
+import { slides } from '../designs/shopWindow'
 import { user } from '../designs/user'
 
 const pages = { home, user, qzLoginBg: login, deepPage, mobileAboutus: about, 'no-pay-guide': guide }
@@ -12,6 +13,7 @@ const pages = { home, user, qzLoginBg: login, deepPage, mobileAboutus: about, 'n
 export const seedDesigns = () => ({
   designs: {
     ...pages,
+    ...slides,
     ...Object.assign({}, ...Object.values(pages).map(layoutsOf)),
   } as Record<string, unknown>,
 })

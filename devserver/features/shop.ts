@@ -1,5 +1,5 @@
 import { ok, type Feature } from '../backend'
-import { translate } from '../translate'
+import { systemEntries, translate } from '../translate'
 
 const shopId = 1001
 
@@ -41,7 +41,8 @@ export const shop: Feature = {
       }),
     '/admin/dealerShop/dealerShopDetailByPass': ({ db }) => ok({ currencyRateDTOList: db.rates }),
     '/admin/dealerInfo/getNewAppVersionUpdateRecord': ({ db }) => ok(db.appVersions),
-    'GET /frontserver/translate/entries': () => ok({ entries: [] }),
+    'GET /frontserver/translate/entries': ({ query }) =>
+      ok({ entries: systemEntries(query.get('targetLanguage') ?? '') }),
     '/frontserver/translate/batch': ({ body }) =>
       ok({
         results: (body.texts as string[]).map((sourceText) => ({

@@ -48,7 +48,6 @@ export function Banner({ config, bindData }: ElementViewProps<BannerConfig>) {
       autoplay={isAuto ? Number(timer) || 3 : 0}
       loop={isAuto}
       dots
-      dotsStyle={styles.dots}
       renderItem={(item, index) => (
         <BannerItem
           item={item}
@@ -83,6 +82,4 @@ const styles = StyleSheet.create({
   hint: { fontSize: tpx(14), color: '#666' },
   slide: { height: '100%', overflow: 'hidden' },
   picture: { width: '100%', height: '100%' },
-  // Below the pictures: the marks stand 8 units under them, in the middle of their own press areas.
-  dots: { bottom: tpx(-16) },
 })

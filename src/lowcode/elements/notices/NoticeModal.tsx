@@ -51,7 +51,7 @@ export function NoticeModal(props: NoticeModalProps) {
             </Press>
           </View>
           <ScrollView key={currentIndex} showsVerticalScrollIndicator={false} style={styles.body}>
-            <HtmlRender html={notice.content ?? ''} width={size.width - 2 * space.l} />
+            <HtmlRender html={getTransfersTextByKey(notice.content ?? '')} width={size.width - 2 * space.l} />
           </ScrollView>
           <View style={styles.footer}>
             <Txt style={styles.soft}>{`${currentIndex + 1}/${notices.length}`}</Txt>
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: 'row', gap: space.m, paddingTop: space.l, paddingBottom: space.m },
   title: { flex: 1, ...type.subtitle },
-  silence: { maxWidth: '45%', paddingVertical: space.xs },
+  silence: { maxWidth: '55%', paddingVertical: space.xs },
   soft: { ...type.caption, color: colors.textSoft },
   body: { flex: 1 },
   footer: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', minHeight: touchTarget },
