@@ -17,7 +17,13 @@ export async function loadScreen(load: ScreenLoader) {
 }
 
 /** Takes the place of a screen until its code is there. */
-export function LazyComponentWrapper({ Component: load, ...props }: { Component: ScreenLoader; [name: string]: unknown }) {
+export function LazyComponentWrapper({
+  Component: load,
+  ...props
+}: {
+  Component: ScreenLoader
+  [name: string]: unknown
+}) {
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>(loaded.has(load) ? 'ready' : 'loading')
 
   useEffect(() => {
@@ -70,7 +76,11 @@ class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolea
   }
 
   render() {
-    return this.state.failed ? <Failure retry={() => this.setState({ failed: false })} /> : this.props.children
+    return this.state.failed ? (
+      <Failure retry={() => this.setState({ failed: false })} />
+    ) : (
+      this.props.children
+    )
   }
 }
 

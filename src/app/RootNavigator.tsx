@@ -1,4 +1,8 @@
-import { createNavigationContainerRef, NavigationContainer, type NavigationState } from '@react-navigation/native'
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  type NavigationState,
+} from '@react-navigation/native'
 import { createStackNavigator } from '@react-navigation/stack'
 import { useEffect, useState } from 'react'
 import { Easing } from 'react-native'
@@ -9,9 +13,11 @@ import { currentLanguage, onLanguageChanged } from '@/i18n/language'
 import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
+import { ClipboardMonitor } from './clipboard/ClipboardMonitor'
 import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
+import { PageLang } from './PageLang'
 import { screens } from './screens'
 import { stackRoutes, type StackRoute } from './stackRoutes'
 
@@ -39,7 +45,8 @@ const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
 /** Screens that are to open at once are fetched when the first page has had its turn. */
 function fetchEarlyScreens() {
   const timer = setTimeout(() => {
-    for (const { name, early } of stackRoutes) if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
+    for (const { name, early } of stackRoutes)
+      if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
   }, 1500)
   return () => clearTimeout(timer)
 }
@@ -75,6 +82,8 @@ export function RootNavigator({ restart }: { restart: () => void }) {
           <Stack.Screen key={route.name} {...route} />
         ))}
       </Stack.Navigator>
+      <PageLang onLangChange={restart} />
+      <ClipboardMonitor />
     </NavigationContainer>
   )
 }

@@ -19,7 +19,13 @@ export function StartView({ failed, retry }: { failed: boolean; retry: () => voi
 }
 
 const styles = StyleSheet.create({
-  full: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surface, padding: space.xl },
+  full: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface,
+    padding: space.xl,
+  },
   text: { ...type.body, color: colors.textSoft, marginTop: space.m, textAlign: 'center' },
   button: {
     marginTop: space.xl,

@@ -9,7 +9,13 @@ import { hideSplash } from '@/platform/splash'
 import { mainApi } from '@/services/mainApi'
 import { getInitTransfersTextData } from '@/services/translation'
 import {
-  CURRENCY_LIST_CACHE_KEY, fetchCurrencyList, setConfig, setCurrencyList, setShopInfor, setSiteInfo, toggleHidden,
+  CURRENCY_LIST_CACHE_KEY,
+  fetchCurrencyList,
+  setConfig,
+  setCurrencyList,
+  setShopInfor,
+  setSiteInfo,
+  toggleHidden,
 } from '@/store/app'
 import { getStore, store } from '@/store/store'
 import { getInfo, getInfoToMallUserInfo } from '@/store/user'

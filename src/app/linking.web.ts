@@ -12,7 +12,9 @@ function currentAddress(address: string) {
   const [path, query] = address.split(/\?(.*)/s)
   const page = path.replace(h5Prefix, '')
   const route = screensOfHiddenTabs[getPageName(page) ?? '']
-  const moved = route ? (pageScreensConfig[route] as string) : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
+  const moved = route
+    ? (pageScreensConfig[route] as string)
+    : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
   return (moved || path) + (query ? `?${query}` : '')
 }
 

@@ -9,14 +9,16 @@ import { pageOrigin } from './pageOrigin'
 
 const isWeb = Platform.OS === 'web'
 const origin = pageOrigin()
-const isOn = (text: string | undefined, otherwise: boolean) => (text ? text === '1' || text === 'true' : otherwise)
+const isOn = (text: string | undefined, otherwise: boolean) =>
+  text ? text === '1' || text === 'true' : otherwise
 
 /** Scheme and host without a trailing "/". */
 export const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
 export { h5Prefix } from '@/base/pagePaths'
 
 /** Joins parts of an address with exactly one slash. */
-export const joinUrl = (base: string, path: string) => `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
+export const joinUrl = (base: string, path: string) =>
+  `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
 export const requestConfigUrl = `${siteRoot}/api`
 export const qebCollectionSite = isWeb ? `${origin}/h5` : `${siteRoot}/h5/`
@@ -28,14 +30,18 @@ export const devH5SiteUrl = siteRoot
 
 export const storageRoot = process.env.EXPO_PUBLIC_STORAGE_ROOT || `${siteRoot}/storage`
 const agreements = `${siteRoot}/h5/static/html/bulmo`
-export const serviceAgreement = process.env.EXPO_PUBLIC_SERVICE_AGREEMENT || `${agreements}/bulmo_user_service.html`
-export const privacyAgreement = process.env.EXPO_PUBLIC_PRIVACY_AGREEMENT || `${agreements}/bulmo_privacy.html`
-export const appConfigUrl = process.env.EXPO_PUBLIC_APP_CONFIG_URL || `${storageRoot}/app/bulmo/bulmoAppstoreConfig.json`
+export const serviceAgreement =
+  process.env.EXPO_PUBLIC_SERVICE_AGREEMENT || `${agreements}/bulmo_user_service.html`
+export const privacyAgreement =
+  process.env.EXPO_PUBLIC_PRIVACY_AGREEMENT || `${agreements}/bulmo_privacy.html`
+export const appConfigUrl =
+  process.env.EXPO_PUBLIC_APP_CONFIG_URL || `${storageRoot}/app/bulmo/bulmoAppstoreConfig.json`
 export const updateManifestUrl =
   process.env.EXPO_PUBLIC_UPDATE_MANIFEST_URL || `${storageRoot}/app/bulmo/bulmoUpdate.json`
 /** Public key (Ed25519, Base64) of update packages; a build without it installs none. */
 export const updatePublicKey = process.env.EXPO_PUBLIC_UPDATE_KEY || ''
-export const androidDownloadUrl = process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
+export const androidDownloadUrl =
+  process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
 export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 
 /** Addresses of the notice strip's pictures; without them it takes those that ship with the client. */
@@ -127,19 +133,45 @@ export const siteConfigs: SiteConfigs = {
 /** Older H5 paths of pages that have moved. */
 export const proxyConfigMap: Record<string, string> = {
   '/pages/userPages/collectiveTransport/ShippingQuotes': '/pages/collectiveTransport/ShippingQuotes',
-  '/pages/userPages/collectiveTransport/ServiceProductDetail': '/pages/collectiveTransport/ServiceProductDetail',
+  '/pages/userPages/collectiveTransport/ServiceProductDetail':
+    '/pages/collectiveTransport/ServiceProductDetail',
 }
 
 /** Requests whose address holds one of these go to the collection back end. */
 export const collectionUrlPrefixs = [
-  'qzUserOrder', 'dealer-shop-warehouse', 'getLoginNoCheckPwd', 'loginNoCheck', 'member-package',
-  'dealer-shop-warehouse', 'addressManage', 'addressLibrary', 'mallOrder', 'customerInfo', 'mallGoods',
-  'dealerShopPaymentConfig', 'userIntegralFlow', 'dealerShopServiceProduct', 'sysArgument', 'console',
-  'dealerShop', 'destCountryConfig', '/portal/user/queryCurrentUser', '/portal/wechat/oauth2/login',
-  '/admin/mallOrder/queryMallOrderDetail', '/portal/auth/line/login', '/portal/auth/line/loginByApp',
-  '/portal/auth/line/bindAndlogin', '/portal/auth/line/getConfig', '/portal/wechat/oauth2/bindAndlogin',
-  '/portal/wechat/oauth2/getConfig', '/portal/auth/queryCustomerInfo', '/admin/manage/notices/noticesList',
-  'getWxSignConfig', 'userCoupon', 'marketingActivity', '/admin/dealerInfo/getNewAppVersionUpdateRecord',
+  'qzUserOrder',
+  'dealer-shop-warehouse',
+  'getLoginNoCheckPwd',
+  'loginNoCheck',
+  'member-package',
+  'dealer-shop-warehouse',
+  'addressManage',
+  'addressLibrary',
+  'mallOrder',
+  'customerInfo',
+  'mallGoods',
+  'dealerShopPaymentConfig',
+  'userIntegralFlow',
+  'dealerShopServiceProduct',
+  'sysArgument',
+  'console',
+  'dealerShop',
+  'destCountryConfig',
+  '/portal/user/queryCurrentUser',
+  '/portal/wechat/oauth2/login',
+  '/admin/mallOrder/queryMallOrderDetail',
+  '/portal/auth/line/login',
+  '/portal/auth/line/loginByApp',
+  '/portal/auth/line/bindAndlogin',
+  '/portal/auth/line/getConfig',
+  '/portal/wechat/oauth2/bindAndlogin',
+  '/portal/wechat/oauth2/getConfig',
+  '/portal/auth/queryCustomerInfo',
+  '/admin/manage/notices/noticesList',
+  'getWxSignConfig',
+  'userCoupon',
+  'marketingActivity',
+  '/admin/dealerInfo/getNewAppVersionUpdateRecord',
 ]
 
 let currentShopId = process.env.EXPO_PUBLIC_SHOP_ID ?? '1001'
@@ -163,3 +195,9 @@ export function getWebApiBaseUrl(pageAddress = origin): string {
   if (pageAddress.includes('localhost:8036')) return `${tenantSite}/api/mall/`
   return `${pageAddress}/api/mall/`
 }
+
+const listOf = (text: string | undefined, otherwise: string) => (text || otherwise).split(',')
+/** Marketplaces whose goods links the client knows, and the hosts of their short links. */
+export const taobaoDomains = listOf(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
+export const alibabaDomains = listOf(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
+export const shortLinkDomains = listOf(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')

@@ -7,6 +7,7 @@ import { GlobalAlert } from './GlobalAlert'
 import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
 import { GlobalPageToast } from './GlobalPageToast'
+import { GlobalPageUpdate } from './GlobalPageUpdate'
 import { layers, useIsCovered } from './openOverlays'
 import { outOfReach } from './reach'
 
@@ -25,6 +26,7 @@ export function OverlayHosts({ children }: { children: ReactNode }) {
       <GlobalPreviewImages />
       <GlobalAlert />
       <GlobalPageActionSheet />
+      <GlobalPageUpdate />
       <GlobalPageToast />
     </PortalProvider>
   )

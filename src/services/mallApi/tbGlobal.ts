@@ -139,7 +139,7 @@ const tbGlobalProductGet = post<object, TbGlobalItemDetail>('/admin/overSeasTaoB
 })
 
 async function globalTbGoodsItemDetail(
-  given: { itemId: Id; itemResource?: string },
+  given: { itemId: Id; itemResource?: string; param?: { hideToastTip?: boolean } },
   settings?: CallSettings,
 ): Promise<ApiResponse<TbGlobalItemDetail>> {
   try {

@@ -1,0 +1,123 @@
+import * as Clipboard from 'expo-clipboard'
+import { useEffect, useRef, useState } from 'react'
+import { AppState, Keyboard, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Overlay } from '@/components/overlays/Overlay'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { openGoodsDetail } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from './goodsLink'
+import { ShortLinkFollower } from './ShortLinkFollower'
+import type { ShortLinkFollowerHandle } from './shortLinkTypes'
+
+// For the run, not for the view: a language switch draws the monitor anew.
+let lastText = ''
+
+/** Shows the goods of a link that was copied in another app, when the member comes back. */
+export function ClipboardMonitor() {
+  const [card, setCard] = useState<ClipboardGoodsCard>()
+  const follower = useRef<ShortLinkFollowerHandle>(null)
+
+  useEffect(() => {
+    let wasActive = true
+    let timer: ReturnType<typeof setTimeout> | undefined
+
+    const checkClipboard = async () => {
+      try {
+        const text = await Clipboard.getStringAsync()
+        if (!text || text === lastText) return
+        lastText = text
+        if (!isProductLink(text)) return
+        const found = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
+        if (!found) return
+        setCard(found)
+        Keyboard.dismiss()
+      } catch (error) {
+        console.warn($t('clipboardMonitor.errors.getClipboardContentFailed'), String(error))
+      }
+    }
+    const subscription = AppState.addEventListener('change', (state) => {
+      const isActive = state === 'active'
+      if (isActive && !wasActive) timer = setTimeout(checkClipboard, 500)
+      wasActive = isActive
+    })
+    return () => {
+      clearTimeout(timer)
+      subscription.remove()
+    }
+  }, [])
+
+  const close = () => setCard(undefined)
+  const view = () => {
+    if (!card?.itemId) return
+    close()
+    if (card.platform === '1688') {
+      navigationService.navigate('AlibabaGoodsDetail', { id: card.id, itemId: card.itemId })
+    } else openGoodsDetail({ ...card })
+  }
+
+  return (
+    <>
+      <ShortLinkFollower ref={follower} />
+      {card ? (
+        <Overlay layer="poster" onRequestClose={close} label={$t('clipboardMonitor.title')}>
+          <View style={styles.dim}>
+            <View style={styles.box}>
+              <Txt role="heading" style={styles.title}>
+                {$t('clipboardMonitor.title')}
+              </Txt>
+              <Picture source={{ uri: card.image }} fit="cover" style={styles.picture} />
+              <Txt numberOfLines={2} style={type.body}>
+                {card.title}
+              </Txt>
+              <Press onPress={view} style={styles.button}>
+                <Txt style={styles.buttonText}>{$t('clipboardMonitor.viewDetail')}</Txt>
+              </Press>
+            </View>
+            <Press small label={$t('actions.close')} onPress={close} style={styles.close}>
+              <Txt style={styles.cross}>{$t('clipboardMonitor.closeButton')}</Txt>
+            </Press>
+          </View>
+        </Overlay>
+      ) : null}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
+  box: {
+    width: tpx(311),
+    padding: space.l,
+    gap: space.m,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+  },
+  title: { ...type.subtitle, textAlign: 'center' },
+  picture: { width: tpx(279), height: tpx(279), borderRadius: radius.m },
+  button: {
+    height: touchTarget,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  buttonText: { ...type.button, color: colors.onAccent },
+  close: {
+    width: tpx(30),
+    height: tpx(30),
+    marginTop: space.l,
+    borderRadius: tpx(15),
+    borderWidth: 1,
+    borderColor: '#fff',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  cross: { color: '#fff', fontSize: tpx(18), lineHeight: tpx(22) },
+})

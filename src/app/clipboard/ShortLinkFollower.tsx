@@ -1,0 +1,68 @@
+import { useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { WebView } from 'react-native-webview'
+
+import { goodsIdInAddress } from './goodsLink'
+import type { ShortLinkFollowerProps } from './shortLinkTypes'
+
+const longestWait = 10_000
+const mostSteps = 4
+
+/** Follows short links unseen until a goods id shows in the address. */
+export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
+  const [url, setUrl] = useState('')
+  const steps = useRef(0)
+  const pending = useRef<((id: string) => void) | undefined>(undefined)
+  const end = (id: string) => pending.current?.(id)
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      follow: (next) =>
+        new Promise((resolve) => {
+          // One at a time: a newer link takes the place of the older one.
+          pending.current?.('')
+          steps.current = 0
+          const timer = setTimeout(() => pending.current?.(''), longestWait)
+          pending.current = (id) => {
+            clearTimeout(timer)
+            pending.current = undefined
+            setUrl('')
+            resolve(id)
+          }
+          setUrl(next)
+        }),
+    }),
+    [],
+  )
+  useEffect(() => () => pending.current?.(''), [])
+
+  if (!url) return null
+  return (
+    <View
+      style={styles.hidden}
+      pointerEvents="none"
+      accessibilityElementsHidden
+      importantForAccessibility="no-hide-descendants"
+    >
+      <WebView
+        source={{ uri: url }}
+        scalesPageToFit={false}
+        allowsInlineMediaPlayback
+        mediaPlaybackRequiresUserAction={false}
+        onShouldStartLoadWithRequest={(request) => /^https?:/.test(request.url)}
+        onNavigationStateChange={(state) => {
+          steps.current += 1
+          const id = goodsIdInAddress(state.url)
+          if (id || steps.current >= mostSteps) end(id)
+        }}
+        onError={() => end('')}
+        onHttpError={() => end('')}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  hidden: { position: 'absolute', top: -1000, left: -1000, width: 1, height: 1, opacity: 0 },
+})

@@ -1,0 +1,41 @@
+import { mallApi } from '@/services/mallApi'
+
+import { goodsIdInAddress, isProductLink, parseProductInfo } from './goodsLink'
+
+jest.mock('@/services/mallApi', () => ({
+  mallApi: { globalTbGoodsItemDetail: jest.fn(), productSearchQueryProductDetail: jest.fn() },
+}))
+const taobao = mallApi.globalTbGoodsItemDetail as jest.Mock
+const alibaba = mallApi.productSearchQueryProductDetail as jest.Mock
+
+test.each([
+  ['【包】 https://e.tb.cn/h.abc?tk=1 ZH4', true],
+  ['https://detail.1688.com/offer/12.html', true],
+  ['see you at eight', false],
+  [undefined, false],
+])('"%s" may be goods: %s', (text, expected) => expect(isProductLink(text)).toBe(expected))
+
+test('a goods link becomes a card with its price in yuan', async () => {
+  taobao.mockResolvedValue({ data: { itemId: 678, title: 'Bag', picUrls: ['a.jpg'], price: 1250 } })
+  const card = await parseProductInfo('https://item.taobao.com/item.htm?id=678', async () => '')
+  expect(card).toMatchObject({ id: '678', itemId: '678', price: '12.5', image: 'a.jpg', platform: 'taobao' })
+})
+
+test('short links are followed on the marketplaces only', async () => {
+  taobao.mockResolvedValue({ data: { itemId: 9, price: 100 } })
+  alibaba.mockResolvedValue({})
+  const follow = jest.fn(async () => '9')
+  expect(await parseProductInfo('https://e.tb.cn/h.abc', follow)).toMatchObject({ itemId: '9' })
+  expect(await parseProductInfo('https://evil.example/tb.cn/h.abc', follow)).toBeUndefined()
+  expect(await parseProductInfo('https://tb.cn.evil.example/h.abc', follow)).toBeUndefined()
+  expect(follow).toHaveBeenCalledTimes(1)
+})
+
+test('the goods id is read from marketplace addresses', () => {
+  const addresses = [
+    'https://m.taobao.com/x?id=12',
+    'https://m.1688.com/offer/34.html',
+    'https://evil.example/?id=5',
+  ]
+  expect(addresses.map(goodsIdInAddress)).toEqual(['12', '34', ''])
+})

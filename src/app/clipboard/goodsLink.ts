@@ -1,0 +1,91 @@
+import { division } from '@/base/decimal'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from '@/base/links'
+import { alibabaDomains, shortLinkDomains, taobaoDomains } from '@/config/site'
+import { mallApi } from '@/services/mallApi'
+
+export interface ClipboardGoodsCard {
+  id: string
+  itemId: string
+  title: string
+  image: string
+  /** Yuan. */
+  price?: string
+  originalLink: string
+  platform: 'taobao' | '1688'
+}
+
+const patterns = [/item\.htm\?id=\d+/, /detail\.htm\?id=\d+/, /\/detail\?id=\d+/, /tb\d*\.\w/]
+
+export const isProductLink = (text: unknown) =>
+  typeof text === 'string' &&
+  (patterns.some((pattern) => pattern.test(text)) ||
+    [...taobaoDomains, ...alibabaDomains].some((domain) => text.includes(domain)))
+
+const hostOf = (url: string) => /^https?:\/\/([^/?#:\s]+)/i.exec(url)?.[1].toLowerCase() ?? ''
+const isAt = (url: string, domains: string[]) =>
+  domains.some((domain) => hostOf(url) === domain || hostOf(url).endsWith(`.${domain}`))
+
+const idPatterns = [/itemId=(\d+)/, /ItemId=(\d+)/, /id=(\d+)/, /\/item\/(\d+)/, /\/offer\/(\d+)\.html/]
+
+/** The goods id in the address of a marketplace page, while a short link is being followed. */
+export function goodsIdInAddress(url: string): string {
+  if (!isAt(url, [...taobaoDomains, ...alibabaDomains])) return ''
+  return idPatterns.map((pattern) => pattern.exec(url)?.[1]).find(Boolean) ?? ''
+}
+
+async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGoodsCard | undefined> {
+  const { data } = await mallApi.globalTbGoodsItemDetail({
+    itemId: id,
+    itemResource: 'taobao',
+    param: { hideToastTip: true },
+  })
+  if (!data) return
+  return {
+    id,
+    itemId: String(data.itemId),
+    title: data.title ?? '',
+    image: data.picUrls?.[0] ?? '',
+    price: String(division(data.price, 100)),
+    originalLink,
+    platform: 'taobao',
+  }
+}
+
+async function alibabaCard(id: string, originalLink: string): Promise<ClipboardGoodsCard | undefined> {
+  const { data } = await mallApi.productSearchQueryProductDetail({
+    param: { outMemberId: '', offerId: id, country: 'en' },
+  })
+  if (!data) return
+  return {
+    id,
+    itemId: String(data.offerId),
+    title: data.subject ?? '',
+    image: data.productImage?.images?.[0] ?? '',
+    price: data.productSaleInfo?.priceRangeList?.[0]?.price,
+    originalLink,
+    platform: '1688',
+  }
+}
+
+/** The goods of a copied link. `follow` opens a short link and gives the goods id that it leads to. */
+export async function parseProductInfo(
+  text: string,
+  follow: (url: string) => Promise<string>,
+): Promise<ClipboardGoodsCard | undefined> {
+  const taobaoId = await decodeTbGoodsLinkToId(text)
+  const written = taobaoId && (await taobaoCard(taobaoId, text))
+  if (written) return written
+  const offerId = await decode1688GoodsLinkToId(text)
+  const offer = offerId && (await alibabaCard(offerId, text))
+  if (offer) return offer
+
+  // Copied text must not decide which foreign site is opened: only the marketplaces' own hosts are followed.
+  const url = /https?:\/\/\S+/.exec(text)?.[0] ?? ''
+  const cardOf = isAt(url, [...taobaoDomains, ...shortLinkDomains])
+    ? taobaoCard
+    : isAt(url, alibabaDomains)
+      ? alibabaCard
+      : undefined
+  const id = cardOf && (await follow(url))
+  return id ? cardOf(id, text) : undefined
+}

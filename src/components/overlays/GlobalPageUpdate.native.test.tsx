@@ -1,0 +1,69 @@
+import { ed25519 } from '@noble/curves/ed25519.js'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+
+import { startLanguages } from '@/i18n/language'
+import { registerBridge } from '@/platform/bridges'
+import { showAlert } from '@/utils/messages'
+import { hidePageUpdate, showPageUpdate } from '@/utils/update'
+
+import { GlobalPageUpdate } from './GlobalPageUpdate'
+
+const mockPackage = new Uint8Array([1, 2, 3])
+const { secretKey, publicKey } = ed25519.keygen(new Uint8Array(32).fill(7))
+const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString('base64')
+const signature = base64(ed25519.sign(mockPackage, secretKey))
+
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
+jest.mock('expo-file-system', () => ({
+  File: class {
+    bytes = async () => mockPackage
+  },
+}))
+jest.mock('@/config/site', () => ({ ...jest.requireActual('@/config/site'), updatePublicKey: '' }))
+const site = jest.requireMock('@/config/site')
+
+const install = jest.fn().mockResolvedValue(undefined)
+const download = jest.fn(async (_: string, onProgress: (received: string, total: string) => void) => {
+  onProgress('512', '2048')
+  return 'file:///package'
+})
+
+beforeAll(() => startLanguages('en'))
+beforeEach(() => {
+  jest.clearAllMocks()
+  site.updatePublicKey = base64(publicKey)
+  registerBridge('BundleUpdater', { download, install })
+})
+
+async function accept(url: string, signed?: string) {
+  render(<GlobalPageUpdate />)
+  await act(async () => showPageUpdate(url, 104, '', signed))
+  await act(async () => fireEvent.press(screen.getByText('Update Now')))
+  await act(async () => new Promise((resolve) => setTimeout(resolve, 50)))
+}
+
+test('a package signed by the tenant is installed', async () => {
+  await accept('https://files.example/104.zip', signature)
+  expect(install).toHaveBeenCalledWith('file:///package', '104', { restartAfterInstall: true })
+  expect(screen.queryByText('New Version Available')).toBeNull()
+})
+
+test.each([
+  ['unsigned', 'https://files.example/104.zip', undefined],
+  ['signed by somebody else', 'https://files.example/104.zip', base64(new Uint8Array(64))],
+  ['sent in the clear', 'http://files.example/104.zip', signature],
+])('a package that is %s is refused, and the member told', async (_, url, signed) => {
+  await accept(url, signed)
+  expect(install).not.toHaveBeenCalled()
+  expect(showAlert).toHaveBeenCalledWith('Update failed')
+})
+
+test('a build without a key or an updater installs nothing', async () => {
+  site.updatePublicKey = ''
+  await accept('https://files.example/104.zip', signature)
+  registerBridge('BundleUpdater')
+  await accept('https://files.example/104.zip', signature)
+  expect(install).not.toHaveBeenCalled()
+  expect(showAlert).toHaveBeenCalledTimes(2)
+  await act(async () => hidePageUpdate())
+})

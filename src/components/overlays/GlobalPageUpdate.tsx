@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react'
+
+import { $on } from '@/base/events'
+import { $t } from '@/i18n/language'
+import { installUpdate, UpdateRefused } from '@/platform/updater'
+import { showAlert } from '@/utils/messages'
+
+import { PageUpdate } from './PageUpdate'
+
+interface Offer {
+  downloadUrl: string
+  version: number | string
+  updateContent?: string
+  signature?: string
+}
+
+const nothing = { progress: 0, received: 0, total: 0 }
+
+/** Offers newer packages of the app, wherever the member is. */
+export function GlobalPageUpdate() {
+  const [offer, setOffer] = useState<Offer>()
+  const [download, setDownload] = useState(nothing)
+
+  const take = (next?: Offer) => {
+    setOffer(next)
+    setDownload(nothing)
+  }
+  useEffect(() => {
+    const ends = [$on<Offer>('PAGE_UPDATE_SHOW', take), $on('PAGE_UPDATE_HIDE', () => take())]
+    return () => ends.forEach((end) => end())
+  }, [])
+
+  if (!offer) return null
+
+  const update = async () => {
+    try {
+      await installUpdate({
+        url: offer.downloadUrl,
+        version: offer.version,
+        signature: offer.signature,
+        onProgress(receivedText, totalText) {
+          const received = parseInt(String(receivedText), 10)
+          const total = parseInt(String(totalText), 10)
+          setDownload({ received, total, progress: total > 0 ? (received / total) * 100 : 0 })
+        },
+      })
+    } catch (error) {
+      console.warn('Update failed:', String(error))
+      if (error instanceof UpdateRefused) showAlert($t('messages.updateFailed'))
+    }
+    take()
+  }
+
+  return (
+    <PageUpdate
+      key={`${offer.version}-${offer.downloadUrl}`}
+      {...download}
+      version={offer.version}
+      updateContent={offer.updateContent}
+      canUpdate={Boolean(offer.downloadUrl && offer.version)}
+      onClose={() => take()}
+      onUpdate={update}
+    />
+  )
+}

@@ -1,0 +1,48 @@
+import { File } from 'expo-file-system'
+
+import { updatePublicKey } from '@/config/site'
+
+import { findBridge } from './bridges'
+
+/** What the native side offers for packages that replace the running one. */
+interface BundleUpdater {
+  /** Resolves with the file that holds the package. */
+  download(
+    url: string,
+    onProgress: (received: number | string, total: number | string) => void,
+  ): Promise<string>
+  install(file: string, version: string, options: { restartAfterInstall: boolean }): Promise<void>
+}
+
+export interface BundleUpdate {
+  url: string
+  version: number | string
+  /** Ed25519 over the package, in Base64. */
+  signature?: string
+  onProgress: (received: number | string, total: number | string) => void
+}
+
+/** Nothing was installed, and the member should know. */
+export class UpdateRefused extends Error {}
+
+const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
+
+async function isSigned(file: string, signature: string) {
+  const [{ ed25519 }, bytes] = await Promise.all([import('@noble/curves/ed25519.js'), new File(file).bytes()])
+  try {
+    return ed25519.verify(bytesOf(signature), bytes, bytesOf(updatePublicKey))
+  } catch {
+    return false
+  }
+}
+
+/** Downloads a package, checks who made it, installs it and restarts the app on it. */
+export async function installUpdate({ url, version, signature, onProgress }: BundleUpdate) {
+  const updater = findBridge<BundleUpdater>('BundleUpdater')
+  if (!updater) throw new UpdateRefused('this build has no updater')
+  if (!updatePublicKey || !signature) throw new UpdateRefused('only signed packages are installed')
+  if (!url.startsWith('https://')) throw new UpdateRefused('packages come over https only')
+  const file = await updater.download(url, onProgress)
+  if (!(await isSigned(file, signature))) throw new UpdateRefused('the signature does not fit the package')
+  await updater.install(file, String(version), { restartAfterInstall: true })
+}
