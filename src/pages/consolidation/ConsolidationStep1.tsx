@@ -135,6 +135,7 @@ export default function ConsolidationStep1() {
                     text: translate(text),
                     value,
                   }))}
+                  optionStyle={styles.option}
                   value={formData.orderProcessed}
                   onChange={(orderProcessed) => form.onUpdateFormData({ orderProcessed })}
                 />
@@ -184,6 +185,7 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   address: { alignItems: 'center', marginTop: space.xs },
   content: { paddingBottom: space.xl },
+  option: { maxWidth: '100%' },
   failure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   failureText: { ...type.body, color: colors.danger },
   retry: { minHeight: touchTarget, justifyContent: 'center' },

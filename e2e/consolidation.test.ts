@@ -1,0 +1,115 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+/** Ends the visit also when the road breaks off. */
+const road = (name: string, walk: (visitor: Visit) => Promise<void>) =>
+  test(name, async () => {
+    const visitor = await visit()
+    try {
+      await walk(visitor)
+    } finally {
+      await visitor.close()
+    }
+  })
+
+const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true })
+const priceIs = ({ page }: Visit, price: string) =>
+  page.getByText(`Total 2 packages, Total NT$${price}`, { exact: true }).waitFor()
+const createdOrders = async ({ dev }: Visit) =>
+  (await dev('/dev/calls?path=createOrder')).map(({ body }: { body: object }) => body)
+
+const waybills = ['SF1528839904415', 'YT8890133065281']
+
+async function pickParcels(visitor: Visit, account?: string) {
+  const { page, open, signIn } = visitor
+  await signIn(account)
+  await open('/pages/collectiveTransport/ParcelList')
+  for (const waybill of waybills) await page.getByRole('checkbox', { name: waybill }).click()
+  await button(visitor, 'Submit').click()
+}
+
+/** The form of two parcels, 3.234 kg, once it has its price. */
+async function openForm(visitor: Visit) {
+  await pickParcels(visitor)
+  await button(visitor, 'Pay').waitFor()
+  await priceIs(visitor, '332.5')
+}
+
+road(
+  'two parcels become one order, cheaper by a coupon and points, and paid from the balance',
+  async (visitor) => {
+    const { page } = visitor
+    await openForm(visitor)
+
+    await button(visitor, 'Pay').click()
+    await page.getByText('Please input declared item name').waitFor()
+    await button(visitor, 'OK').click()
+    assert.deepEqual(await createdOrders(visitor), [])
+    await button(visitor, 'One-click Fill').click()
+
+    await page.getByText('Total 2 available').click()
+    await page.getByRole('radio').filter({ hasText: 'Weight > 3kg' }).click()
+    await priceIs(visitor, '252.5')
+    await page.getByLabel('Points Deduction').fill('100')
+    // The press on the button leaves the field: the price changes once more before anything can be paid.
+    await button(visitor, 'Pay').click()
+    await priceIs(visitor, '152.5')
+    await button(visitor, 'Pay').click()
+    await button(visitor, 'Next Step').click()
+    await page.waitForURL(/ParcelOrderDetail/)
+    await page.getByText('NT$152.5').waitFor()
+    const orders = await createdOrders(visitor)
+    assert.deepEqual(
+      orders.map((order: any) => [order.price, order.integral, order.userCouponId, order.memberOrderIdList]),
+      [[152.5, '100', 602, [9001, 9002]]],
+    )
+  },
+)
+
+road('a new member adds an address on the form and gets a route and a price', async (visitor) => {
+  const { page, dev } = visitor
+  const parcels = waybills.map((firstWaybillNo, index) => ({
+    id: 800 + index,
+    firstWaybillNo,
+    packageStatus: '120',
+    warehouseCode: 'QVYT-GZ',
+    grossWeight: 1000,
+  }))
+  await dev('/dev/data', { account: 'demo02', parcels })
+  await pickParcels(visitor, 'demo02')
+  await page.getByText('Fill in address first, then confirm order information').click()
+  await page.getByText('Add Address').click()
+  await page.getByLabel('Recipient', { exact: true }).fill('林美玲')
+  await page.getByLabel('Mobile Number').fill('0955666777')
+  await page.getByText('Please select Location').click()
+  for (const name of ['臺灣', '高雄市', '高雄市', '苓雅區']) {
+    await page.getByRole('radio', { name, exact: true, checked: false }).last().click()
+  }
+  await page.getByText('Finish').click()
+  await page.getByLabel('Detailed Address').fill('四維三路2號')
+  await page.getByLabel('Zip Code').fill('802')
+  await page.getByLabel('Certificate Number').fill('A223456789')
+  await page.getByText('Save', { exact: true }).click()
+  await page.getByText('中國臺灣 高雄市 高雄市 苓雅區 四維三路2號').click()
+  await button(visitor, 'Pay').waitFor()
+  await priceIs(visitor, '190')
+})
+
+road('an order that is packed first is created without a payment', async (visitor) => {
+  const { page } = visitor
+  await openForm(visitor)
+  await button(visitor, 'One-click Fill').click()
+  await page.getByRole('radio', { name: /Remove outer boxes/ }).click()
+  await page.getByText('You will be notified of the amount to pay after packing and weighing').waitFor()
+  await button(visitor, 'Next Step').dblclick()
+  await page.waitForURL(/InitiationOfConsolidationStepUnPay3/)
+  const orders = await createdOrders(visitor)
+  assert.deepEqual(
+    orders.map((order: any) => [order.orderProcessed, order.payType]),
+    [[100, 0]],
+  )
+})
