@@ -48,10 +48,10 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
     ['packingFee', order.packingAmount],
     ['tailFreightFee', order.tailFreightAmount],
   ]
-  const currency = [
-    getTransfersTextByKey(transferLocaleText(order.destCountryCurrencyName)),
-    order.destCountryCurrencyCode,
-  ]
+  const named = (text?: string) => getTransfersTextByKey(transferLocaleText(text))
+  const currency = [named(order.destCountryCurrencyName), order.destCountryCurrencyCode]
+  const { totalAmount, collectionPrice, preferentialAmount } = order
+  const hasParts = [totalAmount, collectionPrice, preferentialAmount].some(isCharged)
 
   return (
     <View style={styles.section}>
@@ -59,9 +59,9 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
         {$t('parcelOrderDetail.costInformation')}
       </Txt>
       <Card>
-        {isCharged(order.totalAmount) ? (
+        {isCharged(totalAmount) ? (
           <>
-            <Cost label={$t('common.totalFee')}>{money(order.totalAmount)}</Cost>
+            <Cost label={$t('common.totalFee')}>{money(totalAmount)}</Cost>
             {String(order.taxMode) === '1' ? (
               <Cost label={$t('common.taxIncluded')} detail={$t('common.yes')}>
                 {serviceFee(order.taxPremiumAmount)}
@@ -78,7 +78,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
             {isCharged(order.destDivisionAmount) ? (
               <Cost
                 label={$t('common.remoteBilling')}
-                detail={getTransfersTextByKey(order.destDivisionName)}
+                detail={named(order.destDivisionName)}
                 note={order.customerAddressSurchargeFeeRemark}
               >
                 {`${$t('common.addressSurcharge')}: ${money(order.destDivisionAmount)}`}
@@ -121,27 +121,27 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
             ) : null}
           </>
         ) : null}
-        {isCharged(order.collectionPrice) ? (
+        {isCharged(collectionPrice) ? (
           <Cost label={$t('common.codPayment')}>
-            {`${order.collectionPrice} ${currency.filter(Boolean).join('/')}`}
+            {`${collectionPrice} ${currency.filter(Boolean).join('/')}`}
           </Cost>
         ) : null}
-        {isCharged(order.preferentialAmount) ? (
+        {isCharged(preferentialAmount) ? (
           <>
-            <Cost label={$t('common.totalDeduction')}>{money(order.preferentialAmount)}</Cost>
+            <Cost label={$t('common.totalDeduction')}>{money(preferentialAmount)}</Cost>
             <View style={styles.rule} />
-            <Cost label={$t('common.coupons')} detail={getTransfersTextByKey(order.userCouponName)}>
+            <Cost label={$t('common.coupons')} detail={named(order.userCouponName)}>
               {deduction(order.userCouponFee)}
             </Cost>
             <Cost label={$t('common.usePoints')} detail={String(order.integral || 0)}>
               {deduction(order.integralFee)}
             </Cost>
-            <Cost label={$t('common.promotion')} detail={getTransfersTextByKey(order.marketingActivityName)}>
+            <Cost label={$t('common.promotion')} detail={named(order.marketingActivityName)}>
               {deduction(order.marketingActivityDiscountAmount)}
             </Cost>
           </>
         ) : null}
-        <View style={styles.rule} />
+        {hasParts ? <View style={styles.rule} /> : null}
         <Cost label={$t('common.totalReceivable')}>{money(order.arAmount)}</Cost>
         <Cost label={$t('common.paidAmount')} isPaid>
           {money(order.gotAmount)}

@@ -13,6 +13,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -122,6 +123,7 @@ function Packing({ order, showsWeight }: { order: Partial<ParcelOrder>; showsWei
           userRealname: order.name,
           userMobile: order.mobile,
           country: order.country || order.countryCode,
+          warehouseName: getTransfersTextByKey(order.warehouseName),
         }}
       />
     </Card>

@@ -38,6 +38,7 @@ function OrderLine({ navigation, route }: Props) {
     }
     setIsLoading(false)
   })
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
   useEffect(() => void load(), [])
 
   const price = (unitWeight: Amount, unitPrice: Amount) =>

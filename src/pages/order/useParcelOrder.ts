@@ -6,12 +6,16 @@ import { useReturn } from '@/pages/parcels/useReturn'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, PackageImage, ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 
 /** Providers that charge in their own currency. */
 const withSnapshot = ['900', '1000']
 
-/** What only adds to the order; the order shows without it. */
-async function addition<Data>(what: string, call: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
+/** Names that the shop gave to what the member chose, or where they live. */
+const chosenNames = [['userCouponName'], ['marketingActivityName'], ['destDivisionName']]
+
+/** The data of a call, if it has any; refusals have been told to the member already. */
+async function dataOf<Data>(what: string, call: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
   try {
     const reply = await call
     return reply?.success ? reply.data : undefined
@@ -38,17 +42,17 @@ export function useParcelOrder(id?: Id) {
     }
     if (withSnapshot.includes(String(payType))) {
       const query = { param: { hideToastTip: true }, payType, orderCode }
-      take(addition('payment', mainApi.querySnapshotByOrderCode(query)), setSnapshot)
+      take(dataOf('payment', mainApi.querySnapshotByOrderCode(query)), setSnapshot)
     } else setSnapshot(undefined)
     if (details?.length) {
       const { companyCode, warehouseCode } = details[0]
       const firstWaybillNos = details.map(({ firstWaybillNo = '' }) => firstWaybillNo)
       const call = mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode })
-      take(addition('photos', call), (found) => Array.isArray(found) && setPhotos(found))
+      take(dataOf('photos', call), (found) => Array.isArray(found) && setPhotos(found))
     }
     const rules = mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } })
     take(
-      addition('country', rules),
+      dataOf('country', rules),
       (found) => found && showPackingWeight(Boolean(found.showWarehouseWeightFlag)),
     )
   }
@@ -56,7 +60,8 @@ export function useParcelOrder(id?: Id) {
   async function load() {
     if (!id) return
     const isLatest = start()
-    const loaded = await addition('order', mainApi.getParceOrderDetailInfo({ id }))
+    const loaded = await dataOf('order', mainApi.getParceOrderDetailInfo({ id }))
+    await transferKeysConfigToSetMap({ transferKeysConfig: chosenNames, isSystemText: 1 }, loaded)
     if (!isLatest()) return
     setRefreshing(false)
     setHasFailed(!loaded)
@@ -67,6 +72,7 @@ export function useParcelOrder(id?: Id) {
   }
 
   const open = useEffectEvent(() => void load())
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
   useEffect(() => open(), [])
 
   const reload = async () => {

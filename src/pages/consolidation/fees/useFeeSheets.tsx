@@ -111,7 +111,7 @@ function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: stri
 }
 
 const styles = StyleSheet.create({
-  sheet: { padding: 0 },
+  sheet: { paddingTop: 0, paddingHorizontal: 0 },
   title: { ...type.subtitle, textAlign: 'center', paddingVertical: space.l },
   list: { paddingHorizontal: space.l, paddingBottom: space.xl },
 })
