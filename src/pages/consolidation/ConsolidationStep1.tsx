@@ -1,14 +1,12 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { Navbar } from '@/components/Navbar'
-import { Press } from '@/components/Press'
 import { RadioGroup } from '@/components/select/RadioGroup'
-import { colors, space, touchTarget, type } from '@/components/style'
-import { Txt } from '@/components/Txt'
+import { colors, space, type } from '@/components/style'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
@@ -85,21 +83,11 @@ export default function ConsolidationStep1() {
         leftIcon="back"
         onLeftClick={() => saveGetback(navigation)}
       />
-      <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.body}>
+      <KeyboardAvoidingView behavior="padding" style={styles.body}>
         <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <View style={styles.address}>
             <AddressCard addressInfo={address} onSelectAddress={form.onSelectAddressSuccess} />
           </View>
-          {state.hasAddressFailed ? (
-            <FormCard>
-              <View style={styles.failure}>
-                <Txt style={styles.failureText}>{$t('feedback.loadFailed')}</Txt>
-                <Press onPress={form.onAddressChangeNecessaryProcess} style={styles.retry}>
-                  <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
-                </Press>
-              </View>
-            </FormCard>
-          ) : null}
           <EditPackageItemList
             items={parcels}
             totalpagesWeight={weightText(parcels)}
@@ -166,7 +154,7 @@ export default function ConsolidationStep1() {
           </View>
           <PriceDetail state={state} form={form} />
         </ScrollView>
-        <FormFooter state={state} onNext={goOn} />
+        <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
       </KeyboardAvoidingView>
       <PayOrderCard
         ref={paySheet}
@@ -186,8 +174,4 @@ const styles = StyleSheet.create({
   address: { alignItems: 'center', marginTop: space.xs },
   content: { paddingBottom: space.xl },
   option: { maxWidth: '100%' },
-  failure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  failureText: { ...type.body, color: colors.danger },
-  retry: { minHeight: touchTarget, justifyContent: 'center' },
-  retryText: { ...type.strong, color: colors.accent },
 })

@@ -114,10 +114,9 @@ export interface FormState {
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */
   isLoading: boolean
-  isLoadingAddress: boolean
   isLoadingService: boolean
-  /** The rules or options of the address could not be loaded. */
-  hasAddressFailed: boolean
+  /** What could not be loaded, and may be the reason why the member cannot go on. */
+  failedRun?: 'address' | 'route' | 'price'
   /** How often the declaration was not good enough to be sent. */
   declarationRefusals: number
 }

@@ -11,8 +11,15 @@ import { $t } from '@/i18n/language'
 import { isCanNextStep } from '../form/controller'
 import { payFirst, type FormState } from '../types'
 
+interface FormFooterProps {
+  state: FormState
+  onNext: () => void
+  /** Offered when something did not load without which there is no way on. */
+  onRetry: () => void
+}
+
 /** What the order costs, always in sight, and the way on. */
-export function FormFooter({ state, onNext }: { state: FormState; onNext: () => void }) {
+export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const { bottom } = useSafeAreaInsets()
   const { formData, quotation, parcels, shop, isLoading, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
@@ -40,6 +47,12 @@ export function FormFooter({ state, onNext }: { state: FormState; onNext: () => 
         ) : (
           <Txt style={type.caption}>{$t('consolidationStep1.waitPackaging')}</Txt>
         )}
+        {state.failedRun && !isReady && !isLoading ? (
+          <Press small onPress={onRetry} style={styles.failure}>
+            <Txt style={styles.error}>{$t('feedback.loadFailed')}</Txt>
+            <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
+          </Press>
+        ) : null}
         {quotation.price && !isRealNameVerified && !isLoading ? (
           <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
         ) : null}
@@ -71,6 +84,8 @@ const styles = StyleSheet.create({
   sums: { flex: 1 },
   outdated: { opacity: 0.4 },
   price: { ...type.title, color: colors.price },
+  failure: { flexDirection: 'row', gap: space.s },
+  retry: { ...type.caption, fontWeight: '600', color: colors.accent },
   error: { ...type.caption, color: colors.danger },
   button: {
     minWidth: tpx(112),

@@ -45,9 +45,7 @@ const initialState: FormState = {
   createOrderData: {},
   isRealNameVerified: false,
   isLoading: false,
-  isLoadingAddress: false,
   isLoadingService: false,
-  hasAddressFailed: false,
   declarationRefusals: 0,
 }
 
@@ -97,7 +95,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const runs = createNewestRuns(runKinds, () =>
-    patch({ isLoading: runs.isRunning(...runKinds), isLoadingAddress: runs.isRunning('address') }),
+    patch({ isLoading: runs.isRunning(...runKinds), failedRun: runs.failedKind() }),
   )
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
@@ -164,12 +162,11 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function processAddress(step: Step) {
-    patch({ hasAddressFailed: false })
     await loadDestCountryConfig(step)
     if (!(await loadOrderProcessedOptions(step)) || !(await verifyRealName(step))) {
       // The last quote was made for another address.
       pricing.forgetQuote()
-      patch({ hasAddressFailed: true })
+      runs.fail('address')
       return
     }
     copyAddressToDeclaration()
@@ -224,16 +221,26 @@ export function createConsolidationForm(options: FormOptions) {
     patch({ usablePoints: Number((await api.queryUserIntegral({}))?.data?.integral) || 0 })
   }
 
-  function initializeData() {
-    for (const load of [loadPhotos, loadShop, loadPoints]) {
-      load().catch((error) => console.warn('Consolidation form, opening:', String(error)))
-    }
-    return runs.start('address', async (step) => {
+  const loadDefaultAddress = () =>
+    runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
       const address = reply?.data ?? {}
       patch({ address })
       if (address.country) await processAddress(step)
     })
+
+  function initializeData() {
+    for (const load of [loadPhotos, loadShop, loadPoints]) {
+      load().catch((error) => console.warn('Consolidation form, opening:', String(error)))
+    }
+    return loadDefaultAddress()
+  }
+
+  /** Loads again what has failed, and what follows from it. */
+  function retry() {
+    if (state.failedRun === 'price') return pricing.onUpdateAmountDetail()
+    if (state.failedRun === 'route') return chooseRoute()
+    return state.address.id ? runs.start('address', processAddress) : loadDefaultAddress()
   }
 
   // Amounts
@@ -303,8 +310,7 @@ export function createConsolidationForm(options: FormOptions) {
     close: () => runs.stop('address'),
 
     onSelectAddressSuccess,
-    /** Loads the rules and the route of the address again, after a failure. */
-    onAddressChangeNecessaryProcess: () => runs.start('address', processAddress),
+    retry,
     ...pickers,
     onUpdateFormData: edit,
     onUpdateAmountDetail: pricing.onUpdateAmountDetail,

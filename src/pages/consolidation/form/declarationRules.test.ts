@@ -1,6 +1,8 @@
 import type { DeclareDefaultInfo, FormValues } from '../types'
 import { checkDeclaration, isAllHidden, visibleFields } from './declarationRules'
 
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
+
 const check = (typed: Partial<FormValues>, rules: DeclareDefaultInfo = {}) => {
   const { problems, declarationItemPrice } = checkDeclaration(
     {

@@ -5,6 +5,7 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
 
 beforeAll(() => startLanguages('en'))
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
 const parcel = (id: number, grossWeight: number): MemberPackage => ({
   id,
@@ -176,8 +177,30 @@ test('a receiver who fails the check cannot be shipped to, whoever passed before
   answers.queryOrderProcessedList = () => Promise.reject(new Error('offline'))
   form.onSelectAddressSuccess({ ...home, id: 3 })
   await settled(world)
-  expect(form.get()).toMatchObject({ hasAddressFailed: true, isRealNameVerified: false, quotation: {} })
+  expect(form.get()).toMatchObject({ failedRun: 'address', isRealNameVerified: false, quotation: {} })
   expect(form.onNextBtnClick()).toBeUndefined()
+})
+
+test('whatever did not load is loaded again from there on', async () => {
+  const world = await open()
+  const { form, answers, bodies } = world
+  for (const [name, failedRun, again] of [
+    ['getSettlementDestCountryConfig', 'address', 'customerVerify'],
+    ['querySelectList', 'route', 'querySelectList'],
+    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2'],
+  ]) {
+    const answer = answers[name]
+    answers[name] = () => Promise.reject(new Error('offline'))
+    form.onSelectAddressSuccess(home)
+    await settled(world)
+    expect(form.get().failedRun).toBe(failedRun)
+    answers[name] = answer
+    const asked = bodies(again).length
+    form.retry()
+    await settled(world)
+    expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3500 } })
+    expect(bodies(again).length).toBeGreaterThan(asked)
+  }
 })
 
 test('points end at what the member has; a coupon leaves with the weight that earned it', async () => {

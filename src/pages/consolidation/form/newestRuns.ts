@@ -14,12 +14,19 @@ interface Run {
  */
 export function createNewestRuns<Kind extends string>(kinds: readonly Kind[], onChange: () => void) {
   const running = new Map<Kind, Run>()
+  let failed: Kind | undefined
 
   function drop(kind: Kind) {
     for (const later of kinds.slice(kinds.indexOf(kind))) {
       running.get(later)?.leave()
       running.delete(later)
+      if (failed === later) failed = undefined
     }
+  }
+
+  /** What follows from a failure fails as well: the first one is what must be done again. */
+  const fail = (kind: Kind) => {
+    failed ??= kind
   }
 
   /** Resolves when the work is done or overtaken. */
@@ -32,6 +39,7 @@ export function createNewestRuns<Kind extends string>(kinds: readonly Kind[], on
       const step: Step = async (request) => {
         const result = await request.catch((error) => {
           console.warn(`Consolidation form, ${kind}:`, String(error))
+          if (running.get(kind) === run) fail(kind)
           return undefined
         })
         return running.get(kind) === run ? result : new Promise<never>(() => {})
@@ -53,5 +61,12 @@ export function createNewestRuns<Kind extends string>(kinds: readonly Kind[], on
     onChange()
   }
 
-  return { start, stop, isRunning: (...asked: Kind[]) => asked.some((kind) => running.has(kind)) }
+  return {
+    start,
+    stop,
+    fail,
+    /** The kind that lacks an answer since its newest run. */
+    failedKind: () => failed,
+    isRunning: (...asked: Kind[]) => asked.some((kind) => running.has(kind)),
+  }
 }

@@ -34,7 +34,10 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     quotedAmounts = amounts()
     if (!cargoType || !freightType || !carrierCode || !productId || !address.id) return forgetQuote()
     const reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
-    if (reply && !reply.data) return forgetQuote()
+    if (reply && !reply.data) {
+      runs.fail('price')
+      return forgetQuote()
+    }
     patch({ quotation: reply?.data ?? {} })
     if (reply?.data) edit({ serviceProductId: reply.data.serviceProductId })
   }
