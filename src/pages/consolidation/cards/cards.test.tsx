@@ -1,0 +1,90 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Provider } from 'react-redux'
+
+import { startLanguages } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { store } from '@/store/store'
+
+import { oneClickFill } from '../form/oneClickFill'
+import { EditPackageItemList } from './EditPackageItemList'
+import { SelectExpressItemList } from './SelectExpressItemList'
+
+jest.mock('@/services/mainApi', () => ({ mainApi: { logisticServiceQueryPageList: jest.fn() } }))
+beforeAll(() => startLanguages('en'))
+jest.useFakeTimers()
+
+test('one tap declares what the parcels hold, unless the destination has defaults', () => {
+  const parcels = [
+    { id: 1, itemName: 'shoes,hat', itemEnName: 'shoes', itemQty: '1,2', itemPrice: '10,5' },
+    { id: 2, itemName: 'hat', itemEnName: 'shoes', itemQty: '3', itemPrice: '20' },
+    { id: 3, itemQty: 'x,', itemPrice: '' },
+  ]
+  expect(oneClickFill(parcels, {})).toEqual({
+    declarationItemName: 'shoes,hat,hat',
+    declarationItemNameEn: 'shoes',
+    declarationItemQt: 6,
+    declarationItemPrice: 35,
+  })
+  const rules = {
+    declarationItemQt_Default: '1',
+    declarationItemDefaultPrice: 50,
+    declarationItemCn_Default: 'goods',
+  }
+  expect(oneClickFill(parcels, rules)).toMatchObject({
+    declarationItemNameEn: 'goods',
+    declarationItemQt: '1',
+    declarationItemPrice: 50,
+  })
+})
+
+test('the sheet of parcels grows by twenty and leaves out the parcel whose icon is pressed', async () => {
+  const parcels = Array.from({ length: 45 }, (_, id): MemberPackage => ({ id, firstWaybillNo: `SF${id}` }))
+  const onDeleteItem = jest.fn()
+  render(
+    <Provider store={store}>
+      <EditPackageItemList items={parcels} totalpagesWeight="--.--" onDeleteItem={onDeleteItem} />
+    </Provider>,
+  )
+  await act(async () => fireEvent.press(screen.getByText('Expand')))
+  fireEvent.press(screen.getAllByRole('button', { name: 'Delete' })[2])
+  expect(onDeleteItem).toHaveBeenCalledWith(2)
+  for (const shown of [20, 40]) {
+    fireEvent.press(screen.getByText(new RegExp(`only showing ${shown} items out of 45`)))
+  }
+  expect(screen.queryByText(/only showing/)).toBeNull()
+})
+
+test('another logistics service is picked from those that the shop offers for the order', async () => {
+  const services = ['Sea', 'Air'].map((name, id) => ({ id, code: name, name }))
+  const query = jest.mocked(mainApi.logisticServiceQueryPageList)
+  query.mockResolvedValue({ success: true, data: { dataList: services, totalRecord: 2 } })
+  const onItemClick = jest.fn()
+  render(
+    <Provider store={store}>
+      <SelectExpressItemList
+        totalpagesWeight="3.25"
+        country="TW"
+        warehouseCode="GZ"
+        currentLogisticServiceDataItem={services[0]}
+        onItemClick={onItemClick}
+      />
+    </Provider>,
+  )
+  await act(async () => jest.advanceTimersByTime(1000))
+  expect(query).toHaveBeenLastCalledWith({
+    param: {
+      ztFlag: false,
+      weight: 3250,
+      country: 'TW',
+      warehouseCode: 'GZ',
+      pageNum: 1,
+      hasNextPage: true,
+      pageSize: 20,
+    },
+  })
+  fireEvent.press(screen.getByText('Change'))
+  expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/Sea/)
+  fireEvent.press(screen.getByText('Air'))
+  expect(onItemClick).toHaveBeenCalledWith(services[1])
+})
