@@ -85,6 +85,11 @@ export const loginUrl = '/pages/loginSon/qzlogin'
 export const shoppingUrl = '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
 export const collectionPagePrefix = '/pages/userPages'
 export const lastPayTimeMinutes = 30
+/** The shop's item that members buy to top up their balance. */
+export const rechargeItemConfig = {
+  dealerInfoId: process.env.EXPO_PUBLIC_RECHARGE_DEALER_ID || '1',
+  spItemSpuId: process.env.EXPO_PUBLIC_RECHARGE_ITEM_ID || '1',
+}
 
 export const isQeb = true
 export const isConcentrationApp = true

@@ -1,3 +1,9 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const walletScreens: ScreenMap = {}
+const recharge = () => import('./Recharge')
+
+export const walletScreens: ScreenMap = {
+  Recharge: recharge,
+  Recharge1: recharge,
+  BalanceRecord: () => import('./BalanceRecord'),
+}

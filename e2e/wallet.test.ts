@@ -1,0 +1,47 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+test('a member tops up the balance and finds the movement in the records', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  await page.getByText('6507.6').waitFor()
+  await page.getByLabel('Please enter custom amount').fill('-3')
+  await page.getByText('Confirm Recharge').click()
+  await page.getByText('Please input Total price').waitFor()
+  assert.equal((await dev('/dev/calls?path=mallOrder')).length, 0)
+
+  await page.getByLabel('Please enter custom amount').fill('')
+  await page.getByRole('radio', { name: /alipay/i }).click()
+  await page.getByText('Confirm Recharge').dblclick()
+  await page.getByText('Done', { exact: true }).click()
+  await page.getByText('7007.6').waitFor()
+
+  const [confirm] = await dev('/dev/calls?path=mallOrder/confirmOrder')
+  assert.equal(confirm.body.param.confirmOrderSkuReqDTOList[0].buyAmount, 500)
+  const created = await dev('/dev/calls?path=mallOrder/createOrder')
+  assert.equal(created.length, 1)
+  const [payment] = await dev('/dev/calls?path=mallOrder/paymentOrder')
+  assert.equal(payment.body.param.terminal, 'h5')
+  assert.match(payment.body.param.successUrl, /\/static\/html\/app_pay_success\.html\?closeWb=true$/)
+
+  await page.getByText('Details', { exact: true }).click()
+  await page.getByText('+500').first().waitFor()
+  await close()
+})
+
+test('a recharge whose reply is lost is told and not made twice', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  await page.getByRole('radio', { name: /alipay/i }).click()
+  await dev('/dev/fault', { path: 'mallOrder/createOrder', drop: 'after' })
+  await page.getByText('Confirm Recharge').click()
+  await page.getByText(/Network error/).waitFor()
+  assert.equal((await dev('/dev/calls?path=mallOrder/createOrder')).length, 1)
+  await close()
+})

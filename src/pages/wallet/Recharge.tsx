@@ -1,0 +1,231 @@
+import { useEffect, useRef, useState } from 'react'
+import { ActivityIndicator, Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx } from '@/base/scale'
+import { Navbar } from '@/components/Navbar'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { MethodRow } from '@/pages/payment/MethodRow'
+import { wechatAppPay } from '@/pages/payment/payProviders'
+import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
+import { usePaymentAndBalance } from '@/pages/payment/usePaymentAndBalance'
+import type { RechargeGoodsDetail } from '@/services/mainApi/types'
+import { useCurrency, useCurrencyRate } from '@/utils/currency'
+import { showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { loadRechargeItem, recharge, rechargeAmount } from './recharge'
+
+const presets = [500, 1000, 2000, 3000, 4000, 5000]
+
+/** Tops up the balance from which shipping is paid. */
+export default function Recharge({ navigation }: ScreenProps) {
+  const [preset, setPreset] = useState(presets[0])
+  const [typed, setTyped] = useState('')
+  const [item, setItem] = useState<RechargeGoodsDetail>({})
+  const [busy, setBusy] = useState(false)
+  const watched = useRef<string | undefined>(undefined)
+  const { fundInfo, paymentMethods, selectPayment, setSelectPayment, refresh } = usePaymentAndBalance()
+  const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
+  const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
+  const insets = useSafeAreaInsets()
+  const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
+  const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
+
+  useEffect(() => {
+    loadRechargeItem()
+      .then((reply) => reply?.success && reply.data && setItem(reply.data))
+      .catch((error) => console.warn('The recharge item did not load:', String(error)))
+      .finally(() => void getShopRate())
+    return () => {
+      if (watched.current) wechatAppPay.stopPolling(watched.current)
+    }
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the screen opens
+  }, [])
+
+  // The balance is not topped up from itself.
+  const methods = paymentMethods.filter((method) => method.value !== 'wallet')
+  const chosen = methods.find((method) => method.value === selectPayment) ?? methods[0]
+
+  const submit = async () => {
+    if (busy) return
+    const amount = rechargeAmount(typed, preset)
+    if (!amount) {
+      return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
+    }
+    if (!chosen) return showToast($t('common.pleaseSelect'))
+    if (chosen.value === 'offline') {
+      return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
+    }
+    if (watched.current) wechatAppPay.stopPolling(watched.current)
+    setBusy(true)
+    watched.current = await recharge({ amount, method: chosen, item, onPaid: () => void refresh() })
+    setBusy(false)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        title={$t('wallets.title')}
+        leftIcon="back"
+        onLeftClick={() => saveGetback(navigation)}
+        rightText={$t('actions.viewDetail')}
+        onRightClick={() => navigationService.navigate('BalanceRecord')}
+        backgroundColor="transparent"
+        border={false}
+        statusBar
+      />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <View style={styles.balance}>
+          {symbol ? (
+            <Picture source={loadImage('rechargeBg')} fit="cover" style={StyleSheet.absoluteFill} />
+          ) : null}
+          <Txt style={type.body}>
+            {$t('wallets.accountBalance')}
+            {symbol ? `(${symbol})` : ''}
+          </Txt>
+          <View style={styles.figure}>
+            <Txt style={styles.amount}>{fundInfo?.fundBalance ?? '0'}</Txt>
+            {isPlain ? null : <Converted amount={fundInfo?.fundBalance ?? 0} />}
+          </View>
+        </View>
+
+        <Txt role="heading" style={styles.section}>
+          {$t('recharge.balanceRecharge')}
+        </Txt>
+        <View role="radiogroup" style={styles.tiles}>
+          {presets.map((amount) => (
+            <Press
+              key={amount}
+              role="radio"
+              aria-checked={amount === preset}
+              onPress={() => setPreset(amount)}
+              style={[styles.tile, amount === preset && styles.chosen]}
+            >
+              <Txt style={[type.subtitle, amount === preset && { color: colors.accent }]}>
+                {symbol}
+                {amount}
+              </Txt>
+              {isPlain ? null : <Converted amount={amount} />}
+            </Press>
+          ))}
+        </View>
+        <View style={styles.field}>
+          <Txt style={type.subtitle}>{symbol || ' '}</Txt>
+          <TxtInput
+            label={$t('recharge.placeholder.customAmount')}
+            value={typed}
+            onChangeText={setTyped}
+            onSubmitEditing={submit}
+            keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'number-pad'}
+            placeholder={$t('recharge.placeholder.customAmount')}
+            placeholderTextColor={colors.placeholder}
+            style={styles.input}
+          />
+        </View>
+
+        <Txt role="heading" style={styles.section}>
+          {$t('common.paymentMethod')}
+        </Txt>
+        <View role="radiogroup">
+          {methods.map((method) => (
+            <MethodRow
+              key={method.value}
+              method={method}
+              selected={method === chosen}
+              onSelect={() => setSelectPayment(method.value)}
+              rates={shopRateDataMap}
+              rateFrom={nowCurrencyCode}
+              onRecharge={() => {}}
+            />
+          ))}
+        </View>
+
+        <Txt style={styles.notice}>
+          {$t('recharge.noticeTitle')}
+          {`\n1、${$t('recharge.note1')}；\n2、${$t('recharge.note2')}。`}
+        </Txt>
+      </ScrollView>
+      <View style={[styles.footer, { paddingBottom: insets.bottom + space.m }]}>
+        <Press aria-busy={busy} onPress={submit} style={styles.button}>
+          {busy ? <ActivityIndicator color={colors.onAccent} /> : null}
+          <Txt style={styles.buttonText}>{$t('actions.confirmRecharge')}</Txt>
+        </Press>
+      </View>
+    </View>
+  )
+}
+
+/** What an amount is in the currency in which the member thinks. */
+function Converted({ amount }: { amount: number | string }) {
+  const { nowCurrencyCode } = useCurrency()
+  const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
+  if (selectedCurrencyCode === nowCurrencyCode || !hasCurrencyRate(nowCurrencyCode, selectedCurrencyCode))
+    return null
+  return (
+    <Txt style={styles.converted}>
+      ≈{convertCurrencyAmount(nowCurrencyCode, selectedCurrencyCode, amount)}({selectedCurrencyCode})
+    </Txt>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { padding: space.l, paddingBottom: space.xxl },
+  balance: {
+    minHeight: tpx(120),
+    padding: space.xl,
+    justifyContent: 'center',
+    borderRadius: radius.l,
+    overflow: 'hidden',
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  figure: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  amount: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },
+  converted: { ...type.caption, color: colors.textSoft },
+  section: { ...type.subtitle, marginTop: space.xl, marginBottom: space.m },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  tile: {
+    flexBasis: '30%',
+    flexGrow: 1,
+    minHeight: tpx(56),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.m,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    backgroundColor: colors.surface,
+  },
+  chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    marginTop: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.surface,
+  },
+  input: { flex: 1, minWidth: 0, height: touchTarget + 4, ...type.subtitle },
+  notice: { ...type.caption, color: colors.textSoft, marginTop: space.xl },
+  footer: { paddingHorizontal: space.l, paddingTop: space.m, backgroundColor: colors.surface, ...shadow.up },
+  button: {
+    flexDirection: 'row',
+    gap: space.s,
+    height: touchTarget,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  buttonText: { ...type.button, color: colors.onAccent },
+})

@@ -1,0 +1,169 @@
+import { Platform } from 'react-native'
+
+import { parseAmount } from '@/base/decimal'
+import { joinUrl, qebCollectionSite, rechargeItemConfig } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
+import {
+  alipayAppPay,
+  ecpayAppPay,
+  jkopayAppPay,
+  paypalAppPay,
+  wechatAppPay,
+  wechatPayParams,
+  type PayConfirmOptions,
+} from '@/pages/payment/payProviders'
+import {
+  appPayCancelUrl,
+  appPaySuccessUrl,
+  ecpayRechargeReturnUrl,
+  jkopayReturnUrl,
+} from '@/pages/payment/returnPages'
+import { mainApi } from '@/services/mainApi'
+import type { MallPaymentRequest, PayResponseData, RechargeGoodsDetail } from '@/services/mainApi/types'
+import { showToast } from '@/utils/messages'
+
+// The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
+
+const unhidden = { headers: { unHideLoading: '1' } }
+
+export const loadRechargeItem = () => mainApi.getRechargeDetail({ param: rechargeItemConfig })
+
+/** A typed amount wins over a tile. Nothing when it is no amount to pay. */
+export function rechargeAmount(typed: string, preset: number): number | undefined {
+  const amount = typed === '' ? preset : parseAmount(typed)
+  return amount && amount > 0 ? amount : undefined
+}
+
+const orderLine = (amount: number, item: RechargeGoodsDetail) => {
+  const sku = item.dealerItemSkuRespDTOS?.[0]
+  return {
+    dealerShopLivePlanId: null,
+    dealerShopLiveStreamerId: null,
+    dealerShopId: item.dealerShopId,
+    dealerItemSkuId: sku?.id,
+    spItemSkuSpecConfig: $t('common.充值支付订单'),
+    buyAmount: amount,
+    dealerItemSpuTitle: item.title,
+    dealerItemSpuIconUrl: sku?.iconUrl,
+    inventory: sku?.inventory,
+  }
+}
+
+/** The code of the new pay order, or nothing after a refusal that the member has been told of. */
+async function createRecharge(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
+  const line = orderLine(amount, item)
+  try {
+    const confirmed = await mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden)
+    if (!confirmed?.success) return void showToast($t('common.prompt.orderFailed'))
+    const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
+    const priced = {
+      ...line,
+      dealerInfoId: meta?.dealerInfoId,
+      dealerItemSpuId: meta?.dealerItemSpuId,
+      price: meta?.originalUnitPrice,
+    }
+    const created = await mainApi.createOrder(
+      { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
+      unhidden,
+    )
+    if (!created?.success) return void showToast($t('common.orderFailed'))
+    return created.data?.payOrderCode
+  } catch (error) {
+    console.warn('The recharge order was not made:', String(error))
+    showToast($t('common.messages.networkError'))
+  }
+}
+
+const appOnly = ['weChat', 'paypal']
+const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
+
+export function paymentRequest(method: PayMethod, payOrderCode: string): MallPaymentRequest {
+  const returnPages: Record<string, object> = {
+    alipay: { returnPageUrl: sitePage(appPayCancelUrl), successUrl: sitePage(appPaySuccessUrl) },
+    paypal: { returnPageUrl: sitePage(appPayCancelUrl) },
+    jkopay: { returnPageUrl: jkopayReturnUrl() },
+    ecpay: { returnPageUrl: ecpayRechargeReturnUrl() },
+  }
+  return {
+    param: {
+      terminal: Platform.OS === 'web' && !appOnly.includes(method.value) ? 'h5' : 'app',
+      payOrderCode,
+      payType: payTypeOf(method),
+      ...returnPages[method.value],
+    },
+  } as MallPaymentRequest
+}
+
+interface Road {
+  /** Whether the answer holds what the provider needs; else the text that says so. */
+  lacks?: (data: PayResponseData) => string | false
+  pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
+}
+
+const confirmTexts = (provider: string) => ({
+  confirmTitle: $t(`recharge.${provider}ConfirmTitle`),
+  confirmMessage: $t(`recharge.${provider}ConfirmMessage`),
+  confirmOkText: $t('recharge.alipayConfirmOk'),
+  confirmCancelText: $t('recharge.alipayConfirmCancel'),
+})
+
+const roads: Record<string, Road> = {
+  alipay: {
+    lacks: (data) => !data.html && 'messages.orderFailed',
+    pay: (data, options) =>
+      alipayAppPay.payWithConfirm(data.html!, { ...confirmTexts('alipay'), ...options }),
+  },
+  paypal: {
+    lacks: (data) => !data.paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
+    pay: (data, options) =>
+      paypalAppPay.payWithConfirm(data.paypayAppOrderResult!.orderId!, {
+        ...confirmTexts('paypal'),
+        ...options,
+      }),
+  },
+  jkopay: {
+    lacks: (data) => !data.redirectUrl && 'messages.orderFailed',
+    pay: (data, options) => jkopayAppPay.payWithConfirm(data, { ...confirmTexts('jkopay'), ...options }),
+  },
+  ecpay: {
+    lacks: (data) => !data.html && 'messages.orderFailed',
+    pay: (data, options) => ecpayAppPay.payWithConfirm(data, { ...confirmTexts('ecpay'), ...options }),
+  },
+}
+
+export interface RechargeRequest {
+  amount: number
+  method: PayMethod
+  item: RechargeGoodsDetail
+  /** The balance has changed, or the member says so. */
+  onPaid: () => void
+}
+
+/** Makes one order and pays it. Resolves with the pay order that a WeChat poll still watches, if any. */
+export async function recharge({
+  amount,
+  method,
+  item,
+  onPaid,
+}: RechargeRequest): Promise<string | undefined> {
+  const payOrderCode = await createRecharge(amount, item)
+  if (!payOrderCode) return
+  try {
+    const answer = await mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden)
+    if (!answer?.success) return
+    const data = answer.data ?? {}
+    if (method.value === 'weChat') {
+      const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: onPaid })
+      if (!result.success) showToast($t('messages.payFailed'))
+      return payOrderCode
+    }
+    const road = roads[method.value]
+    const lacking = road?.lacks?.(data)
+    if (lacking) showToast($t(lacking))
+    else await road?.pay(data, { onConfirmFinished: onPaid })
+  } catch (error) {
+    console.warn('The recharge was not paid:', String(error))
+    showToast($t('common.messages.networkError'))
+  }
+}
