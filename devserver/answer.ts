@@ -65,6 +65,15 @@ function parseBody(raw: Buffer, type = ''): any {
   }
 }
 
+/**
+ * Breaks off in the middle of a reply. A connection that closes without a word would not do: browsers send the
+ * request again by themselves.
+ */
+function loseConnection(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 1000 })
+  response.write('{', () => response.destroy())
+}
+
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 function takeFault(faults: Fault[], path: string) {
@@ -77,7 +86,11 @@ function send(response: ServerResponse, status: number, body: unknown, headers: 
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
   response.writeHead(status, {
-    'Content-Type': isText ? 'text/plain; charset=utf-8' : isBytes ? 'application/octet-stream' : 'application/json',
+    'Content-Type': isText
+      ? 'text/plain; charset=utf-8'
+      : isBytes
+        ? 'application/octet-stream'
+        : 'application/json',
     'Access-Control-Allow-Origin': '*',
     'Access-Control-Allow-Headers': '*, authorization',
     'Access-Control-Expose-Headers': 'authorization, openaccessjwt',
@@ -87,7 +100,11 @@ function send(response: ServerResponse, status: number, body: unknown, headers: 
 }
 
 /** Answers a call of either back end; false when the address is none of theirs. */
-export async function answer(backend: Backend, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+export async function answer(
+  backend: Backend,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<boolean> {
   const host = request.headers['x-forwarded-host'] ?? request.headers.host ?? 'localhost'
   const origin = `http://${host}`
   const url = new URL((request.url ?? '/').replace(/^\/+/, '/'), origin)
@@ -117,7 +134,7 @@ export async function answer(backend: Backend, request: IncomingMessage, respons
   const fault = takeFault(backend.faults, fullPath)
   if (fault?.delay) await wait(fault.delay)
   if (fault?.drop === 'before') {
-    response.destroy()
+    loseConnection(response)
     return true
   }
   if (fault?.status || fault?.body !== undefined) {
@@ -146,7 +163,8 @@ export async function answer(backend: Backend, request: IncomingMessage, respons
   }
 
   const routes = tables[table]
-  const route = routes[`${method} ${path}`] ?? (method === 'POST' ? routes[path] : undefined) ?? routes[`${method} *`]
+  const route =
+    routes[`${method} ${path}`] ?? (method === 'POST' ? routes[path] : undefined) ?? routes[`${method} *`]
   try {
     if (!route) {
       console.warn(`stand-in: no answer for ${method} ${fullPath}`)
@@ -154,7 +172,7 @@ export async function answer(backend: Backend, request: IncomingMessage, respons
       return true
     }
     const reply = await route(call)
-    if (fault?.drop === 'after') response.destroy()
+    if (fault?.drop === 'after') loseConnection(response)
     else send(response, 200, reply, headers)
   } catch (error) {
     if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })

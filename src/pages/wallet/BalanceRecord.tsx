@@ -108,9 +108,15 @@ function Code({ label, code }: { label: string; code?: string }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  list: { paddingHorizontal: space.l, paddingBottom: space.xl },
-  month: { ...type.subtitle, paddingVertical: space.m, backgroundColor: colors.page },
+  list: { paddingBottom: space.xl },
+  month: {
+    ...type.subtitle,
+    paddingHorizontal: space.l,
+    paddingVertical: space.m,
+    backgroundColor: colors.page,
+  },
   card: {
+    marginHorizontal: space.l,
     marginBottom: space.m,
     padding: space.l,
     borderRadius: radius.l,
