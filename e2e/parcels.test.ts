@@ -1,0 +1,205 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const parcelList = '/pages/collectiveTransport/ParcelList'
+const orderList = '/pages/collectiveTransport/ParcelOrderList'
+
+const lastBody = async ({ dev }: Visit, path: string) => (await dev(`/dev/calls?path=${path}`)).at(-1).body
+const pick = ({ page }: Visit, waybill: string) => page.getByRole('checkbox', { name: waybill }).click()
+
+test('a batch of pasted numbers is forecast, arrives, and goes on to the consolidation form', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn, close } = visitor
+  await signIn()
+  await open(parcelList)
+  await page.getByRole('tab', { name: 'Not arrived(2)' }).waitFor()
+  await page.getByRole('button', { name: 'Add' }).click()
+
+  await page.getByLabel('Domestic Waybill No').fill('sf1001, SF2002;sf1001 yt3')
+  await page.getByLabel('Goods Name').fill('Cable，Shoes')
+  await page.getByLabel('Product Quantity').fill('2')
+  await page.getByText('60', { exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByRole('button', { name: 'Copy YT3' }).waitFor()
+  const { param } = await lastBody(visitor, 'member-package/save')
+  assert.deepEqual(
+    param.map((one: any) => [one.firstWaybillNo, one.warehouseCode, one.forecastTotalPiece, one.detailList]),
+    [
+      ['SF1001', 'Cable'],
+      ['SF2002', 'Shoes'],
+      ['YT3', 'Cable'],
+    ].map(([number, itemName]) => [
+      number,
+      'QVYT-SZ',
+      1,
+      [{ itemName, itemEnName: '', itemQty: '2', itemPrice: '10' }],
+    ]),
+  )
+
+  await page.getByRole('button', { name: 'View Packages' }).click()
+  await page.getByRole('tab', { name: 'Not arrived(5)' }).click()
+  await page.getByText('SF2002').waitFor()
+  // A parcel that is still on its way cannot be picked.
+  await pick(visitor, 'SF2002')
+  await page.getByText('0 Piece').waitFor()
+
+  await dev('/dev/parcels/arrive', { waybill: 'SF2002', weight: 1234 })
+  await page.getByRole('tab', { name: /^Arrived/ }).click()
+  await pick(visitor, 'SF2002')
+  await page.getByText('Total weight 1.234 KG').waitFor()
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.waitForURL(/InitiationOfConsolidationStep1/)
+  await close()
+})
+
+test('picked parcels are handed over by rising id; select all takes one warehouse', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn, close } = visitor
+  const parcel = (id: number, grossWeight: number) => ({
+    id,
+    firstWaybillNo: `AB${id}`,
+    packageStatus: '120',
+    warehouseCode: 'QVYT-GZ',
+    grossWeight,
+  })
+  await dev('/dev/data', { parcels: [parcel(205, 1234), parcel(17, 1000), parcel(980, 0)] })
+  await signIn()
+  await open(parcelList)
+  for (const waybill of ['AB205', 'AB17', 'AB980']) await pick(visitor, waybill)
+  await page.getByText('3 Piece').waitFor()
+  await page.getByText('Total weight 2.234 KG').waitFor()
+
+  // Guangzhou has 8 parcels, Shenzhen 5.
+  await page.getByRole('checkbox', { name: 'Select All' }).click()
+  await page.getByText(/priority is given to 广州仓\(Packages that can apply:8\) data/).waitFor()
+  await page.getByText('8 Piece').waitFor()
+  await page.getByRole('checkbox', { name: 'Select All' }).click()
+  await page.getByText('0 Piece').waitFor()
+
+  for (const waybill of ['AB205', 'AB17', 'AB980']) await pick(visitor, waybill)
+  // The form itself clears its way back; the hand-over is read before it can.
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.waitForURL(/InitiationOfConsolidationStep1/)
+  const stored = await page.evaluate(() => window.localStorage.getItem('declarationOrderData'))
+  assert.deepEqual(Object.keys(JSON.parse(stored!)), ['17', '205', '980'])
+  await close()
+})
+
+test('filter, search and warehouse narrow the list, and the warehouse stays the one that was chosen', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, close } = visitor
+  await signIn()
+  await open(parcelList)
+  await page.getByRole('button', { name: 'Free Storage Days' }).click()
+  for (const name of ['Overdue', 'Not overdue'])
+    await page.getByRole('checkbox', { name, exact: true }).click()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.getByText('Free Storage Days:Overdue,Not overdue').waitFor()
+  const filter = {
+    orderCategory: 0,
+    freeStorage: ['2', '0'],
+    inboundDays: -1,
+    inboundDaysMin: '0',
+    inboundDaysMax: '160',
+  }
+  await page.getByRole('tab', { name: 'Arrived(9)' }).waitFor()
+  assert.deepEqual(await lastBody(visitor, 'page-list/stats'), filter)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('tab', { name: 'Arrived(10)' }).waitFor()
+  assert.deepEqual(await lastBody(visitor, 'page-list/stats'), { ...filter, freeStorage: [] })
+
+  await page.getByRole('button', { name: 'All Warehouses' }).click()
+  await page.getByText('深圳仓(Packages that can apply:5)').click()
+  await page.getByRole('button', { name: 'Search' }).click()
+  const search = page.getByPlaceholder('Please input domestic tracking number')
+  // Only Shenzhen has it: it is now the first warehouse of the list.
+  await search.fill('YT8890129970145')
+  await search.press('Enter')
+  await page.getByRole('button', { name: '深圳仓(Packages that can apply:1)' }).waitFor()
+  await page.getByRole('checkbox', { name: 'Select All' }).click()
+  await page.getByText('1 Piece').waitFor()
+  // Guangzhou's own: the chosen warehouse is no longer offered, so all are searched.
+  await search.fill('SF1528839904415')
+  await search.press('Enter')
+  await page.getByRole('button', { name: 'All Warehouses' }).waitFor()
+  await page.getByRole('checkbox', { name: 'SF1528839904415' }).waitFor()
+  await close()
+})
+
+test('3,000 parcels scroll with few rows in the page, and the member finds his place again', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn, close } = visitor
+  const parcels = Array.from({ length: 3000 }, (_, index) => ({
+    id: 20_000 + index,
+    firstWaybillNo: `LONG${index}`,
+    packageStatus: '120',
+    warehouseCode: 'QVYT-GZ',
+  }))
+  await dev('/dev/data', { parcels })
+  await signIn()
+  await open(parcelList)
+  const rows = page.getByRole('checkbox', { name: /^LONG/ })
+  await rows.first().waitFor()
+  await page.mouse.move(180, 400)
+  for (const reached of [25, 45, 65]) {
+    while (!(await page.getByRole('checkbox', { name: `LONG${reached}`, exact: true }).count())) {
+      await page.mouse.wheel(0, 600)
+      await page.waitForTimeout(30)
+      assert.ok((await rows.count()) < 60)
+    }
+  }
+  const place = page.getByRole('checkbox', { name: 'LONG65', exact: true })
+  await place.scrollIntoViewIfNeeded()
+  const before = (await place.boundingBox())!
+  await page.getByRole('button', { name: 'Add' }).click()
+  await page.getByLabel('Domestic Waybill No').waitFor()
+  await page.goBack()
+  await place.waitFor()
+  await page.waitForTimeout(500)
+  assert.ok(Math.abs((await place.boundingBox())!.y - before.y) < 5)
+  await close()
+})
+
+test('the order list keeps up with paying and cancelling', async () => {
+  const visitor = await visit()
+  const { page, url, dev, open, signIn, close } = visitor
+  const mistaken = { id: 1, orderCode: 'MISTAKE', deliveryOrderCode: 'MISTAKE', parcelIds: [] }
+  const unpaid = { createTime: '2024-02-03 10:00:00', orderStatus: '100', canBePayFlag: true }
+  await dev('/dev/data', { orders: [{ ...mistaken, ...unpaid, canBeCancelFlag: true }] })
+  await signIn()
+  await open(orderList)
+  for (const name of ['All(7)', 'Yest(1)']) await page.getByRole('tab', { name }).waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).first().click()
+  await page.getByText('Confirm to cancel order?').waitFor()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await page.getByText('Order cancelled successfully').waitFor()
+  await page.getByRole('tab', { name: 'All(6)' }).waitFor()
+  await page.getByText('MISTAKE').waitFor({ state: 'hidden' })
+  const cancelled = await lastBody(visitor, 'qzUserOrder/cancel')
+  assert.equal(cancelled.orderCode, 'MISTAKE')
+  assert.ok(cancelled.dealerShopId)
+
+  await page.getByRole('tab', { name: 'Today(1)' }).click()
+  await page.getByText('Unpaid').waitFor()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.waitForURL(/InitiationOfConsolidationStep3/)
+  const { body, headers } = (await dev('/dev/calls?path=queryOrdersOnPageByH5')).at(-1)
+  assert.match(body.createTimeBegin, / 00:00:00$/)
+  const ask = async (path: string, wish: object) => {
+    const { authorization } = headers
+    const request = { method: 'POST', headers: { authorization }, body: JSON.stringify(wish) }
+    return (await fetch(`${url}/api/mall/qzUserOrder/${path}`, request)).json()
+  }
+  const [{ orderCode }] = (await ask('queryOrdersOnPageByH5', body)).data.list
+  await ask('pay/v2', { orderCode, payType: '100' })
+  // Paid from outside, the client may answer an equal question from memory for three seconds.
+  await page.waitForTimeout(3000)
+  await page.goBack()
+  await page.getByText('Unpaid').waitFor({ state: 'hidden' })
+  assert.equal(await page.getByRole('button', { name: 'Pay', exact: true }).count(), 0)
+  await close()
+})
