@@ -277,6 +277,6 @@ const styles = StyleSheet.create({
   },
   buttons: { flexDirection: 'row', gap: space.m, marginTop: space.s },
   button: { flex: 1 },
-  second: { borderColor: colors.line, backgroundColor: colors.surface },
+  second: { paddingHorizontal: 0, borderColor: colors.line, backgroundColor: colors.surface },
   delete: { color: colors.danger },
 })

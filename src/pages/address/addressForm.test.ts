@@ -5,6 +5,7 @@ import type { UserAddress } from '@/services/mainApi/types'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
 beforeAll(() => startLanguages('en'))
+beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue())
 
 const tokyo: UserAddress = {
   id: 504,

@@ -9,7 +9,10 @@ const keyMap = { text: 'divisionName', value: 'divisionName' }
 const japan: Library = { 日本: { 大阪府: { 大阪市: { 北区: {} } } } }
 const path = (...names: string[]) => names.map((divisionName) => ({ divisionName }))
 
-beforeEach(() => jest.useFakeTimers())
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(console, 'warn').mockReturnValue()
+})
 afterEach(() => jest.useRealTimers())
 
 /** An area tree over a small library that can lose its connection. */

@@ -1,0 +1,101 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const book = '/pages/userPages/address/list'
+const lastCall = async (dev: (path: string) => Promise<any>, path: string) =>
+  (await dev(`/dev/calls?path=${path}`)).at(-1).body.param
+
+test('a new member adds an address, picks its place in the area library, and deletes it again', async () => {
+  const { page, open, signIn, dev, close } = await visit()
+  await signIn('demo02')
+  await open(book)
+  await page.getByText('No address added yet').waitFor()
+  await page.getByText('Add Address').click()
+  await page.getByLabel('Recipient', { exact: true }).fill('林美玲')
+  await page.getByLabel('Mobile Number').fill('0955666777')
+  await page.getByText('Please select Location').click()
+  for (const name of ['臺灣', '高雄市', '高雄市', '苓雅區']) {
+    await page.getByRole('radio', { name, exact: true, checked: false }).last().click()
+  }
+  await page.getByText('Finish').click()
+  await page.getByText('臺灣/高雄市/高雄市/苓雅區').waitFor()
+  await page.getByLabel('Detailed Address').fill('四維三路2號')
+  await page.getByText('Save', { exact: true }).click()
+  await page.getByText('Please fill in zip code').waitFor()
+  await page.getByRole('button', { name: /OK|Confirm/ }).click()
+  await page.getByLabel('Zip Code').fill('802')
+  await page.getByLabel('Certificate Number').fill('A223456789')
+  await page.getByText('Save', { exact: true }).click()
+
+  await page.getByText('中國臺灣 高雄市 高雄市 苓雅區 四維三路2號').waitFor()
+  await page.getByRole('button', { name: 'Delete', exact: true }).click()
+  await page.getByText('Confirm to delete address?').waitFor()
+  await page.getByRole('button', { name: 'Confirm', exact: true }).click()
+  await page.getByText('No address added yet').waitFor()
+  assert.equal((await dev('/dev/calls?path=addressManage/add')).length, 1)
+  await close()
+})
+
+test('the default switch shows what the server holds', async () => {
+  const { page, open, signIn, dev, close } = await visit()
+  await signIn()
+  await open(book)
+  const first = page.getByRole('switch', { name: 'Default Address 王小明' })
+  const second = page.getByRole('switch', { name: 'Default Address 王大華' })
+  await second.waitFor()
+  await dev('/dev/fault', { path: 'addressManage/modify', status: 503 })
+  await second.click()
+  await page.getByText('Update failed').waitFor()
+  assert.deepEqual([await first.isChecked(), await second.isChecked()], [true, false])
+  await second.click()
+  await page.waitForFunction(() => !document.querySelector<HTMLInputElement>('[role=switch]')?.checked)
+  assert.equal(await second.isChecked(), true)
+  await close()
+})
+
+test('an address abroad is saved as it was, though the area library lacks its place', async () => {
+  const { page, open, signIn, dev, close } = await visit()
+  await signIn()
+  await open(book)
+  await page.getByLabel('Press Enter or OK to search Recipient Name').fill('佐藤')
+  await page.keyboard.press('Enter')
+  await page.getByText('王小明').waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Edit Address' }).click()
+  await page
+    .getByText(/日本\/東京都/)
+    .first()
+    .waitFor()
+  await page.getByText('Save', { exact: true }).click()
+  await page.getByText('Save Success').waitFor()
+  const { country, province, city, district, cardTypeCode } = await lastCall(dev, 'addressManage/modify')
+  assert.deepEqual(
+    [country, province, city, district, cardTypeCode],
+    ['日本', '東京都', '港区', '芝公園', '2'],
+  )
+  await close()
+})
+
+test('a smart cabinet becomes an address of the member', async () => {
+  const { page, open, signIn, dev, close } = await visit()
+  await signIn()
+  await open('/pages/userPages/address/CourierPickupPointList')
+  await page.getByText('Smart Cabinet').click()
+  await page.getByLabel('Press Enter or OK to search').fill('三多')
+  await page.keyboard.press('Enter')
+  await page.getByText('公館智能櫃', { exact: false }).waitFor({ state: 'detached' })
+  await page.getByText('Add as Shipping Address').click()
+  await page.getByText('中國臺灣/高雄市/高雄市/苓雅區').waitFor()
+  await page.getByLabel('Recipient', { exact: true }).fill('王小明')
+  await page.getByLabel('Mobile Number').fill('0912345678')
+  await page.getByLabel('Certificate Number').fill('A123456789')
+  await page.getByText('Save', { exact: true }).click()
+  await page.getByText('View Address List').click()
+  await page.getByText('Self Pickup').click()
+  await page.getByText('中國臺灣 高雄市 高雄市 - 三多四路21號').waitFor()
+  assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
+  await close()
+})
