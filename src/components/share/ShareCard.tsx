@@ -48,6 +48,14 @@ const places = [
   ['comment', 'goods.feedback', 'Feedback'],
 ]
 
+const channels = [
+  { id: 'copy', label: 'goods.copyLink', icon: 'source', color: '#ff8922', size: 20, tint: '#fff' },
+  { id: 'save', label: 'goods.savePoster', icon: 'download', color: '#feb72d', size: 16, tint: '#fff' },
+  { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32 },
+  { id: 'wechat', label: 'goods.wechat', icon: 'wechat', color: '#15cd2b', size: 36 },
+  { id: 'more', label: 'goods.more', icon: 'more', color: '#fff', size: 20, tint: '#000' },
+].filter(({ id }) => id !== 'wechat' || !siteConfigs.isDisabledWechatShare)
+
 const tell = (key: string) => showAlert($t('common.tip'), $t(key))
 
 /** Hands something on, and leads to places that a shopper wants next. */
@@ -110,48 +118,12 @@ export function ShareCard({
     )
   }
 
-  const channels = [
-    {
-      id: 'copy',
-      label: $t('goods.copyLink'),
-      icon: 'source',
-      color: '#ff8922',
-      size: 20,
-      tint: '#fff',
-      run: copyLink,
-    },
-    {
-      id: 'save',
-      label: $t('goods.savePoster'),
-      icon: 'download',
-      color: '#feb72d',
-      size: 16,
-      tint: '#fff',
-      run: onSaveImage,
-    },
-    { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32, run: shareToLine },
-    ...(siteConfigs.isDisabledWechatShare
-      ? []
-      : [
-          {
-            id: 'wechat',
-            label: $t('goods.wechat'),
-            icon: 'wechat',
-            color: '#15cd2b',
-            size: 36,
-            run: shareToWechat,
-          },
-        ]),
-    {
-      id: 'more',
-      label: $t('goods.more'),
-      icon: 'more',
-      color: '#fff',
-      size: 20,
-      tint: '#000',
-      run: shareElsewhere,
-    },
-  ]
+  const share = (channel: string) => {
+    if (channel === 'copy') return copyLink()
+    if (channel === 'save') return onSaveImage()
+    if (channel === 'line') return shareToLine()
+    return channel === 'wechat' ? shareToWechat() : shareElsewhere()
+  }
 
   const actions: ShareQuickAction[] = actionItems.length
     ? actionItems
@@ -179,8 +151,8 @@ export function ShareCard({
             {$t('goods.shareTo')}
           </Txt>
           <View style={styles.channels}>
-            {channels.map(({ id, label, icon, color, size, tint, run }) => (
-              <Press key={id} onPress={run} style={styles.item}>
+            {channels.map(({ id, label, icon, color, size, tint }) => (
+              <Press key={id} onPress={() => share(id)} style={styles.item}>
                 <View style={[styles.circle, { backgroundColor: color }]}>
                   <Picture
                     source={loadImage(icon)}
@@ -188,7 +160,7 @@ export function ShareCard({
                     style={{ width: tpx(size), height: tpx(size) }}
                   />
                 </View>
-                <Txt style={styles.label}>{label}</Txt>
+                <Txt style={styles.label}>{$t(label)}</Txt>
               </Press>
             ))}
           </View>
