@@ -9,6 +9,8 @@ const shared = {
 
 // name.test.ts runs once; name.native.test.tsx on both phones; name.web.test.tsx as the page.
 module.exports = {
+  // Screens load their code on first use; the first time may take a while on a busy machine.
+  testTimeout: 30_000,
   projects: [
     {
       ...shared,

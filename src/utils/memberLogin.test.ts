@@ -18,7 +18,7 @@ jest.mock('@/services/mainApi', () => ({
 }))
 
 const api = jest.mocked(mainApi)
-const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+const opened = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
 const toasts: string[] = []
 const signedIn = jest.fn()
 $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) =>
