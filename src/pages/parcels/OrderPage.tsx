@@ -139,7 +139,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
             onCancelOrderSuccess={() => setTimeout(refreshOrderList, settlingTime)}
           />
         )}
-        empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
+        empty={<Empty iconType="order" tipText={!list.failed && $t('text.orderEmpty')} />}
         onRefresh={() => {
           pages.start(0, pageSize)
           void fetchStats()

@@ -42,11 +42,11 @@ interface PackageListProps {
 /** The member's parcels at the warehouses and on their way there. */
 export default function PackageList({ isPage = false, isBack = false, route }: PackageListProps) {
   const filterPanel = useRef<PackageFilterHandle>(null)
-  const wantedTab = decodeURIComponent(route?.params?.currentStatus ?? '')
+  const wantedTab = route?.params?.currentStatus
   const parcels = useSelectionList<MemberPackage>({
     fetchPage: fetchParcels,
     parcelsOf: (row) => [row],
-    firstTab: parcelTabs.find((tab) => tab === wantedTab),
+    firstTab: parcelTabs.find((tab) => tab === wantedTab || encodeURIComponent(tab) === wantedTab),
   })
   const { counts, filter, photos, selection } = parcels
   const total = counts.notArrived + counts.arrived
@@ -88,13 +88,7 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
       </View>
       {filter.filterText ? (
         <View style={styles.filter}>
-          <Tip
-            // Each filter has a strip of its own: a closed one stays closed.
-            key={filter.filterText}
-            close
-            text={filter.filterText}
-            onClose={() => filterPanel.current?.handleClearClick()}
-          />
+          <Tip close text={filter.filterText} onClose={() => filterPanel.current?.handleClearClick()} />
         </View>
       ) : null}
       <PagedList
@@ -103,7 +97,7 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
         renderRow={(parcel) => (
           <ParcelRow parcel={parcel} photos={photos[parcel.firstWaybillNo ?? '']} selection={selection} />
         )}
-        empty={<Empty iconType="express" tipText={$t('messages.noData')} />}
+        empty={<Empty iconType="express" tipText={!parcels.list.failed && $t('messages.noData')} />}
         onRefresh={parcels.onRefresh}
       />
       <SelectionFooter

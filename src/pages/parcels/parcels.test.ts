@@ -1,6 +1,14 @@
 import dayjs from 'dayjs'
 
-import { batchForecasts, batchTotal, emptyBatch, splitWaybills } from './forecast'
+import {
+  batchForecasts,
+  batchTotal,
+  emptyBatch,
+  emptySingle,
+  newLine,
+  singleForecasts,
+  splitWaybills,
+} from './forecast'
 import { declaredValue, formatPackageList, splitFormatNumber, totalWeight } from './model'
 import { getTimeRange } from './orderTabs'
 import { fullestWarehouse } from './warehouseSheet'
@@ -48,6 +56,31 @@ test.each([
 
 test('a full-width semicolon belongs to the number', () => {
   expect(splitWaybills('SF1；SF2 SF3')).toEqual(['SF1；SF2', 'SF3'])
+})
+
+test('the pieces of a parcel share its goods lines, and each has its own number and remark', () => {
+  const form = {
+    ...emptySingle,
+    firstWaybillNo: 'yt900',
+    remark: 'for one piece only',
+    detailList: [{ ...newLine, itemName: 'cable', category: 'Electronics' }, newLine],
+  }
+  const detailList = [
+    { itemName: 'cable-Electronics', itemEnName: '', itemQty: '1', itemPrice: '10' },
+    { itemName: '', itemEnName: '', itemQty: '1', itemPrice: '10' },
+  ]
+  const shared = { ...warehouse, waybillNo: 'YT900', detailList }
+  expect(singleForecasts(form, warehouse)).toEqual([
+    { ...shared, firstWaybillNo: 'YT900', remark: 'for one piece only', forecastTotalPiece: 1 },
+  ])
+  const pieces = [
+    { subOrderNo: 'yt900-1', remark: 'fragile' },
+    { subOrderNo: null, remark: null },
+  ]
+  expect(singleForecasts({ ...form, totalQty: 2, pieces }, warehouse)).toEqual([
+    { ...shared, firstWaybillNo: 'YT900-1', remark: 'fragile', forecastTotalPiece: 2 },
+    { ...shared, firstWaybillNo: '', remark: '', forecastTotalPiece: 2 },
+  ])
 })
 
 test.each([

@@ -105,7 +105,9 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
 
   const followMember = useEffectEvent(() => {
     // The member's record often comes after the first load, which his token has answered already.
-    if (memberId && loadedFor.current !== localStorage.getItem(tokenKey)) reload()
+    if (!memberId || loadedFor.current === localStorage.getItem(tokenKey)) return
+    selection.clear()
+    reload()
   })
   useEffect(() => followMember(), [memberId])
 
