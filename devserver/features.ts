@@ -5,6 +5,7 @@ import { designs } from './features/designs'
 import { funds } from './features/funds'
 import { gold } from './features/gold'
 import { goods } from './features/goods'
+import { mallFigures } from './features/mallFigures'
 import { notices } from './features/notices'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
@@ -27,6 +28,7 @@ export const features: Feature[] = [
   gold,
   notices,
   goods,
+  mallFigures,
   designs,
   storage,
   warehouses,

@@ -1,3 +1,4 @@
+import { goodsPages, goodsTabs, newest, services } from './goodsPages'
 import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
 import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
@@ -119,5 +120,20 @@ export const steps = layout(
 )
 
 export const home = [
-  { info, langJson, elements: [top, banner, notices, shortcuts('index'), parcels(9003, 'index'), steps] },
+  {
+    info,
+    langJson,
+    elements: [
+      top,
+      banner,
+      notices,
+      shortcuts('index'),
+      parcels(9003, 'index'),
+      newest,
+      steps,
+      services,
+      goodsTabs,
+    ],
+  },
+  ...goodsPages,
 ]

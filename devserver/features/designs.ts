@@ -2,6 +2,7 @@ import { ok, type Feature } from '../backend'
 import { deepPage } from '../designs/deepPage'
 import { layoutsOf } from '../designs/elements'
 import { about, guide } from '../designs/articles'
+import { markets } from '../designs/goodsPages'
 import { home } from '../designs/home'
 import { login } from '../designs/login'
 import { slides } from '../designs/shopWindow'
@@ -13,6 +14,7 @@ const pages = { home, user, qzLoginBg: login, deepPage, mobileAboutus: about, 'n
 export const seedDesigns = () => ({
   designs: {
     ...pages,
+    ...markets,
     ...slides,
     ...Object.assign({}, ...Object.values(pages).map(layoutsOf)),
   } as Record<string, unknown>,

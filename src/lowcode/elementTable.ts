@@ -1,5 +1,7 @@
 import { setElementTable, type ElementTable } from './elementRegistry'
 import { Banner } from './elements/Banner'
+import { builtInViews } from './elements/builtin/builtInViews'
+import { OriginalComponentsItem } from './elements/builtin/OriginalComponentsItem'
 import { Col } from './elements/Col'
 import { DiyDesign } from './elements/DiyDesign'
 import { GridCategory } from './elements/GridCategory'
@@ -35,8 +37,11 @@ const elementTable: ElementTable = {
     readsByConfig: true,
     load: () => import('./elements/notices/ArticleScroller').then((file) => file.ArticleScroller),
   },
-  OriginalComponentsItem: { inside: ['page', 'layout'] },
-  LowCodeLayoutGoodsCard: { inside: ['page', 'layout'] },
+  OriginalComponentsItem: { inside: ['page', 'layout'], view: OriginalComponentsItem },
+  LowCodeLayoutGoodsCard: {
+    inside: ['page', 'layout'],
+    load: () => import('./elements/goods/LowCodeLayoutGoodsCard').then((file) => file.LowCodeLayoutGoodsCard),
+  },
   WebView: {
     inside: ['page'],
     load: () => import('./elements/WebViewItem').then((file) => file.WebViewItem),
@@ -48,8 +53,16 @@ const elementTable: ElementTable = {
     load: () => import('./elements/DesignHeader').then((file) => file.DesignHeader),
   },
   HeaderBar: { inside: [], load: () => import('./elements/HeaderBar').then((file) => file.HeaderBar) },
-  ListCategory: { inside: ['layout'] },
-  BottomListTabViews: { inside: [] },
+  ListCategory: {
+    inside: ['layout'],
+    load: () => import('./elements/tabs/ListCategory').then((file) => file.ListCategory),
+  },
+  BottomListTabViews: {
+    inside: [],
+    load: () => import('./elements/tabs/BottomListTabViews').then((file) => file.BottomListTabViews),
+  },
+
+  ...builtInViews,
 }
 
 setElementTable(elementTable)

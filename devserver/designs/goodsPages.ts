@@ -1,0 +1,79 @@
+import { col, corners, layout, row, sides, text, type Element } from './elements'
+import { langJson } from './words'
+
+const soft = '#7C7C7C'
+const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
+const builtIn = (name: string): Element => ({ type: 'originalComponentsItem', config: { name } })
+
+const offer = (title: string, words: string, name: string) =>
+  row(
+    [
+      col([builtIn(name)], { width: 86 }),
+      col(
+        [
+          text(title, { fontSize: 14, fontWeight: '600' }),
+          text(words, { fontSize: 12, fontColor: soft, margin: sides(4, 0, 0) }),
+        ],
+        { width: 70 },
+      ),
+    ],
+    { isNoWrap: true },
+  )
+
+/** The newest parcels in storage, and goods that the member may like. */
+export const newest = layout(
+  9005,
+  [
+    row([
+      col([offer('新到仓', '可以打包了', 'PackageStateCard')], { width: 164 }),
+      col([offer('猜你喜欢', '大家都在买', 'FavoritedCard')], { width: 164 }),
+    ]),
+  ],
+  { ...card, padding: sides(12, 10) },
+)
+
+/** What it costs to ship, by destination. */
+export const services: Element = builtIn('ProductTabs')
+
+const goodsPage = (config: object, elements: Element[] = []) => ({
+  info: { backgroundColor: '#F4F6FB' },
+  elements: [
+    ...elements,
+    { type: 'goodsList', config: { categoryType: 'goods', showStyle: 'row', ...config } },
+  ],
+})
+
+/** The pages behind the tabs that end a page, in the order of the tabs. */
+export const goodsPages = [
+  goodsPage({ platformType: 'tbGlobal', isULike: true, cacheDataKey: 'liked' }),
+  goodsPage({ platformType: 'tb' }),
+  goodsPage({ platformType: '1688SearchGoods', searchKeyword: '收纳' }),
+  goodsPage({ platformType: 'tbGlobal', showStyle: 'col', mergeListData: '{"keyword":"鞋"}' }),
+]
+
+export const goodsTabs: Element = {
+  type: 'listCategory',
+  config: {
+    categoryConfigs: ['猜你喜欢', '返利好物', '工厂批发', '鞋靴'].map((title, index) => ({
+      title,
+      link: index + 1,
+    })),
+    showStyle: 'line',
+    activeTextSize: 15,
+  },
+}
+
+const market = (title: string, more: object) => [
+  {
+    info: { title, backgroundColor: '#F4F6FB', ...more },
+    langJson,
+    elements: [newest, goodsTabs],
+  },
+  ...goodsPages,
+]
+
+/** Pages of goods only: below tabs that stick to the top, and, on phones, below a body that collapses. */
+export const markets = {
+  market: market('逛逛', {}),
+  'market-collapsible': market('逛逛', { isLastTabsPage: true }),
+}

@@ -1,0 +1,22 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { radius } from '@/components/style'
+import { loadImage } from '@/config/images'
+
+/** The picture of a small card, or a quiet mark that there is none. */
+export function CardPicture({ source }: { source?: string }) {
+  if (source) return <Picture source={source} style={styles.picture} />
+  return (
+    <View style={[styles.picture, styles.none]}>
+      <Picture source={loadImage('imgPlaceholder')} fit="contain" style={styles.mark} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  picture: { width: tpx(52), height: tpx(52), borderRadius: radius.m, backgroundColor: '#f5f5f5' },
+  none: { alignItems: 'center', justifyContent: 'center' },
+  mark: { width: tpx(32), height: tpx(32), opacity: 0.5 },
+})

@@ -1,0 +1,155 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+
+import { division } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, radius } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import { useAppState } from '@/store/useAppState'
+import { useCurrencyRate } from '@/utils/currency'
+import { navigationService } from '@/utils/navigationService'
+
+import { CardPicture } from './CardPicture'
+import { FadeCarousel } from './FadeCarousel'
+
+export interface FavoritedCardItem {
+  id?: string | number
+  itemId?: string | number
+  title?: string
+  pictUrl?: string
+  image?: string
+  shopName?: string
+  collectNum?: number
+  /** Yuan; 0 without a price. */
+  price: string | number
+  type: 'favorited' | 'recommended' | 'hot'
+}
+
+export interface FavoritedCardProps {
+  autoScrollInterval?: number
+  onItemPress?: (item: FavoritedCardItem) => void
+  containerStyle?: StyleProp<ViewStyle>
+  /** Accepted for callers that still give it. */
+  showIndicator?: boolean
+}
+
+const most = 3
+
+async function fetchFavourites(memberCode: string): Promise<FavoritedCardItem[]> {
+  if (!memberCode) return []
+  const query = { memberCode, platformType: 'tbGlobal', collectType: 1, page: 1, pageSize: most } as const
+  const { success, data } = await mallApi.newCollectList(query)
+  return ((success && data?.data) || []).map((row) => ({
+    id: row.id,
+    itemId: row.itemId,
+    title: row.itemTitle,
+    pictUrl: row.itemPic,
+    image: row.itemPic,
+    // Favourites keep their prices in fen.
+    price: row.itemPrice ? division(row.itemPrice, 100) : 0,
+    shopName: row.itemShopName,
+    collectNum: row.collectNum,
+    type: 'favorited',
+  }))
+}
+
+async function fetchSuggestions(likeTypes = ''): Promise<FavoritedCardItem[]> {
+  const keyword =
+    likeTypes.split(',').find((name) => name.trim()) ?? $t('goods.favoritedCard.hotSaleProducts')
+  const { data } = await mallApi.globalTbGoodsItemList({ pageNo: 1, pageSize: most, keyword })
+  return (data?.dataList ?? []).slice(0, most).map((row: Record<string, any>) => ({
+    id: row.id || row.itemId,
+    itemId: row.itemId || row.id,
+    title: row.title || row.subject,
+    pictUrl: row.pictUrl || row.imageUrl,
+    image: row.pictUrl || row.imageUrl,
+    price: row.couponPrice || row.price || 0,
+    shopName: row.shopName,
+    type: 'recommended',
+  }))
+}
+
+const orNone = (work: Promise<FavoritedCardItem[]>, failure: string) =>
+  work.catch((error) => {
+    console.warn($t(`goods.favoritedCard.errors.${failure}`), String(error))
+    return []
+  })
+
+/** The member's favourites, filled up with goods that may please as well. */
+async function fetchEntries(memberCode: string, likeTypes?: string): Promise<FavoritedCardItem[]> {
+  const favourites = await orNone(fetchFavourites(memberCode), 'fetchFavoritedFailed')
+  if (favourites.length >= most) return favourites
+  const suggestions = await orNone(fetchSuggestions(likeTypes), 'fetchRecommendedFailed')
+  const entries = [...favourites, ...suggestions.slice(0, most - favourites.length)]
+  return entries.length
+    ? entries
+    : [{ id: Date.now(), title: $t('goods.favoritedCard.hotProducts'), price: 0, type: 'hot' }]
+}
+
+/** Three goods that the member likes or may like, one after another. */
+export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle }: FavoritedCardProps) {
+  const memberCode = useAppState((state) => state.user.memberCode)
+  const likeTypes = useAppState((state) => state.userLike.userLikeInfo?.likeTypes)
+  const wanted = `${memberCode} ${likeTypes}`
+  const [loaded, setLoaded] = useState<{ wanted: string; entries: FavoritedCardItem[] }>()
+
+  useEffect(() => {
+    let shown = true
+    void fetchEntries(memberCode, likeTypes).then((entries) => shown && setLoaded({ wanted, entries }))
+    return () => {
+      shown = false
+    }
+  }, [memberCode, likeTypes, wanted])
+
+  const open = (item: FavoritedCardItem) => {
+    if (onItemPress) return onItemPress(item)
+    const { type, itemId, id } = item
+    if (type !== 'hot' && itemId) navigationService.navigate('TbGlobalGoodsDetail', { itemId, id })
+  }
+  return (
+    <FadeCarousel
+      entries={loaded?.entries ?? []}
+      loading={loaded?.wanted !== wanted}
+      loadingText={$t('goods.favoritedCard.loading')}
+      interval={autoScrollInterval}
+      style={containerStyle}
+      renderEntry={(item) => <CarouselItem item={item} onPress={() => open(item)} />}
+    />
+  )
+}
+
+function CarouselItem({ item, onPress }: { item: FavoritedCardItem; onPress: () => void }) {
+  const { getCurrencySymbol, convertAmount } = useCurrencyRate()
+  return (
+    <Press label={item.title} onPress={onPress} style={styles.card}>
+      <CardPicture source={item.image || item.pictUrl} />
+      {item.price ? (
+        <>
+          <Txt numberOfLines={1} style={styles.price}>
+            {`${getCurrencySymbol() ?? ''}${convertAmount(item.price)}`}
+          </Txt>
+          <Txt numberOfLines={1} style={styles.tag}>
+            {$t('goods.favoritedCard.peopleCollected')}
+          </Txt>
+        </>
+      ) : null}
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
+  price: { fontSize: tpx(12), lineHeight: tpx(17), fontWeight: '600', color: colors.price },
+  tag: {
+    maxWidth: '100%',
+    paddingHorizontal: tpx(3),
+    borderRadius: radius.s,
+    fontSize: tpx(9),
+    lineHeight: tpx(14),
+    color: '#FF5000',
+    backgroundColor: '#FFF1EA',
+  },
+})

@@ -1,0 +1,142 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { PackageImage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
+import { openNaiveOrUmp } from '@/utils/navigation'
+
+import { CardPicture } from './CardPicture'
+import { FadeCarousel } from './FadeCarousel'
+
+export interface PackageCardItem {
+  firstWaybillNo: string
+  packageId?: string | number
+  packageName?: string
+  weight?: string | number
+  warehouseName?: string
+  createTime?: string
+  image?: string
+  images?: PackageImage[]
+}
+
+export interface PackageStateCardProps {
+  autoScrollInterval?: number
+  onItemPress?: (item: PackageCardItem) => void
+  containerStyle?: StyleProp<ViewStyle>
+}
+
+const none = 'packageempty'
+const placeholder = (): PackageCardItem => ({
+  firstWaybillNo: none,
+  packageName: $t('packageList.packageStateCard.noNewPackages'),
+  image: none,
+  warehouseName: $t('packageList.packageStateCard.waitingForStorage'),
+})
+
+/** The newest parcels in storage, with the photos that the warehouse took. */
+async function fetchParcels(): Promise<PackageCardItem[]> {
+  const { success, data } = await mainApi.getPackageList({
+    keyword: '',
+    warehouseCode: '',
+    pageNum: 1,
+    hasNextPage: true,
+    descList: ['forecast_time'],
+    pageSize: 5,
+    packageStatusList: ['120', '130'],
+  })
+  const parcels: Record<string, any>[] = (success && data?.list) || []
+  const firstWaybillNos = parcels.map(({ firstWaybillNo }) => firstWaybillNo).filter(Boolean)
+  if (!firstWaybillNos.length) return []
+  const photos = await mainApi.getPackageImagePaths({ firstWaybillNos }).catch(() => undefined)
+  return parcels.map(({ firstWaybillNo, packageId, packageName, weight, warehouseName, createTime }) => {
+    const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
+    const image = images[0]?.resizeUrl || images[0]?.url
+    return { firstWaybillNo, packageId, packageName, weight, warehouseName, createTime, image, images }
+  })
+}
+
+/** The member's newest parcels in storage, one after another. */
+export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
+  const memberId = useAppState((state) => state.user.id)
+  const [loaded, setLoaded] = useState<{ memberId: string; parcels: PackageCardItem[] }>()
+
+  useEffect(() => {
+    if (!memberId) return
+    let shown = true
+    fetchParcels()
+      .catch((error) => {
+        console.warn('获取包裹列表失败:', String(error))
+        return []
+      })
+      .then((parcels) => shown && setLoaded({ memberId, parcels }))
+    return () => {
+      shown = false
+    }
+  }, [memberId])
+
+  const parcels = loaded?.memberId === memberId ? loaded.parcels : []
+  const openParcels = (item: PackageCardItem) => {
+    openNaiveOrUmp({ value: '/pages/tabBar/mall/UmpAppTabs' })
+    onItemPress?.(item)
+  }
+  return (
+    <FadeCarousel
+      entries={parcels.length ? parcels : [placeholder()]}
+      loading={Boolean(memberId) && loaded?.memberId !== memberId}
+      loadingText={$t('packageList.packageStateCard.loading')}
+      interval={autoScrollInterval}
+      style={containerStyle}
+      renderEntry={(item) => <CarouselItem item={item} onPress={() => openParcels(item)} />}
+    />
+  )
+}
+
+function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () => void }) {
+  const { image, packageName, firstWaybillNo, warehouseName, weight } = item
+  return (
+    <Press onPress={onPress} style={styles.card}>
+      {image === none ? (
+        <Picture source={loadImage(none)} fit="contain" tint="#efefef" style={styles.none} />
+      ) : (
+        <CardPicture source={image} />
+      )}
+      <Txt numberOfLines={1} style={styles.title}>
+        {packageName || firstWaybillNo || $t('packageList.packageStateCard.package')}
+      </Txt>
+      <View style={styles.facts}>
+        {warehouseName ? (
+          <Txt numberOfLines={1} style={styles.tag}>
+            {getTransfersTextByKey(warehouseName)}
+          </Txt>
+        ) : null}
+        {Number(weight) ? <Txt style={styles.weight}>{`${weight}kg`}</Txt> : null}
+      </View>
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
+  none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
+  title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
+  tag: {
+    flexShrink: 1,
+    paddingHorizontal: tpx(3),
+    borderRadius: radius.s,
+    fontSize: tpx(9),
+    lineHeight: tpx(14),
+    color: colors.accent,
+    backgroundColor: colors.accentSoft,
+  },
+  weight: { fontSize: tpx(9), lineHeight: tpx(14), color: colors.textSoft },
+})

@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { Press } from '@/components/Press'
+import { radius } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+/** A goods list that found nothing, with a way to try again. */
+export function GoodsEmpty({ onRefresh }: { onRefresh: () => void }) {
+  return (
+    <Empty iconType="goods" tipText="">
+      <View style={styles.below}>
+        <Txt style={styles.text}>{$t('text.noGoods')}</Txt>
+        <Press onPress={() => onRefresh()} style={styles.button}>
+          <Txt style={styles.buttonText}>{$t('actions.refresh')}</Txt>
+        </Press>
+      </View>
+    </Empty>
+  )
+}
+
+const styles = StyleSheet.create({
+  // The picture leaves room at its foot.
+  below: { alignItems: 'center', marginTop: tpx(-50), marginBottom: tpx(50) },
+  text: { fontSize: tpx(14), color: '#7e8a9d' },
+  button: {
+    marginTop: tpx(20),
+    paddingVertical: tpx(5),
+    paddingHorizontal: tpx(12),
+    borderRadius: radius.pill,
+    backgroundColor: '#fd6302',
+  },
+  buttonText: { fontSize: tpx(14), color: '#fff' },
+})

@@ -1,0 +1,90 @@
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { PagedList } from '@/components/lists/PagedList'
+
+import { CustomerLayout } from '../../CustomerLayout'
+import { ElementItem } from '../../ElementItem'
+import type { BindData, DesignElement, DesignPage } from '../../pageDesign'
+import { GoodsCell } from './GoodsCell'
+import { GoodsEmpty } from './GoodsEmpty'
+import type { GoodsListConfig } from './goodsFeed'
+import { GoodsSearchRow } from './GoodsSearchRow'
+import { useGoodsFeed } from './useGoodsFeed'
+
+export interface GoodsListScrollProps {
+  config: GoodsListConfig
+  bindData?: BindData
+  height?: number
+  /** The tab page that holds the list. */
+  pageData?: DesignPage
+  /** In the page the list always scrolls. */
+  scrollEnabled?: boolean
+  /** Hears every scroll event at the top of the list. */
+  onScrollToTop?: () => void
+  /** What scrolls above the goods. */
+  otherElements?: DesignElement[]
+}
+
+const isWeb = Platform.OS === 'web'
+const noData: BindData = {}
+
+/** An endless list of marketplace goods below the other elements of its page. */
+export function GoodsListScroll({
+  config,
+  bindData = noData,
+  height = 400,
+  pageData,
+  scrollEnabled = false,
+  onScrollToTop,
+  otherElements = [],
+}: GoodsListScrollProps) {
+  const { list, ...searches } = useGoodsFeed(config, bindData)
+  const columns = config.showStyle === 'col' ? 1 : 2
+  const marginOf = (index: number) =>
+    columns === 1 || index % 2 ? tpx(isWeb && columns > 1 ? 7 : 4) : tpx(8)
+  const before = isWeb ? undefined : config.addListItems?.[0]?.lowCodeComponentStaticData
+
+  return (
+    <View style={{ height }}>
+      <GoodsSearchRow config={config} {...searches} />
+      <PagedList
+        list={list}
+        columns={columns}
+        keyOf={(item, index) => String(item.id || item.itemId || `#${index}`)}
+        renderRow={(item, index) => (
+          <View style={[styles.cell, { marginLeft: marginOf(index) }]}>
+            {index === 0 && before ? <CustomerLayout setPagesStr={before} disabled /> : null}
+            <GoodsCell item={item} config={config} />
+          </View>
+        )}
+        header={
+          otherElements.length ? (
+            <View>
+              {otherElements.map((element, index) => (
+                <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+              ))}
+            </View>
+          ) : null
+        }
+        empty={list.failed ? null : <GoodsEmpty onRefresh={() => void list.refresh()} />}
+        scrollEnabled={scrollEnabled || isWeb}
+        // A pull at the top belongs to the page around the list.
+        refreshControl={undefined}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        onEndReachedThreshold={0.2}
+        onScroll={({ nativeEvent }) => {
+          if (nativeEvent.contentOffset.y <= 0) onScrollToTop?.()
+        }}
+        style={{ backgroundColor: pageData?.info.backgroundColor }}
+        contentContainerStyle={styles.content}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: { alignItems: 'flex-start', overflow: 'hidden', paddingBottom: tpx(8) },
+  content: { paddingBottom: tpx(20) },
+})

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Search } from '@/components/Search'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+
+import { Alibaba1688SearchBar } from './Alibaba1688SearchBar'
+import type { GoodsListConfig } from './goodsFeed'
+import type { useGoodsFeed } from './useGoodsFeed'
+
+type Searches = Pick<ReturnType<typeof useGoodsFeed>, 'searchText' | 'searchPhoto' | 'setFilter'>
+
+/** The search that a goods list offers: by words and photo on the wholesale marketplace, else a plain box. */
+export function GoodsSearchRow({ config, ...feed }: Searches & { config: GoodsListConfig }) {
+  const placeholder = $t('placeholder.searchGoods') || '请输入商品名稱或商品關鍵字'
+  if (config.platformType === '1688SearchGoods') {
+    return (
+      <Alibaba1688SearchBar
+        placeholder={placeholder}
+        onTextSearch={feed.searchText}
+        onImageSearch={feed.searchPhoto}
+        containerStyle={styles.bar}
+      />
+    )
+  }
+  if (!config.isHaveFilter) return null
+  return (
+    <View style={styles.box}>
+      <Search
+        placeholder={placeholder}
+        borderColor="transparent"
+        backgroundColor={base.themeInputBg}
+        borderRadius={30}
+        height={36}
+        width={339}
+        onConfirm={(text) => feed.setFilter(text.trim())}
+        onClear={() => feed.setFilter('')}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { paddingTop: tpx(2), paddingBottom: tpx(4), paddingHorizontal: tpx(8.5) },
+  box: { paddingVertical: tpx(10), paddingHorizontal: tpx(18), backgroundColor: '#fff' },
+})

@@ -1,0 +1,108 @@
+import { useEffect, useState } from 'react'
+
+import { localStorage } from '@/base/storage'
+import { Press } from '@/components/Press'
+import { mallApi } from '@/services/mallApi'
+import type { TbGlobalGoodsItem } from '@/services/mallApi/types'
+import { useCurrencyRate } from '@/utils/currency'
+import { urlToPage } from '@/utils/linkAction'
+import { openGoodsDetail } from '@/utils/navigation'
+
+import { CustomerLayout } from '../../CustomerLayout'
+import type { BindData, ElementConfig } from '../../pageDesign'
+
+interface GoodsCardConfig extends ElementConfig {
+  /** The word to search for, at times with "tb-" in front of it. */
+  categoryType?: string
+  /** JSON text of fields that go over those of the search. */
+  mergeListData?: string
+  /** The design that draws the card, and its text of the day the page was published. */
+  lowCodeComponentId?: string | number
+  staticData?: string
+}
+
+export interface LowCodeLayoutGoodsCardProps {
+  config?: GoodsCardConfig
+  bindData?: BindData
+  disabled?: boolean
+  /** Shows the item of the last visit first. */
+  cacheData?: boolean
+}
+
+const noData: BindData = {}
+
+function searchOf({ categoryType = '', mergeListData }: GoodsCardConfig) {
+  const search = { pageNo: 1, pageSize: 1, keyword: categoryType.replace('tb-', '') }
+  try {
+    return { ...search, ...(mergeListData && JSON.parse(mergeListData)) }
+  } catch (error) {
+    console.warn('The search fields of a goods card cannot be read:', String(error))
+    return search
+  }
+}
+
+function readStored(key: string): TbGlobalGoodsItem | undefined {
+  try {
+    const item = JSON.parse(localStorage.getItem(key) ?? 'null')
+    return item?.itemId ? item : undefined
+  } catch (error) {
+    console.warn('解析缓存数据失败:', String(error))
+  }
+}
+
+type FoundPage = Partial<Record<'data' | 'dataList' | 'list', TbGlobalGoodsItem[]>>
+
+/** The first item of a search; the stored one until it is there, and when nothing comes. */
+function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
+  const [search] = useState(() => (config?.categoryType ? searchOf(config) : undefined))
+  const key = `goods_card_${JSON.stringify(search)}`
+  const [item, setItem] = useState(() => (search && cacheData ? readStored(key) : undefined))
+  const [loading, setLoading] = useState(Boolean(search))
+
+  useEffect(() => {
+    if (!search) return
+    let shown = true
+    const load = async () => {
+      // This search never fails: without an answer it finds nothing.
+      const { data } = await mallApi.globalTbGoodsItemList({ param: search })
+      const { data: raw, dataList, list }: FoundPage = data ?? {}
+      const found = raw?.[0] ?? dataList?.[0] ?? list?.[0]
+      if (found?.itemId && cacheData) localStorage.setItem(key, JSON.stringify(found))
+      if (!shown) return
+      if (found?.itemId) setItem(found)
+      setLoading(false)
+    }
+    load().catch((error) => console.warn('获取商品数据失败:', String(error)))
+    return () => {
+      shown = false
+    }
+  }, [search, key, cacheData])
+
+  return { item, loading }
+}
+
+/** One item of the marketplace, drawn by a design of the shop. */
+export function LowCodeLayoutGoodsCard({
+  config,
+  bindData = noData,
+  disabled = true,
+  cacheData = true,
+}: LowCodeLayoutGoodsCardProps) {
+  const { item, loading } = useFoundItem(config, cacheData)
+  const { convertAmount } = useCurrencyRate()
+  const { lowCodeComponentId, staticData, clickAction } = config ?? {}
+  if (!lowCodeComponentId || !item) return null
+
+  const goodsData = { ...item, currencyPrice: convertAmount(item.price ?? 0) }
+  return (
+    <Press still onPress={() => (clickAction?.value ? urlToPage(clickAction) : openGoodsDetail({ ...item }))}>
+      <CustomerLayout
+        key={lowCodeComponentId}
+        id={lowCodeComponentId}
+        setPagesStr={staticData}
+        bindData={{ ...bindData, goodsData, loading }}
+        disabled={disabled}
+      />
+    </Press>
+  )
+}

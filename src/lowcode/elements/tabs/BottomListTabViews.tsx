@@ -1,0 +1,107 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Tabs, type CollapsibleRef } from 'react-native-collapsible-tab-view'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { transStatusBarHeight } from '@/base/scale'
+
+import { BackgroundPicture } from '../../BackgroundPicture'
+import { ElementItem } from '../../ElementItem'
+import type { BindData, DesignPage, PageDesign } from '../../pageDesign'
+import { PageHeader } from '../../PageHeader'
+import type { PageSplit } from '../../splitElementData'
+import { CategoryBar } from './CategoryBar'
+import type { ListCategoryConfig } from './listCategoryConfig'
+import { splitGoodsPage } from './ListCategoryPage'
+import { TabDataLoader } from './TabDataLoader'
+
+export interface BottomListTabViewsProps {
+  renderData: PageSplit
+  bindData: BindData
+  currenPage: DesignPage
+  pages?: PageDesign
+}
+
+/** A page whose body scrolls away above its last tabs, which stay on screen. */
+export function BottomListTabViews({
+  renderData,
+  bindData,
+  currenPage,
+  pages = [],
+}: BottomListTabViewsProps) {
+  const insets = useSafeAreaInsets()
+  const tabView = useRef<CollapsibleRef>(undefined)
+  const { info } = currenPage
+  const config: ListCategoryConfig = renderData.lastTabs?.config ?? {}
+  const tabs = (config.categoryConfigs ?? []).flatMap((entry, index) => {
+    const page = pages[Number(entry.link)]
+    return page && splitGoodsPage(page).goodsList ? [{ entry, page, index }] : []
+  })
+  const [current, setCurrent] = useState(tabs[0]?.index ?? 0)
+
+  const backgroundColor = info.backgroundColor || 'transparent'
+  const onBackground = (children: React.ReactNode) => (
+    <View style={[styles.through, { backgroundColor }]}>
+      <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
+      {children}
+    </View>
+  )
+
+  return (
+    <View style={[styles.page, { backgroundColor }]}>
+      <PageHeader
+        split={renderData}
+        info={info}
+        bindData={bindData}
+        stripHeight={transStatusBarHeight(insets.top) - 6}
+        stripColor={info.statusBarColor || info.backgroundColor}
+      />
+      <Tabs.Container
+        ref={tabView}
+        minHeaderHeight={config.topFixedHeaderHeight ?? 0}
+        containerStyle={{ backgroundColor }}
+        headerContainerStyle={[styles.header, { backgroundColor }]}
+        pagerProps={{ overScrollMode: 'never', style: styles.pager }}
+        onIndexChange={(position) => setCurrent(tabs[position].index)}
+        renderHeader={() =>
+          onBackground(
+            renderData.boxEles.map((element, index) => (
+              <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+            )),
+          )
+        }
+        renderTabBar={() =>
+          onBackground(
+            <CategoryBar
+              tight
+              config={config}
+              bindData={bindData}
+              current={current}
+              // A category without goods has no page to show.
+              onChange={(index) => void tabView.current?.jumpToTab(String(index))}
+            />,
+          )
+        }
+      >
+        {tabs.map(({ entry, page, index }) => (
+          <Tabs.Tab key={index} name={String(index)}>
+            <TabDataLoader
+              categoryConfig={entry}
+              page={page}
+              bindData={bindData}
+              otherElements={splitGoodsPage(page).otherElements}
+            />
+          </Tabs.Tab>
+        ))}
+      </Tabs.Container>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // Drags between the elements reach the list beneath.
+  through: { pointerEvents: 'box-none' },
+  header: { shadowColor: 'transparent', elevation: 0 },
+  pager: { backgroundColor: 'transparent' },
+})

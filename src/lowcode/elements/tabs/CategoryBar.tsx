@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { BarTab } from '@/components/tabs/BarTab'
+import { base } from '@/config/theme'
+
+import { CustomerLayout } from '../../CustomerLayout'
+import { useLangJson } from '../../langJson'
+import type { BindData } from '../../pageDesign'
+import { TabViewsSearch } from '../TabViewsSearch'
+import { categoryOptions, type ListCategoryConfig } from './listCategoryConfig'
+
+export interface CategoryBarProps {
+  config: ListCategoryConfig
+  bindData: BindData
+  current: number
+  onChange: (index: number) => void
+  /** The strip of collapsible pages is a little tighter. */
+  tight?: boolean
+}
+
+/** The strip of category tabs with what the shop has placed beside and below it. */
+export function CategoryBar({ config, bindData, current, onChange, tight = false }: CategoryBarProps) {
+  const { langJson } = useLangJson()
+  const options = categoryOptions(config, langJson)
+  const {
+    activeColor = base.themeDarkActiveColor,
+    activeTextColor = activeColor,
+    defaultTextColor = '#666666',
+    activeTextSize = 0,
+    tabItemFontSize = 0,
+    tabBarHorizontalPadding = 0,
+    tabBarJustifyContent = 'space-around',
+  } = config
+  const isScrolling = options.length > 4
+  const isLine = config.showStyle === 'line'
+  const inner = tpx(tight ? 6 : 8)
+  const outer = tabBarHorizontalPadding ? tpx(tabBarHorizontalPadding) : inner
+  const fontSize = (isActive: boolean) => tpx((isActive ? activeTextSize : tabItemFontSize) || 14)
+
+  const { leftLowCodeComponentId, leftLowCodeComponentStaticData } = config
+  const { rightLowCodeComponentId, rightLowCodeComponentStaticData } = config
+  return (
+    <View>
+      <View style={styles.row}>
+        <SideLayout id={leftLowCodeComponentId} text={leftLowCodeComponentStaticData} bindData={bindData} />
+        <View style={styles.strip}>
+          <BarTab
+            type="line"
+            options={options}
+            current={current}
+            onCurrentChange={(value) => onChange(Number(value))}
+            scrollable={isScrolling}
+            activeColor={activeColor}
+            defaultColor={defaultTextColor}
+            lineUnderlineHeight={isLine ? 2 : 0}
+            lineUnderlineWidth={tight ? 0.4 : 0.5}
+            lineUnderlineBottom={tight ? (isLine ? 5 : 0) : undefined}
+            containerStyle={tight && styles.tight}
+            wrapperStyle={!isScrolling && { flexWrap: 'nowrap', justifyContent: tabBarJustifyContent }}
+            barItemStyle={(_, index) => ({
+              marginHorizontal: 0,
+              alignItems: 'center',
+              justifyContent: 'center',
+              paddingLeft: index === 0 ? outer : inner,
+              paddingRight: index === options.length - 1 ? outer : inner,
+            })}
+            barItemTextStyle={(isActive) => ({
+              color: isActive ? activeTextColor : defaultTextColor,
+              fontWeight: isActive ? (tight ? '600' : '700') : '400',
+              fontSize: fontSize(isActive),
+            })}
+          />
+        </View>
+        <SideLayout id={rightLowCodeComponentId} text={rightLowCodeComponentStaticData} bindData={bindData} />
+      </View>
+      {config.isHaveSearchBar ? (
+        <View style={styles.search}>
+          <TabViewsSearch />
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+function SideLayout({ id, text, bindData }: { id?: string | number; text?: string; bindData: BindData }) {
+  return text ? <CustomerLayout key={id} id={id} setPagesStr={text} bindData={bindData} disabled /> : null
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', height: tpx(40) },
+  strip: { flex: 1, minWidth: 0 },
+  tight: { paddingHorizontal: 5 },
+  search: { paddingTop: tpx(2), paddingBottom: tpx(4), paddingHorizontal: tpx(8.5) },
+})

@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Txt } from '@/components/Txt'
+import { currentLanguage } from '@/i18n/language'
+
+import { getLocaleText, useLangJson } from '../../langJson'
+import type { BindData, PageDesign } from '../../pageDesign'
+import { CategoryBar } from './CategoryBar'
+import type { ListCategoryConfig } from './listCategoryConfig'
+import { ListCategoryPage } from './ListCategoryPage'
+import { TabPages } from './TabPages'
+
+export interface ListCategoryProps {
+  config: ListCategoryConfig
+  /** The design's pages; none in a custom layout. */
+  pages?: PageDesign
+  bindData?: BindData
+  /** What the view may fill. */
+  height?: number
+  /** A tab's list has come back to its top. */
+  onScrollToTop?: () => void
+  /** Whether the tabs' own lists may scroll and their pages be swiped. */
+  scrollEnabled?: boolean
+  /** The tabs have reached the top of the window. */
+  isScrolledToFixed?: boolean
+}
+
+const noData: BindData = {}
+
+/** Category tabs that end a page, each with a page of the same design. */
+export function ListCategory({
+  config,
+  pages = [],
+  bindData = noData,
+  height = 400,
+  onScrollToTop,
+  scrollEnabled = true,
+  isScrolledToFixed = false,
+}: ListCategoryProps) {
+  const { langJson } = useLangJson()
+  const [current, setCurrent] = useState(0)
+  const { categoryConfigs, titleText, titleImage, topFixedHeaderHeight = 0 } = config
+  if (!categoryConfigs?.length) {
+    return (
+      <View style={[styles.nothing, { height }]}>
+        <Txt style={styles.notice}>尚未设置分类请配置分类</Txt>
+      </View>
+    )
+  }
+
+  const pageHeight = height - tpx(config.isHaveSearchBar ? 82 : 40)
+  const isShortened = isScrolledToFixed && Platform.OS !== 'web'
+  return (
+    <View style={{ height: height - (isShortened ? tpx(topFixedHeaderHeight) : 0) }}>
+      {titleText ? (
+        <View style={styles.title}>
+          {titleImage ? <Picture source={titleImage} fit="contain" style={styles.titleImage} /> : null}
+          <Txt role="heading" style={[styles.titleText, { color: config.titleTextStyle || '#333333' }]}>
+            {getLocaleText(titleText, langJson, currentLanguage())}
+          </Txt>
+        </View>
+      ) : null}
+      <CategoryBar config={config} bindData={bindData} current={current} onChange={setCurrent} />
+      <TabPages
+        count={categoryConfigs.length}
+        current={current}
+        onChange={setCurrent}
+        height={pageHeight}
+        scrollEnabled={scrollEnabled}
+        renderPage={(index) => (
+          <ListCategoryPage
+            pageData={pages[Number(categoryConfigs[index].link)]}
+            bindData={bindData}
+            height={pageHeight}
+            onScrollToTop={onScrollToTop}
+            scrollEnabled={scrollEnabled}
+          />
+        )}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  nothing: { alignItems: 'center', justifyContent: 'center', padding: tpx(20) },
+  notice: { fontSize: tpx(14), color: '#666666' },
+  title: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: tpx(16), paddingVertical: tpx(12) },
+  titleImage: { width: tpx(20), height: tpx(20), marginRight: tpx(8) },
+  titleText: { fontSize: tpx(16), fontWeight: '600' },
+})

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native'
+import { Tabs } from 'react-native-collapsible-tab-view'
+
+import { tpx } from '@/base/scale'
+
+import { CustomerLayout } from '../../CustomerLayout'
+import { ElementItem } from '../../ElementItem'
+import type { BindData, DesignElement, DesignPage } from '../../pageDesign'
+import { GoodsCell } from '../goods/GoodsCell'
+import { GoodsEmpty } from '../goods/GoodsEmpty'
+import type { GoodsListConfig } from '../goods/goodsFeed'
+import { GoodsSearchRow } from '../goods/GoodsSearchRow'
+import { useGoodsFeed } from '../goods/useGoodsFeed'
+import type { CategoryEntry } from './listCategoryConfig'
+import { splitGoodsPage } from './ListCategoryPage'
+
+export interface TabDataLoaderProps {
+  categoryConfig: CategoryEntry
+  page: DesignPage
+  bindData: BindData
+  otherElements: DesignElement[]
+}
+
+/** The goods of a tab that moves the collapsible header as it scrolls. */
+export function TabDataLoader(props: TabDataLoaderProps) {
+  const { goodsList } = splitGoodsPage(props.page)
+  return goodsList ? <Goods config={goodsList.config} {...props} /> : null
+}
+
+function Goods({
+  config,
+  categoryConfig,
+  page,
+  bindData,
+  otherElements,
+}: TabDataLoaderProps & { config: GoodsListConfig }) {
+  const { list, ...searches } = useGoodsFeed(config, bindData, categoryConfig.value)
+  const columns = config.showStyle === 'col' ? 1 : 2
+  const before = config.addListItems?.[0]?.lowCodeComponentStaticData
+  const backgroundColor = page.info.backgroundColor || 'transparent'
+  return (
+    <Tabs.FlatList
+      data={list.items.filter(({ type }) => type !== 'search')}
+      keyExtractor={(item, index) => String(item.id || item.itemId || `#${index}`)}
+      numColumns={columns}
+      renderItem={({ item, index }) => (
+        <View style={styles.cell}>
+          {index === 0 && before ? <CustomerLayout setPagesStr={before} disabled /> : null}
+          <GoodsCell item={item} config={config} />
+        </View>
+      )}
+      ListHeaderComponent={
+        <View style={styles.header}>
+          {config.platformType === '1688SearchGoods' ? (
+            <GoodsSearchRow config={config} {...searches} />
+          ) : null}
+          {otherElements.map((element, index) => (
+            <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+          ))}
+        </View>
+      }
+      ListFooterComponent={list.renderFooter()}
+      ListEmptyComponent={
+        list.loading || list.failed ? null : <GoodsEmpty onRefresh={() => void list.refresh()} />
+      }
+      onEndReached={list.items.length ? list.getNextPageList : undefined}
+      onEndReachedThreshold={0.2}
+      style={{ backgroundColor }}
+      contentContainerStyle={styles.content}
+      bounces={false}
+      showsVerticalScrollIndicator={false}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: { flex: 1, alignItems: 'center', paddingBottom: tpx(8) },
+  // The tab view itself leaves the room of the header above the list.
+  content: { paddingHorizontal: tpx(4) },
+  header: { marginHorizontal: tpx(-4) },
+})
