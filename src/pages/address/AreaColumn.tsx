@@ -14,17 +14,23 @@ interface AreaColumnProps {
   labelOf: (node: AreaNode) => string
   onChoose: (index: number) => void
   state?: 'loading' | 'failed'
+  /** Says that a search has found nothing. */
+  emptyText?: string
   onRetry: () => void
 }
 
 const rowHeight = Math.max(touchTarget, tpx(48))
 
 /** One level of the area library. Rows are of one height, so that the list can open at the chosen one. */
-export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, onRetry }: AreaColumnProps) {
+export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText, onRetry }: AreaColumnProps) {
   if (!nodes.length) {
     return (
       <View style={styles.column}>
-        <OptionNote loading={state === 'loading'} onRetry={state === 'failed' ? onRetry : undefined} />
+        <OptionNote
+          text={emptyText}
+          loading={state === 'loading'}
+          onRetry={state === 'failed' ? onRetry : undefined}
+        />
       </View>
     )
   }

@@ -98,7 +98,7 @@ export function AreaTreePicker({
   return (
     <>
       <Press onPress={openPopup} style={[styles.field, inputClass]}>
-        <FieldText text={text === '-' ? '' : text} placeholder={title} />
+        <FieldText text={text} placeholder={title} />
       </Press>
       <ChooserSheet ref={sheet} title={title} height="75%" onRequestClose={tree.cancel}>
         {isTyping ? (
@@ -122,6 +122,7 @@ export function AreaTreePicker({
                   labelOf={(node) => nodeRender(node, keyMap)}
                   onChoose={(index) => tree.bindChange(column, index)}
                   state={column === selectedIndexes.length ? nextLevel : undefined}
+                  emptyText={column === 0 && state.searchText ? $t('text.noData') : undefined}
                   onRetry={tree.retry}
                 />
               ))}

@@ -46,6 +46,11 @@ const getCardTypes = async () =>
     await mainApi.getCardTypes({}),
   )
 
+async function translate(text = '') {
+  await transferKeysConfigToSetMap({ transferKeysConfig: [['text']] }, { text })
+  return getTransfersTextByKey(text)
+}
+
 /** Adds an address to the member's address book, or changes one. */
 export default function EditAddress({ route }: ScreenProps<Params>) {
   const navigation = useNavigation()
@@ -60,6 +65,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
       wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
       alert: showAlert,
       toast: showToast,
+      translate,
       goBack: () => saveGetback(navigation),
       openAddressBook: () => redirectTo('/pages/userPages/address/list'),
       tellHost: tellHostPage,

@@ -56,6 +56,7 @@ async function open(
     wait: async () => {},
     alert: (_title, text, buttons) =>
       void alerts.push({ text, press: (at = 0) => buttons?.[at].onPress?.() }),
+    translate: async (text = '') => text,
     toast: (text) => void events.push(text),
     goBack: note('back'),
     openAddressBook: note('book'),

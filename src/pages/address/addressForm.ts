@@ -44,6 +44,8 @@ export interface AddressFormOptions {
   wait: (milliseconds: number) => Promise<void>
   alert: typeof showAlert
   toast: (text: string) => void
+  /** Puts a text of the back end into the member's language. */
+  translate: (text?: string) => Promise<string>
   goBack: () => void
   openAddressBook: () => void
   /** Reports to the page around this one. */
@@ -78,7 +80,7 @@ export function regionOf({ form, outlet }: AddressFormState) {
 
 /** The address form without its views: what it holds, what it checks, what it saves. */
 export function createAddressForm(options: AddressFormOptions) {
-  const { api, draft, wait, alert, toast, goBack, tellHost } = options
+  const { api, draft, wait, alert, toast, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
   let isDeleting = false
@@ -231,11 +233,11 @@ export function createAddressForm(options: AddressFormOptions) {
       const { success, msg, data } = await save({ param: record() })
       if (!success) {
         patch({ isSaving: false })
-        return alert($t('editAddress.tip'), msg)
+        return alert($t('editAddress.tip'), await translate(msg))
       }
       $emit('reload-address-list')
       if (data?.auditStatus !== 0) return void leaveAfterSave(false)
-      alert($t('common.alert.prompt'), data.auditStatusTips || msg, [
+      alert($t('common.alert.prompt'), await translate(data.auditStatusTips || msg), [
         { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
       ])
     } catch (error) {

@@ -1,5 +1,3 @@
-import { $t } from '@/i18n/language'
-
 import type { AreaEntry, KeyMap } from './areaTree'
 import { withoutChina } from './regionName'
 
@@ -12,10 +10,11 @@ export function areaLabel(entry: AreaEntry, keyMap: KeyMap): string {
   return entry.aliasName && entry.aliasName !== text ? `${text}(${entry.aliasName})` : text
 }
 
-export const areaPath = (value: AreaEntry[], keyMap: KeyMap): string =>
-  value.length
-    ? value.map((entry) => textOf(entry, keyMap)).join('/')
-    : $t('common.formCheck.pleaseSelect{field}', { field: '' })
+/** Empty while nothing is chosen. */
+export const areaPath = (value: AreaEntry[], keyMap: KeyMap): string => {
+  const path = value.map((entry) => textOf(entry, keyMap)).join('/')
+  return path === '-' ? '' : path
+}
 
 export const shortRegion = (path: string): string =>
   path

@@ -107,6 +107,8 @@ test('closing without an answer goes back to what was confirmed', async () => {
   area.openPopup()
   area.search('法')
   area.onConfirmClick()
+  area.search('no such place')
+  area.onConfirmClick()
   area.openPopup()
   area.bindChange(0, 0)
   area.cancel()

@@ -263,7 +263,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     const { isTyping, typed, selected } = state
     if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false
     if (isTouched || isTyping) isStartKnown = true
-    confirmed = isTyping ? [selected[0] ?? {}] : isTouched ? selected : state.value
+    confirmed = isTyping ? [selected[0] ?? {}] : isTouched && selected.length ? selected : state.value
     patch({ value: copy(confirmed), typed: nothingTyped, isTyping: false })
     options.onChange?.(copy(confirmed))
     if (isTyping) options.onCustomInputFormChange?.({ ...typed })
