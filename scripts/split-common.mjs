@@ -5,46 +5,65 @@ import crypto from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 
-const module = /\},(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
+const address = '/apph5/_expo/static/js/web/'
+const noHash = '0'.repeat(32)
+const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
-/** A bundle's modules by id, each with its text and what it requires at once, and the lines around them. */
-function readBundle(text) {
-  const parts = text.split(/^(?=__d\(|__r\()/m)
-  const modules = new Map()
-  const others = []
-  for (const part of parts) {
-    const found = part.startsWith('__d(') && module.exec(part)
-    if (!found) {
-      others.push(part)
-      continue
-    }
-    const { paths = {}, ...requires } = JSON.parse(found[2])
-    const later = new Set(Object.keys(paths).map(Number))
-    modules.set(Number(found[1]), {
-      text: part,
-      requires: Object.values(requires).filter((id) => !later.has(id)),
-    })
+// A module ends with its id and what it requires: a list of ids, or a record that also names files to load first.
+const tail = /,(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
+const laterRequire = /\)\(d\[(\d+)\],d\.paths/g
+
+class Module {
+  constructor(text, found) {
+    this.id = Number(found[1])
+    this.code = text.slice(0, found.index)
+    const { paths = {}, ...required } = JSON.parse(found[2])
+    this.paths = paths
+    this.required = Object.values(required)
+    const later = new Set([...text.matchAll(laterRequire)].map((match) => this.required[Number(match[1])]))
+    this.later = [...later]
+    this.atOnce = this.required.filter((id) => !later.has(id))
   }
-  return { modules, others }
+
+  get text() {
+    const required = Object.keys(this.paths).length ? { ...this.required, paths: this.paths } : this.required
+    return `${this.code},${this.id},${JSON.stringify(required)});\n`
+  }
 }
 
-const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
+/** A file as a list of modules, with the lines around them as texts. */
+function readFile(file) {
+  return fs
+    .readFileSync(file, 'utf8')
+    .split(/^(?=__d\(|__r\()/m)
+    .map((part) => {
+      const found = part.startsWith('__d(') && tail.exec(part)
+      return found ? new Module(part, found) : part
+    })
+}
+
+const modulesOf = (parts) => parts.filter((part) => part instanceof Module)
+const textOf = (parts) => parts.map((part) => (part instanceof Module ? part.text : part)).join('')
 
 export function splitCommon(dist, sourceFolder) {
   const folder = path.join(dist, '_expo/static/js/web')
-  const files = fs.readdirSync(folder).filter((file) => file.endsWith('.js'))
-  const find = (name) => files.find((file) => nameOf(file) === name)
-  const commonFile = find('__common')
-  const [runtimeFile, entryFile, appFile] = [find('__expo-metro-runtime'), find('index'), find('App')]
-  if (!commonFile || !runtimeFile || !entryFile || !appFile)
+  const files = new Map(
+    fs
+      .readdirSync(folder)
+      .filter((file) => file.endsWith('.js'))
+      .map((file) => [file, readFile(path.join(folder, file))]),
+  )
+  const find = (name) => [...files.keys()].find((file) => nameOf(file) === name)
+  const [runtimeFile, commonFile, entryFile, appFile] = [
+    '__expo-metro-runtime',
+    '__common',
+    'index',
+    'App',
+  ].map(find)
+  if (!runtimeFile || !commonFile || !entryFile || !appFile)
     throw new Error('the page was not built as expected')
 
-  const bundles = new Map(
-    files.map((file) => [file, readBundle(fs.readFileSync(path.join(folder, file), 'utf8'))]),
-  )
-  const common = bundles.get(commonFile).modules
-  const all = new Map([...bundles.values()].flatMap((bundle) => [...bundle.modules]))
-
+  const all = new Map([...files.values()].flatMap(modulesOf).map((module) => [module.id, module]))
   const neededBy = (ids) => {
     const seen = new Set()
     const open = [...ids]
@@ -52,19 +71,35 @@ export function splitCommon(dist, sourceFolder) {
       const id = open.pop()
       if (seen.has(id)) continue
       seen.add(id)
-      open.push(...(all.get(id)?.requires ?? []))
+      open.push(...(all.get(id)?.atOnce ?? []))
     }
     return seen
   }
 
-  const first = neededBy([entryFile, appFile].flatMap((file) => [...bundles.get(file).modules.keys()]))
-  const later = new Set([...common.keys()].filter((id) => !first.has(id)))
-  const chunks = files.filter((file) => ![commonFile, runtimeFile, entryFile, appFile].includes(file))
+  const firstPage = [entryFile, appFile].flatMap((file) =>
+    modulesOf(files.get(file)).map((module) => module.id),
+  )
+  const first = neededBy(firstPage)
+  const common = modulesOf(files.get(commonFile))
+  const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
+
+  const chunks = new Map(
+    [...files].filter(([file]) => ![runtimeFile, commonFile, entryFile, appFile].includes(file)),
+  )
+  // What was common needed no file of its own, even where it is asked for later only. Now it does.
+  for (const module of all.values()) {
+    for (const id of module.later) {
+      if (module.paths[id] || !later.has(id)) continue
+      const file = `part${id}-${noHash}.js`
+      module.paths[id] = address + file
+      chunks.set(file, [all.get(id)])
+    }
+  }
   const wants = new Map(
-    chunks.map((file) => [
-      file,
-      [...neededBy(bundles.get(file).modules.keys())].filter((id) => later.has(id)),
-    ]),
+    [...chunks].map(([file, parts]) => {
+      const own = new Set(modulesOf(parts).map((module) => module.id))
+      return [file, [...neededBy(own)].filter((id) => later.has(id) && !own.has(id))]
+    }),
   )
 
   // What the elements of page designs share must not bring the screens' parts with it: home places elements.
@@ -74,55 +109,44 @@ export function splitCommon(dist, sourceFolder) {
       .map((file) => path.parse(file).name.split('.')[0]),
   )
   const isElement = (file) => elementNames.has(nameOf(file))
-  const usersOf = (id) => chunks.filter((file) => wants.get(file).includes(id))
-  const shared = { elements: [], screens: [] }
-  const homeOf = new Map()
+  const shared = { elements: [], lists: [], screens: [] }
+  const groupOf = new Map()
   for (const id of later) {
-    const users = usersOf(id)
+    const users = [...chunks.keys()].filter((file) => wants.get(file).includes(id))
     const elements = users.filter(isElement)
-    const group =
-      elements.length > 1 ? 'elements' : users.length > 3 && !elements.length ? 'screens' : undefined
-    if (group) {
-      shared[group].push(id)
-      homeOf.set(id, group)
-    }
+    const often = elements.length ? 'lists' : 'screens'
+    const group = elements.length > 1 ? 'elements' : users.length > 3 ? often : undefined
+    if (!group) continue
+    shared[group].push(all.get(id))
+    groupOf.set(id, group)
   }
+  const sharedFile = (group) => `shared-${group}-${noHash}.js`
 
-  const textOf = (ids) => ids.map((id) => all.get(id).text).join('')
+  const needs = {}
   const output = new Map()
-  output.set(commonFile, textOf([...common.keys()].filter((id) => first.has(id))))
-  for (const file of chunks) {
+  for (const [file, parts] of chunks) {
+    const groups = [
+      ...new Set(
+        wants
+          .get(file)
+          .map((id) => groupOf.get(id))
+          .filter(Boolean),
+      ),
+    ]
+    if (groups.length) needs[address + file] = groups.map((group) => address + sharedFile(group))
     // A module that few screens use is simply part of each; the first copy that arrives counts.
-    const own = wants.get(file).filter((id) => !homeOf.has(id))
-    output.set(file, fs.readFileSync(path.join(folder, file), 'utf8').trimEnd() + '\n' + textOf(own))
+    const copies = wants.get(file).filter((id) => !groupOf.has(id))
+    output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
-  const sharedFile = (group) => `shared-${group}-${'0'.repeat(32)}.js`
-  for (const [group, ids] of Object.entries(shared)) output.set(sharedFile(group), textOf(ids))
-
-  const address = '/apph5/_expo/static/js/web/'
-  const needs = Object.fromEntries(
-    chunks
-      .map((file) => [
-        file,
-        [
-          ...new Set(
-            wants
-              .get(file)
-              .map((id) => homeOf.get(id))
-              .filter(Boolean),
-          ),
-        ],
-      ])
-      .filter(([, groups]) => groups.length)
-      .map(([file, groups]) => [address + file, groups.map((group) => address + sharedFile(group))]),
-  )
+  for (const [group, modules] of Object.entries(shared)) output.set(sharedFile(group), textOf(modules))
+  output.set(commonFile, textOf(common.filter((module) => first.has(module.id))))
+  for (const file of [entryFile, appFile]) output.set(file, textOf(files.get(file)))
   const loader = `
 ;(function(){var needs=${JSON.stringify(needs)},load
 Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
 return load&&function(file){return Promise.all((needs[file]||[]).concat(file).map(function(one){return load(one)}))}}})})()
 `
-  output.set(runtimeFile, fs.readFileSync(path.join(folder, runtimeFile), 'utf8') + loader)
-  for (const file of [entryFile, appFile]) output.set(file, fs.readFileSync(path.join(folder, file), 'utf8'))
+  output.set(runtimeFile, textOf(files.get(runtimeFile)) + loader)
 
   // Files are cached for good under their names, so a build with other contents needs other names.
   const build = crypto
@@ -131,7 +155,7 @@ return load&&function(file){return Promise.all((needs[file]||[]).concat(file).ma
     .digest('hex')
   const renamed = new Map([...output.keys()].map((file) => [file, `${nameOf(file)}-${build}.js`]))
   const rename = (text) => text.replace(/[\w.-]+-[0-9a-f]{32}\.js/g, (file) => renamed.get(file) ?? file)
-  for (const file of files) fs.rmSync(path.join(folder, file))
+  for (const file of files.keys()) fs.rmSync(path.join(folder, file))
   for (const [file, text] of output) fs.writeFileSync(path.join(folder, renamed.get(file)), rename(text))
 
   const page = path.join(dist, 'index.html')

@@ -4,22 +4,26 @@ import {
   type NavigationState,
 } from '@react-navigation/native'
 import { createStackNavigator } from '@react-navigation/stack'
-import { useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { Easing } from 'react-native'
 
 import { $on } from '@/base/events'
-import { loginUrl } from '@/config/site'
+import { loginUrl, siteConfigs } from '@/config/site'
 import { currentLanguage, onLanguageChanged } from '@/i18n/language'
 import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { ClipboardMonitor } from './clipboard/ClipboardMonitor'
 import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
-import { PageLang } from './PageLang'
 import { screens } from './screens'
 import { stackRoutes, type StackRoute } from './stackRoutes'
+
+// Neither belongs to the first page.
+const PageLang = lazy(() => import('./PageLang').then((module) => ({ default: module.PageLang })))
+const ClipboardMonitor = lazy(() =>
+  import('./clipboard/ClipboardMonitor').then((module) => ({ default: module.ClipboardMonitor })),
+)
 
 const Stack = createStackNavigator()
 const container = createNavigationContainerRef()
@@ -44,18 +48,22 @@ const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
 
 /** Screens that are to open at once are fetched when the first page has had its turn. */
 function fetchEarlyScreens() {
-  const timer = setTimeout(() => {
-    for (const { name, early } of stackRoutes)
-      if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
-  }, 1500)
-  return () => clearTimeout(timer)
+  for (const { name, early } of stackRoutes)
+    if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
 }
 
 export function RootNavigator({ restart }: { restart: () => void }) {
   const [language, setLanguage] = useState(currentLanguage)
   const [kept, setKept] = useState<NavigationState>()
+  const [settled, setSettled] = useState(false)
 
-  useEffect(fetchEarlyScreens, [])
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      setSettled(true)
+      fetchEarlyScreens()
+    }, 1500)
+    return () => clearTimeout(timer)
+  }, [])
   useEffect(() => $on('sign-in-needed', () => redirectTo(loginUrl)), [])
   useEffect(
     () =>
@@ -82,8 +90,10 @@ export function RootNavigator({ restart }: { restart: () => void }) {
           <Stack.Screen key={route.name} {...route} />
         ))}
       </Stack.Navigator>
-      <PageLang onLangChange={restart} />
-      <ClipboardMonitor />
+      <Suspense fallback={null}>
+        {siteConfigs.isInitLang ? <PageLang onLangChange={restart} /> : null}
+        {settled ? <ClipboardMonitor /> : null}
+      </Suspense>
     </NavigationContainer>
   )
 }

@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { useImperativeHandle } from 'react'
 import { WebView } from 'react-native-webview'
 
 import WebviewScreen from './WebviewScreen'
@@ -8,7 +7,9 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 const mockGoBack = jest.fn()
 jest.mock('react-native-webview', () => ({
   WebView: function FakeWebView({ ref }: any) {
-    useImperativeHandle(ref, () => ({ goBack: mockGoBack }))
+    jest
+      .requireActual<typeof import('react')>('react')
+      .useImperativeHandle(ref, () => ({ goBack: mockGoBack }))
     return null
   },
 }))

@@ -1,0 +1,2 @@
+/** A page is always the newest one. */
+export const GlobalPageUpdate = () => null
