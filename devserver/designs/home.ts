@@ -1,5 +1,6 @@
 import { goodsPages, goodsTabs, newest, services } from './goodsPages'
 import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
+import { parcelLists } from './parcelLists'
 import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
 
@@ -76,8 +77,8 @@ const parcels = (id: number, pageKey: string) =>
       ]),
       row(
         [
-          figure('在途包裹', `${pageKey}.totalData.waitInboundNum`, '/pages/collectiveTransport/ParcelList'),
-          figure('待打包', `${pageKey}.totalData.arrived`, '/pages/collectiveTransport/PackageManage'),
+          figure('在途包裹', `${pageKey}.totalData.waitInboundNum`, parcelLists.onTheWay),
+          figure('待打包', `${pageKey}.totalData.arrived`, parcelLists.arrived),
           figure(
             '待付款',
             `${pageKey}.totalData.waitPayOrderNum`,

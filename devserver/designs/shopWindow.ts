@@ -1,4 +1,5 @@
 import { col, corners, icon, layout, row, sides, text, type Element } from './elements'
+import { parcelLists } from './parcelLists'
 
 const asset = (name: string) => `/apph5/assets/designs/${name}.png`
 const page = (value: string) => ({ type: 'appPage', value })
@@ -38,7 +39,7 @@ export const banner: Element = {
   config: {
     imageConfigs: [
       { url: asset('poster-first'), link: memberPage('/pages/userPages/coupons/index') },
-      { renderId: 9006, link: memberPage('/pages/collectiveTransport/PackageManage') },
+      { renderId: 9006, link: memberPage(parcelLists.arrived) },
       { renderId: 9007, link: page('/pages/collectiveTransport/ShippingQuotes') },
     ],
     height: 120,
@@ -96,7 +97,7 @@ export const shortcuts = (pageKey: string): Element => ({
     categoryConfigs: [
       shortcut('仓库地址', 'warehouse', page('/pages/warehouse/list')),
       shortcut('预报包裹', 'forecast', memberPage('/pages/parcel/forecast')),
-      shortcut('申请打包', 'ship', memberPage('/pages/collectiveTransport/PackageManage'), {
+      shortcut('申请打包', 'ship', memberPage(parcelLists.arrived), {
         bindDataKey: `${pageKey}.totalData.arrived`,
       }),
       shortcut('物流查询', 'track', page('/pages/userPages/findTrajectory/index')),

@@ -1,5 +1,6 @@
 import { bound, col, corners, icon, image, layout, line, row, sides, text } from './elements'
 import { info } from './home'
+import { parcelLists } from './parcelLists'
 import { langJson } from './words'
 
 const accent = '#4770db'
@@ -116,18 +117,8 @@ export const memberParts = (pageKey: string, first: number) => [
       title('我的包裹'),
       row(
         [
-          figure(
-            '在途包裹',
-            'truck',
-            `${pageKey}.totalData.waitInboundNum`,
-            '/pages/collectiveTransport/ParcelList',
-          ),
-          figure(
-            '待打包',
-            'tabPackage',
-            `${pageKey}.totalData.arrived`,
-            '/pages/collectiveTransport/PackageManage',
-          ),
+          figure('在途包裹', 'truck', `${pageKey}.totalData.waitInboundNum`, parcelLists.onTheWay),
+          figure('待打包', 'tabPackage', `${pageKey}.totalData.arrived`, parcelLists.arrived),
           figure(
             '待付款',
             'goldCard',
