@@ -146,7 +146,7 @@ function Body({
           scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
           scrollEventThrottle={16}
           onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
-          onLayout={lastTabs && (({ nativeEvent }) => setHeight(nativeEvent.layout.height))}
+          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         >
           {content}
         </ScrollView>

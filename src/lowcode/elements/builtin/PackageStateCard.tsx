@@ -10,7 +10,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { PackageImage } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
+import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 import { openNaiveOrUmp } from '@/utils/navigation'
 
@@ -44,7 +44,7 @@ const placeholder = (): PackageCardItem => ({
 
 /** The newest parcels in storage, with the photos that the warehouse took. */
 async function fetchParcels(): Promise<PackageCardItem[]> {
-  const { success, data } = await mainApi.getPackageList({
+  const reply = await mainApi.getPackageList({
     keyword: '',
     warehouseCode: '',
     pageNum: 1,
@@ -53,10 +53,16 @@ async function fetchParcels(): Promise<PackageCardItem[]> {
     pageSize: 5,
     packageStatusList: ['120', '130'],
   })
-  const parcels: Record<string, any>[] = (success && data?.list) || []
+  const parcels: Record<string, any>[] = (reply.success && reply.data?.list) || []
   const firstWaybillNos = parcels.map(({ firstWaybillNo }) => firstWaybillNo).filter(Boolean)
   if (!firstWaybillNos.length) return []
-  const photos = await mainApi.getPackageImagePaths({ firstWaybillNos }).catch(() => undefined)
+  const [photos] = await Promise.all([
+    mainApi.getPackageImagePaths({ firstWaybillNos }).catch(() => undefined),
+    transferKeysConfigToSetMap(
+      { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
+      reply,
+    ),
+  ])
   return parcels.map(({ firstWaybillNo, packageId, packageName, weight, warehouseName, createTime }) => {
     const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
     const image = images[0]?.resizeUrl || images[0]?.url

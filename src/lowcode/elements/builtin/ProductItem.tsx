@@ -5,7 +5,7 @@ import { HtmlRender } from '@/components/html/HtmlRender'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { $t } from '@/i18n/language'
+import { $t, checkIsLargeLanguage } from '@/i18n/language'
 import type { ServiceProduct } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
@@ -18,8 +18,8 @@ export interface ProductItemProps {
 export function ProductItem({ options, onPress }: ProductItemProps) {
   const { productName, timeScope, lowestPrice, productDesc } = options
   return (
-    <Press onPress={() => onPress()} style={styles.card}>
-      <View style={styles.row}>
+    <View style={styles.card}>
+      <Press onPress={() => onPress()} style={styles.row}>
         <View style={styles.left}>
           <Txt numberOfLines={2} style={type.strong}>
             {getTransfersTextByKey(productName)}
@@ -32,15 +32,18 @@ export function ProductItem({ options, onPress }: ProductItemProps) {
           </View>
         </View>
         <Txt style={styles.price}>
-          ¥<Txt style={styles.amount}>{lowestPrice}</Txt>/{$t('common.startingFrom')}
+          ¥<Txt style={styles.amount}>{lowestPrice}</Txt>
+          {checkIsLargeLanguage() ? ' ' : '/'}
+          {$t('common.startingFrom')}
         </Txt>
-      </View>
+      </Press>
       {productDesc ? (
-        <View style={styles.description}>
+        // A screen reader has the button above; the description is no name for one.
+        <Press still role="none" focusable={false} onPress={() => onPress()} style={styles.description}>
           <HtmlRender html={productDesc} />
-        </View>
+        </Press>
       ) : null}
-    </Press>
+    </View>
   )
 }
 

@@ -72,7 +72,7 @@ export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoo
             </Txt>
           </View>
         ) : null}
-        <View style={styles.row}>
+        <View style={[styles.row, styles.tags]}>
           {isAmount(estimCommissAmount) ? <RebateTag value={estimCommissAmount!} /> : null}
           {coupon ? <TicketTag value={coupon} /> : null}
         </View>
@@ -105,6 +105,7 @@ const styles = StyleSheet.create({
   text: { padding: space.s, gap: space.xs },
   title: { ...type.body, height: 2 * type.body.lineHeight },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: tpx(15) },
+  tags: { flexWrap: 'wrap', rowGap: space.xs },
   platform: { width: tpx(15), height: tpx(15), marginRight: space.xs },
   shop: { ...type.caption, flexShrink: 1, color: colors.textSoft },
   prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
