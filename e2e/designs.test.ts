@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+test('a member reads the shop’s notices at home, and comes back from an article', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await signIn()
+  await open()
+  await page.getByRole('button', { name: 'Air freight to Taiwan is on time again' }).click()
+  const notice = page.getByRole('dialog')
+  await notice.getByText('takes 3 to 5 days again').waitFor()
+  await notice.getByRole('button', { name: 'Next' }).click()
+  await notice.getByText('3/3').waitFor()
+  assert.equal(await notice.getByRole('button', { name: 'Next' }).count(), 0)
+  await notice.getByRole('button', { name: 'Close' }).click()
+
+  const link = { type: 'appPage', value: '/pages/active/detail?url=no-pay-guide' }
+  const shortcut = { title: 'Lessons', link, bindDataKey: 'index.totalData.arrived' }
+  await dev('/dev/design', {
+    key: 'home',
+    design: [
+      {
+        info: {},
+        elements: [{ type: 'gridCategory', config: { columnNum: 4, categoryConfigs: [shortcut] } }],
+      },
+    ],
+  })
+  await page.reload()
+  await page.getByRole('button', { name: /Lessons\s*\d+/ }).click()
+  await page.getByRole('heading', { name: 'How it works' }).waitFor()
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByRole('button', { name: /Lessons/ }).waitFor()
+  await close()
+})
+
+test('an embedded page knows the values that it was given, and none runs inside the client', async () => {
+  const { page, dev, open, close } = await visit()
+  const webView = (url: string) => ({ type: 'webView', config: { url } })
+  await dev('/dev/design', {
+    key: 'pages',
+    design: [
+      {
+        info: { title: 'Pages' },
+        elements: [
+          webView('javascript:parent.document.title = "broken into"'),
+          webView('/apph5/assets/designs/avatar.png?page={{ initPageKey }}'),
+        ],
+      },
+    ],
+  })
+  await open('/pages/active/detail?url=pages')
+  const frames = page.locator('iframe')
+  await frames.waitFor()
+  assert.match((await frames.getAttribute('src'))!, /avatar\.png\?page=activePage$/)
+  assert.doesNotMatch(await page.title(), /broken/)
+  await close()
+})

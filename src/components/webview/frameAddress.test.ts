@@ -1,0 +1,14 @@
+import { frameAddress } from './frameAddress'
+
+test.each([
+  ['https://shop.test/a?b=1', 'https://shop.test/a?b=1'],
+  ['/apph5/terms', 'https://app.test/apph5/terms'],
+  ['javascript:alert(1)', undefined],
+  [' \u0001java\nscript:alert(1)', undefined],
+  ['data:text/html,<script>alert(1)</script>', undefined],
+  ['blob:https://app.test/1', undefined],
+  ['https://', undefined],
+])('a frame given %j opens %s', (address, opened) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  expect(frameAddress(address, 'https://app.test/apph5/')).toBe(opened)
+})

@@ -1,0 +1,58 @@
+import { runInNewContext } from 'node:vm'
+
+import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
+
+const bindData = {
+  initPageKey: 'index',
+  user: { id: 7 },
+  nothing: null,
+  'a.b': 'dotted',
+  nested: '{{ user }}',
+}
+
+test('a page’s address takes the values that exist', () => {
+  const url = 'https://shop.test/{{ initPageKey }}?a={{a.b}}&b={{user.id}}&c={{nothing}}&d={{toString}}'
+  expect(pageAddress(url, bindData)).toBe(
+    'https://shop.test/index?a=dotted&b={{user.id}}&c={{nothing}}&d={{toString}}',
+  )
+})
+
+test('values reach the page’s script as they are, and cannot become a part of it', () => {
+  const nasty = '\'"; alert(1) //\\\n\r\u2028\u2029\u0007</script> $& {{user}}'
+  const run = (own: string, data: object) => {
+    const page = { dispatchEvent() {}, heard: undefined as unknown }
+    const head = { appendChild() {} }
+    const script = pageScript(own, data, 'ios')
+    const document = { head, createElement: () => ({}) }
+    runInNewContext(script, { window: page, document, Event: class {} })
+    return page
+  }
+  expect(
+    run('window.heard = [{{ text }}, {{user}}, {{yes}}] // the end', {
+      text: nasty,
+      user: { id: 7 },
+      yes: true,
+    }),
+  ).toMatchObject({
+    heard: [nasty, { id: 7 }, true],
+    isAppWebView: true,
+    appWebViewPlatform: 'ios',
+    appWebViewSource: 'WebViewItem',
+  })
+})
+
+test.each([
+  ['https://a.test/pay', ['/pay', { pattern: 'a\\.test', action: 'allow' }], false],
+  ['https://a.test/pay', [{ pattern: 'a\\.test', action: 'allow' }, '/pay'], true],
+  ['https://a.test/pay', [{ pattern: '^tel:' }, null, 5, { pattern: '(' }, ''], true],
+  ['tel:1', [{ pattern: '(' }, { pattern: '^tel:', action: 'block' }], false],
+  ['https://a.test/pay', 'pay', true],
+])('%s under the rules %j: %s', (url, rules, allowed) => expect(mayOpen(url, rules)).toBe(allowed))
+
+test('the app names itself once', () => {
+  expect([undefined, 'Shop', 'Shop AppWebView/2'].map(pageUserAgent)).toEqual([
+    undefined,
+    'Shop AppWebView/1.0',
+    'Shop AppWebView/2',
+  ])
+})
