@@ -12,6 +12,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { copyNumber } from '@/pages/parcels/copyNumber'
+import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
 interface Params {
@@ -63,7 +64,9 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
         </View>
         <View style={styles.card}>
           <LabelRow label={$t('text.totalWeight')}>{String(totalGrossWeight || '--.--')}</LabelRow>
-          {productName ? <LabelRow label={$t('text.line')}>{productName}</LabelRow> : null}
+          {productName ? (
+            <LabelRow label={$t('text.line')}>{getTransfersTextByKey(productName)}</LabelRow>
+          ) : null}
         </View>
         <Press onPress={goBack} style={styles.back}>
           <Txt style={styles.backText}>{$t('actions.back')}</Txt>

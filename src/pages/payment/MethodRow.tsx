@@ -21,6 +21,8 @@ interface MethodRowProps {
   rates: ShopRateMap
   /** Rates show from this currency to that of the method. */
   rateFrom: string
+  /** Leaves the line out when the rate is not known. */
+  hidesUnknownRate?: boolean
   /** Of the member, for paying from it. */
   balance?: Amount
   onRecharge: () => void
@@ -33,6 +35,7 @@ export function MethodRow({
   onSelect,
   rates,
   rateFrom,
+  hidesUnknownRate,
   balance,
   onRecharge,
 }: MethodRowProps) {
@@ -40,6 +43,7 @@ export function MethodRow({
   const { serviceChargeType, serviceChargeConfig, payCurrencyCode } = method
   const isFixed = serviceChargeType === 'fix'
   const rate = rates[`${rateFrom}-${payCurrencyCode}`]?.exchangeRate
+  const hasRateLine = payCurrencyCode && payCurrencyCode !== rateFrom && (Number(rate) || !hidesUnknownRate)
   const name = getTransfersTextByKey(method.name)
   return (
     <Press
@@ -60,7 +64,7 @@ export function MethodRow({
               : `${multiplication(serviceChargeConfig, 100)}%`}
           </Fact>
         ) : null}
-        {payCurrencyCode && payCurrencyCode !== rateFrom ? (
+        {hasRateLine ? (
           <Fact label={`${rateFrom}->${payCurrencyCode} ${$t('common.exchangeRate')}:`}>
             {Number(rate) ? `1:${removeTrailingZeros(rate)}` : ''}
           </Fact>

@@ -1,0 +1,69 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { NativeEventEmitter, type NativeModule } from 'react-native'
+
+import { findBridge } from '@/platform/bridges'
+
+interface PaypalBridge extends NativeModule {
+  pay(orderId: string): Promise<unknown>
+  isPayPalAvailable(): Promise<{ available: boolean }>
+  getPayPalVersion(): Promise<{ version: string }>
+}
+
+const bridge = findBridge<PaypalBridge>('PayPalBridge')
+
+/** PayPal by its own bridge, without a confirmation by the back end. */
+export function usePayPal() {
+  const [isAvailable, setIsAvailable] = useState<boolean>()
+  const [version, setVersion] = useState('')
+  const [isLoading, setIsLoading] = useState(false)
+
+  const checkAvailability = async (): Promise<boolean> => {
+    if (!bridge) return false
+    const available = await bridge.isPayPalAvailable().then(
+      (answer) => answer.available,
+      (error) => {
+        console.warn('Failed to check PayPal availability:', String(error))
+        return false
+      },
+    )
+    setIsAvailable(available)
+    return available
+  }
+
+  const getVersion = async (): Promise<string | undefined> => {
+    try {
+      const answer = await bridge?.getPayPalVersion()
+      if (answer) setVersion(answer.version)
+      return answer?.version
+    } catch (error) {
+      console.warn('Failed to get PayPal version:', String(error))
+    }
+  }
+
+  /** Rejects when the payment fails. */
+  const pay = async (orderId: string): Promise<unknown> => {
+    if (!bridge) throw new Error('PayPal Bridge is not available')
+    if (!orderId?.trim()) throw new Error('Order ID is required')
+    setIsLoading(true)
+    try {
+      return await bridge.pay(orderId)
+    } finally {
+      setIsLoading(false)
+    }
+  }
+
+  const open = useEffectEvent(() => {
+    void checkAvailability()
+    void getVersion()
+  })
+  useEffect(() => {
+    if (!bridge) return
+    // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the answers
+    open()
+    const events = new NativeEventEmitter(bridge)
+    const subscription = events.addListener('PayPalPaymentResult', () => console.log('PayPal has answered'))
+    return () => subscription.remove()
+  }, [])
+
+  return { pay, checkAvailability, getVersion, isAvailable, version, isLoading }
+}
