@@ -166,7 +166,7 @@ function Facts({ parcel, expanded }: { parcel: MemberPackage; expanded: boolean 
   const goods = [
     [$t('text.quantity'), parcel.totalItemQty ?? ''],
     [$t('text.unitPrice'), parcel.itemPrice ?? ''],
-    [$t('text.totalPrice'), declaredValue(parcel.detailList)],
+    [$t('text.totalPrice'), parcel.detailList ? declaredValue(parcel.detailList) : (parcel.totalAmount ?? 0)],
   ]
   const explainStorage = () =>
     showAlert($t('common.prompt.warningTip'), storageArticleDesc, [{ text: $t('actions.confirm') }])
