@@ -144,6 +144,7 @@ export default function Recharge({ navigation }: ScreenProps) {
               onSelect={() => setSelectPayment(method.value)}
               rates={shopRateDataMap}
               rateFrom={nowCurrencyCode}
+              hidesUnknownRate
               onRecharge={() => {}}
             />
           ))}
