@@ -7,6 +7,7 @@ export function useTranslations(texts: (string | undefined)[]): (text?: string) 
   const [translations, setTranslations] = useState<Record<string, string>>({})
   const content = JSON.stringify(texts.filter(Boolean))
   useEffect(() => {
+    if (content === '[]') return
     const reply = { texts: JSON.parse(content) as string[] }
     transferKeysConfigToSetMap({ transferKeysConfig: [['texts']], isSystemText: 1 }, reply).then(() =>
       setTranslations(Object.fromEntries(reply.texts.map((text) => [text, getTransfersTextByKey(text)]))),

@@ -8,6 +8,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { showAlert } from '@/utils/messages'
 
+import { useTranslations } from '../cards/useTranslations'
 import {
   FreightFeeDetailItem,
   MemberPackageDetailItem,
@@ -34,6 +35,7 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
   const [parcels, setParcels] = useState<FreightFeePackage[]>([])
   const [overAmounts, setOverAmounts] = useState<OverAmountDetail[]>([])
   const [overParcels, setOverParcels] = useState<OverAmountPackage[]>([])
+  const translate = useTranslations(fees.flatMap((fee) => [fee.feeCalModeName, fee.feeCalStrategyName]))
   const feeSheet = useRef<PopupHandle>(null)
   const parcelSheet = useRef<PopupHandle>(null)
   const overSheet = useRef<PopupHandle>(null)
@@ -68,7 +70,15 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
     <>
       <FeeSheet ref={feeSheet} title={$t('orderDetail.shippingFee')}>
         {fees.map((fee, index) => (
-          <FreightFeeDetailItem key={index} item={fee} onViewPackageDetail={viewMemberPackageDetail} />
+          <FreightFeeDetailItem
+            key={index}
+            item={{
+              ...fee,
+              feeCalModeName: translate(fee.feeCalModeName),
+              feeCalStrategyName: translate(fee.feeCalStrategyName),
+            }}
+            onViewPackageDetail={viewMemberPackageDetail}
+          />
         ))}
       </FeeSheet>
       <FeeSheet ref={parcelSheet} title={$t('text.packageInformation')}>
