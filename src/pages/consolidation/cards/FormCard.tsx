@@ -80,9 +80,16 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: space.s,
     minHeight: touchTarget,
+    paddingVertical: space.s,
   },
   title: type.subtitle,
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(48) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: tpx(48),
+    paddingVertical: space.xs,
+  },
   label: { ...type.body, color: colors.textSoft, width: tpx(104) },
   content: { flex: 1 },
   fold: {
