@@ -44,6 +44,15 @@ for (const [, country, aliasName, english, japanese] of rows) {
   addVocabulary({ [country]: [english, japanese], [aliasName]: [english, japanese] })
 }
 addVocabulary({
+  泰铢: ['Baht', 'バーツ'],
+  日元: ['Yen', '円'],
+  新台币: ['New Taiwan dollar', '台湾ドル'],
+  港币: ['Hong Kong dollar', '香港ドル'],
+  澳门元: ['Pataca', 'パタカ'],
+  令吉: ['Ringgit', 'リンギット'],
+  印尼盾: ['Rupiah', 'ルピア'],
+  菲律宾比索: ['Philippine peso', 'フィリピン・ペソ'],
+  人民币: ['Yuan', '人民元'],
   [rules.declarationItemName_Illustrate]: [
     'Name the goods exactly, “cotton T-shirt” rather than “clothes”.',
     '「服」ではなく「綿のTシャツ」のように、具体的な品名を入力してください。',
