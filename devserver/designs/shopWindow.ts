@@ -66,6 +66,7 @@ export const notices = layout(
               fontSize: 13,
               fontWeight: 'normal',
               textColor: '#8A4B08',
+              selectNotices: [{ id: 802, title: '台湾空运时效恢复正常' }],
             },
           },
         ],
