@@ -22,8 +22,7 @@ export function GoodsEmpty({ onRefresh }: { onRefresh: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // The picture leaves room at its foot.
-  below: { alignItems: 'center', marginTop: tpx(-50), marginBottom: tpx(50) },
+  below: { alignItems: 'center', marginBottom: tpx(50) },
   text: { fontSize: tpx(14), color: '#7e8a9d' },
   button: {
     marginTop: tpx(20),

@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { useRef, useState, type ReactNode } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { Tabs, type CollapsibleRef } from 'react-native-collapsible-tab-view'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -12,7 +12,7 @@ import { PageHeader } from '../../PageHeader'
 import type { PageSplit } from '../../splitElementData'
 import { CategoryBar } from './CategoryBar'
 import type { ListCategoryConfig } from './listCategoryConfig'
-import { splitGoodsPage } from './ListCategoryPage'
+import { splitGoodsPage } from './splitGoodsPage'
 import { TabDataLoader } from './TabDataLoader'
 
 export interface BottomListTabViewsProps {
@@ -40,12 +40,30 @@ export function BottomListTabViews({
   const [current, setCurrent] = useState(tabs[0]?.index ?? 0)
 
   const backgroundColor = info.backgroundColor || 'transparent'
-  const onBackground = (children: React.ReactNode) => (
+  const onBackground = (children: ReactNode) => (
     <View style={[styles.through, { backgroundColor }]}>
       <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
       {children}
     </View>
   )
+
+  const renderHeader = () =>
+    onBackground(
+      renderData.boxEles.map((element, index) => (
+        <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+      )),
+    )
+  const renderTabBar = () =>
+    onBackground(
+      <CategoryBar
+        tight
+        config={config}
+        bindData={bindData}
+        current={current}
+        // A category without goods has no page to show.
+        onChange={(index) => void tabView.current?.jumpToTab(String(index))}
+      />,
+    )
 
   return (
     <View style={[styles.page, { backgroundColor }]}>
@@ -56,44 +74,36 @@ export function BottomListTabViews({
         stripHeight={transStatusBarHeight(insets.top) - 6}
         stripColor={info.statusBarColor || info.backgroundColor}
       />
-      <Tabs.Container
-        ref={tabView}
-        minHeaderHeight={config.topFixedHeaderHeight ?? 0}
-        containerStyle={{ backgroundColor }}
-        headerContainerStyle={[styles.header, { backgroundColor }]}
-        pagerProps={{ overScrollMode: 'never', style: styles.pager }}
-        onIndexChange={(position) => setCurrent(tabs[position].index)}
-        renderHeader={() =>
-          onBackground(
-            renderData.boxEles.map((element, index) => (
-              <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
-            )),
-          )
-        }
-        renderTabBar={() =>
-          onBackground(
-            <CategoryBar
-              tight
-              config={config}
-              bindData={bindData}
-              current={current}
-              // A category without goods has no page to show.
-              onChange={(index) => void tabView.current?.jumpToTab(String(index))}
-            />,
-          )
-        }
-      >
-        {tabs.map(({ entry, page, index }) => (
-          <Tabs.Tab key={index} name={String(index)}>
-            <TabDataLoader
-              categoryConfig={entry}
-              page={page}
-              bindData={bindData}
-              otherElements={splitGoodsPage(page).otherElements}
-            />
-          </Tabs.Tab>
-        ))}
-      </Tabs.Container>
+      {tabs.length ? (
+        <Tabs.Container
+          key={tabs.map(({ index }) => index).join()}
+          ref={tabView}
+          minHeaderHeight={config.topFixedHeaderHeight ?? 0}
+          containerStyle={{ backgroundColor }}
+          headerContainerStyle={[styles.header, { backgroundColor }]}
+          pagerProps={{ overScrollMode: 'never', style: styles.pager }}
+          onIndexChange={(position) => setCurrent(tabs[position].index)}
+          renderHeader={renderHeader}
+          renderTabBar={renderTabBar}
+        >
+          {tabs.map(({ entry, page, index }) => (
+            <Tabs.Tab key={index} name={String(index)}>
+              <TabDataLoader
+                categoryConfig={entry}
+                page={page}
+                bindData={bindData}
+                otherElements={splitGoodsPage(page).otherElements}
+              />
+            </Tabs.Tab>
+          ))}
+        </Tabs.Container>
+      ) : (
+        // The tab view needs a tab.
+        <ScrollView>
+          {renderHeader()}
+          {renderTabBar()}
+        </ScrollView>
+      )}
     </View>
   )
 }

@@ -1,5 +1,6 @@
-import type { BindData, DesignElement, DesignPage } from '../../pageDesign'
+import type { BindData, DesignPage } from '../../pageDesign'
 import { GoodsListScroll } from '../goods/GoodsListScroll'
+import { splitGoodsPage } from './splitGoodsPage'
 
 export interface ListCategoryPageProps {
   pageData?: DesignPage
@@ -8,14 +9,6 @@ export interface ListCategoryPageProps {
   onScrollToTop?: () => void
   scrollEnabled?: boolean
 }
-
-const isGoodsList = ({ type }: DesignElement) => type === 'goodsList'
-
-/** The first goods list of a tab's page, and all else that stands there. */
-export const splitGoodsPage = (page?: DesignPage) => ({
-  goodsList: page?.elements.find(isGoodsList),
-  otherElements: page?.elements.filter((element) => !isGoodsList(element)) ?? [],
-})
 
 /** The page of a tab; one without goods of a category stays empty. */
 export function ListCategoryPage({

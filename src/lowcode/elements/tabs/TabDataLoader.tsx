@@ -12,7 +12,7 @@ import type { GoodsListConfig } from '../goods/goodsFeed'
 import { GoodsSearchRow } from '../goods/GoodsSearchRow'
 import { useGoodsFeed } from '../goods/useGoodsFeed'
 import type { CategoryEntry } from './listCategoryConfig'
-import { splitGoodsPage } from './ListCategoryPage'
+import { splitGoodsPage } from './splitGoodsPage'
 
 export interface TabDataLoaderProps {
   categoryConfig: CategoryEntry
@@ -44,7 +44,7 @@ function Goods({
       keyExtractor={(item, index) => String(item.id || item.itemId || `#${index}`)}
       numColumns={columns}
       renderItem={({ item, index }) => (
-        <View style={styles.cell}>
+        <View style={[styles.cell, { width: `${100 / columns}%` }]}>
           {index === 0 && before ? <CustomerLayout setPagesStr={before} disabled /> : null}
           <GoodsCell item={item} config={config} />
         </View>
@@ -74,7 +74,7 @@ function Goods({
 }
 
 const styles = StyleSheet.create({
-  cell: { flex: 1, alignItems: 'center', paddingBottom: tpx(8) },
+  cell: { alignItems: 'center', paddingBottom: tpx(8) },
   // The tab view itself leaves the room of the header above the list.
   content: { paddingHorizontal: tpx(4) },
   header: { marginHorizontal: tpx(-4) },

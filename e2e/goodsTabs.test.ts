@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+test('a visitor searches the wholesale goods and scrolls on in what was found', async () => {
+  const { page, dev, open, close } = await visit()
+  await open('/pages/active/detail?url=market')
+  await page.getByRole('tab', { name: 'Wholesale' }).click()
+  await page.getByText('收纳 1-1', { exact: false }).waitFor()
+  const box = page.getByPlaceholder(/product keywords/)
+  await box.fill(' cup ')
+  await box.press('Enter')
+  const first = page.getByText('cup 1-1', { exact: false }).first()
+  await first.waitFor()
+  assert.equal(await page.getByText('收纳 1-').count(), 0)
+
+  // The list takes the window, and its next page belongs to the same search.
+  await first.hover()
+  await page.mouse.wheel(0, 2600)
+  await page.getByText('cup 2-1', { exact: false }).first().waitFor()
+  const [{ body }] = (await dev('/dev/calls?path=productSearchKeywordQuery')).slice(-1)
+  assert.deepEqual([body.param.keyword, body.param.beginPage], ['cup', 2])
+
+  await page.getByRole('tab', { name: 'Shoes' }).click()
+  await page.getByText('鞋 1-1', { exact: false }).waitFor()
+  await close()
+})
+
+test('services of the destination that was chosen last stay, however late the others come', async () => {
+  const { page, dev, open, close } = await visit()
+  const design = [
+    { info: {}, elements: [{ type: 'originalComponentsItem', config: { name: 'ProductTabs' } }] },
+  ]
+  await dev('/dev/design', { key: 'services', design })
+  await open('/pages/active/detail?url=services')
+  await page.getByText('Taiwan air, general cargo').waitFor()
+  assert.deepEqual((await page.getByRole('tab').allTextContents()).slice(0, 3), [
+    'Taiwan',
+    'Hong Kong',
+    'Japan',
+  ])
+
+  await dev('/dev/fault', { path: 'queryProductList', delay: 1200 })
+  const late = page.waitForResponse(
+    (reply) => reply.url().includes('queryProductList') && /香港/.test(reply.request().postData() ?? ''),
+  )
+  await page.getByRole('tab', { name: 'Hong Kong' }).click()
+  await page.getByRole('tab', { name: 'Japan' }).click()
+  const japan = page.getByRole('button', { name: /^Japan/ }).first()
+  await japan.waitFor()
+  await (await late).finished()
+  // What the reply changes would be drawn by then.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
+  assert.equal(await page.getByRole('button', { name: /^Hong Kong/ }).count(), 0)
+
+  await japan.click()
+  await page
+    .getByPlaceholder(/password/i)
+    .first()
+    .waitFor()
+  await close()
+})

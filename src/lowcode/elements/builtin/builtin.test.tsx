@@ -1,0 +1,74 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Provider } from 'react-redux'
+
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+import { store } from '@/store/store'
+import { clearUser, getInfo } from '@/store/user'
+
+import { FavoritedCard } from './FavoritedCard'
+import { PackageStateCard } from './PackageStateCard'
+import { countryOptions } from './ProductTabs'
+
+jest.mock('@/i18n/language', () => ({
+  $t: (key: string) => key,
+  currentLanguage: () => 'en',
+  checkIsLargeLanguage: () => true,
+}))
+jest.mock('@/services/mainApi', () => ({
+  mainApi: { getPackageList: jest.fn(), getPackageImagePaths: jest.fn() },
+}))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: { newCollectList: jest.fn(), globalTbGoodsItemList: jest.fn() },
+}))
+const api = { ...mainApi, ...mallApi } as unknown as Record<string, jest.Mock>
+
+const draw = (view: React.ReactElement) => render(<Provider store={store}>{view}</Provider>)
+const signIn = (data: object) =>
+  act(() => void store.dispatch(getInfo.fulfilled({ response: { data }, token: 't' } as never, '')))
+const reply = (data: object) => ({ success: true, data })
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test('destinations that most members choose stand in front', () => {
+  const names = (...countries: string[]) =>
+    countryOptions(countries.map((country) => ({ country }))).map(({ label }) => label)
+  expect(names('泰国', '日本', '台湾', '香港')).toEqual(['台湾', '香港', '日本', '泰国'])
+  expect(names('泰国', '台湾', '臺灣')).toEqual(['台湾', '泰国', '臺灣'])
+  expect(countryOptions([{ aliasName: '台湾岛', country: '台湾' }])).toEqual([
+    { label: '台湾岛', value: '台湾' },
+  ])
+})
+
+test('favourites are filled up to three, priced in yuan, and shown in turn', async () => {
+  signIn({ id: '1', memberCode: 'HT1' })
+  const favourite = (itemId: number) => ({ itemId, itemTitle: `Liked ${itemId}`, itemPrice: 1999 })
+  api.newCollectList.mockResolvedValue(reply({ data: [favourite(1), favourite(2)] }))
+  const found = [3, 4, 5].map((itemId) => ({ itemId, title: `Found ${itemId}`, couponPrice: '5' }))
+  api.globalTbGoodsItemList.mockResolvedValue(reply({ dataList: found }))
+
+  const pressed = jest.fn()
+  draw(<FavoritedCard onItemPress={pressed} />)
+  await act(async () => {})
+  fireEvent.press(screen.getByRole('button', { name: 'Liked 1' }))
+  expect(pressed).toHaveBeenLastCalledWith(expect.objectContaining({ itemId: 1, price: 19.99 }))
+  for (const next of ['Liked 2', 'Found 3', 'Liked 1']) {
+    act(() => jest.advanceTimersByTime(5700))
+    expect(screen.getAllByRole('button')).toHaveLength(1)
+    expect(screen.getByRole('button', { name: next })).toBeTruthy()
+  }
+})
+
+test('a member’s parcels go with the member', async () => {
+  signIn({ id: '7' })
+  api.getPackageList.mockResolvedValue(reply({ list: [{ firstWaybillNo: 'SF1', weight: '1.2' }] }))
+  api.getPackageImagePaths.mockRejectedValue(new Error('no photos today'))
+  draw(<PackageStateCard />)
+  await act(async () => {})
+  expect(screen.getByText('SF1')).toBeTruthy()
+  expect(screen.getByText('1.2kg')).toBeTruthy()
+  act(() => void store.dispatch(clearUser()))
+  expect(screen.queryByText('SF1')).toBeNull()
+  expect(screen.getByText('packageList.packageStateCard.noNewPackages')).toBeTruthy()
+})

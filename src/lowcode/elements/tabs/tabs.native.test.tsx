@@ -1,0 +1,119 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { Provider } from 'react-redux'
+
+import { store } from '@/store/store'
+
+import { LangJsonProvider } from '../../langJson'
+import { readPageDesign } from '../../pageDesign'
+import { splitElementData } from '../../splitElementData'
+import { BottomListTabViews } from './BottomListTabViews'
+import { TabPages } from './TabPages'
+
+const mockPager = { setPage: jest.fn(), select: (_position: number) => {} }
+jest.mock('react-native-pager-view', () => {
+  const { useImperativeHandle } = jest.requireActual('react')
+  return function PagerView({ ref, children, onPageSelected }: any) {
+    mockPager.select = (position) => onPageSelected({ nativeEvent: { position } })
+    useImperativeHandle(ref, () => ({ setPage: mockPager.setPage }))
+    return children
+  }
+})
+
+const mockTabs = { jumpToTab: jest.fn(), show: (_position: number) => {} }
+jest.mock('react-native-collapsible-tab-view', () => {
+  const { Fragment, createElement, useImperativeHandle } = jest.requireActual('react')
+  const { FlatList } = jest.requireActual('react-native')
+  const Container = ({ ref, children, renderHeader, renderTabBar, onIndexChange }: any) => {
+    mockTabs.show = onIndexChange
+    useImperativeHandle(ref, () => ({ jumpToTab: mockTabs.jumpToTab }))
+    return createElement(Fragment, null, renderHeader(), renderTabBar(), children)
+  }
+  const Tab = ({ children }: any) => children
+  return { Tabs: { Container, Tab, FlatList } }
+})
+
+const mockSearch = jest.fn(async ({ keyword }: { keyword: string }) => ({
+  success: true,
+  data: { dataList: [{ id: keyword, title: `Fine ${keyword}`, price: '9' }], totalRecord: 1 },
+}))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: { globalTbGoodsItemList: (query: { keyword: string }) => mockSearch(query) },
+}))
+jest.mock('@/platform/pictures', () => ({}))
+jest.mock('@/i18n/language', () => ({
+  $t: (key: string) => key,
+  currentLanguage: () => 'en',
+  checkIsLargeLanguage: () => true,
+}))
+
+test('pages are built when they are near, and stay once they were seen', () => {
+  const pages = (current: number) => (
+    <TabPages
+      count={6}
+      current={current}
+      onChange={onChange}
+      height={300}
+      scrollEnabled={current === 0}
+      renderPage={(index) => <Text>{`page ${index}`}</Text>}
+    />
+  )
+  const onChange = jest.fn()
+  const built = () => screen.getAllByText(/page/).map((page) => page.props.children)
+  const view = render(pages(0))
+  expect(built()).toEqual(['page 0', 'page 1'])
+  expect(screen.queryByTestId('shield')).toBeNull()
+
+  view.rerender(pages(3))
+  expect(mockPager.setPage).toHaveBeenCalledWith(3)
+  expect(built()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
+  expect(screen.getByTestId('shield')).toBeTruthy()
+
+  // Where a swipe has led, the pager need not be moved.
+  mockPager.setPage.mockClear()
+  act(() => mockPager.select(4))
+  expect(onChange).toHaveBeenCalledWith(4)
+  view.rerender(pages(4))
+  expect(mockPager.setPage).not.toHaveBeenCalled()
+})
+
+test('collapsible tabs: one page for each category with goods, chosen by its place', async () => {
+  const goods = (keyword: string) => ({
+    elements: [
+      { type: 'goodsList', config: { platformType: 'tbGlobal', mergeListData: JSON.stringify({ keyword }) } },
+    ],
+  })
+  const categoryConfigs = [
+    { title: 'Same', link: 1 },
+    { title: 'Nothing', link: 2 },
+    { title: 'Same', link: 3 },
+  ]
+  const pages = readPageDesign([
+    { elements: [{ type: 'listCategory', config: { categoryConfigs } }] },
+    goods('cups'),
+    { elements: [] },
+    goods('hats'),
+  ])!
+  render(
+    <Provider store={store}>
+      <LangJsonProvider setLangJson={() => {}}>
+        <BottomListTabViews
+          renderData={splitElementData(pages[0].elements)}
+          currenPage={pages[0]}
+          pages={pages}
+          bindData={{}}
+        />
+      </LangJsonProvider>
+    </Provider>,
+  )
+  expect(await screen.findByText('Fine cups')).toBeTruthy()
+  expect(await screen.findByText('Fine hats')).toBeTruthy()
+  expect(mockSearch).toHaveBeenCalledTimes(2)
+
+  const chosen = () => screen.getAllByRole('tab').map((tab) => tab.props.accessibilityState?.selected)
+  expect(chosen()).toEqual([true, false, false])
+  fireEvent.press(screen.getAllByRole('tab')[2])
+  expect(mockTabs.jumpToTab).toHaveBeenCalledWith('2')
+  act(() => mockTabs.show(1))
+  expect(chosen()).toEqual([false, false, true])
+})
