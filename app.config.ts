@@ -10,7 +10,6 @@ const config: ExpoConfig = {
   scheme,
   orientation: 'portrait',
   icon: './assets/app/icon.png',
-  userInterfaceStyle: 'light',
   ios: {
     bundleIdentifier: appId,
     buildNumber: '103',
@@ -28,10 +27,20 @@ const config: ExpoConfig = {
     'expo-localization',
     'expo-secure-store',
     'expo-image',
-    ['expo-image-picker', { photosPermission: 'Choose pictures for vouchers, your avatar and photo search.' }],
+    [
+      'expo-image-picker',
+      {
+        photosPermission: 'Choose pictures for vouchers, your avatar and photo search.',
+        cameraPermission: 'Take pictures for vouchers, your avatar and photo search.',
+        microphonePermission: false,
+      },
+    ],
     [
       'expo-media-library',
-      { savePhotosPermission: 'Save pictures and invitation posters to your album.', granularPermissions: ['photo'] },
+      {
+        savePhotosPermission: 'Save pictures and invitation posters to your album.',
+        granularPermissions: ['photo'],
+      },
     ],
   ],
   experiments: { reactCompiler: true, baseUrl: '/apph5' },
