@@ -76,6 +76,7 @@ export const parcelOperations = {
     {
       translate: [
         ['data', 'itemName'],
+        ['data', 'memberPackageDetailList', 'itemName'],
         ['data', 'itemTypeName'],
         ['data', 'expressCompanyName'],
         ['data', 'warehouseName'],

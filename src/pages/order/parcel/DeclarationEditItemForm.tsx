@@ -7,6 +7,7 @@ import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { LabelRow } from '@/components/rows/LabelRow'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -52,11 +53,11 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
             <Hint />
             <DeclaredLinesEditor lines={declaration.lines} onChange={(lines) => change({ lines })} />
             <FormCard>
-              <FormRow label={`${$t('goods.totalPrice')}(¥)`}>
+              <LabelRow label={`${$t('goods.totalPrice')}(¥)`}>
                 <Txt style={styles.total}>
                   {formatDecimalToNumber(declaredTotal(declaration.lines)).toFixed(2)}
                 </Txt>
-              </FormRow>
+              </LabelRow>
               <FieldRow
                 label={$t('parcel.itemCustomsCode')}
                 placeholder={pleaseInput($t('parcel.itemCustomsCode'))}
@@ -121,6 +122,6 @@ const styles = StyleSheet.create({
   },
   hintText: { ...type.caption, flex: 1 },
   icon: { width: tpx(14), height: tpx(14) },
-  total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },
+  total: { ...type.strong, color: colors.price },
   remark: { flex: 1, minWidth: 0, textAlign: 'right' },
 })

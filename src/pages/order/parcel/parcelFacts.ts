@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { addition, division, multiplication } from '@/base/decimal'
 import { $t } from '@/i18n/language'
 import type { MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 
 export interface ParcelFact {
   label: string
@@ -30,7 +31,7 @@ export function parcelFacts(parcel: MemberPackage): ParcelFact[] {
   const lines = parcel.memberPackageDetailList ?? []
   const names = (field: keyof MemberPackageDetail) =>
     lines
-      .map((line) => line[field])
+      .map((line) => getTransfersTextByKey(line[field]))
       .filter(Boolean)
       .join(', ')
   const sum = (field: keyof MemberPackageDetail) =>
