@@ -13,7 +13,7 @@ import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { storeHandOver } from './handOver'
+import { readHandOver, storeHandOver } from './handOver'
 import { countsOf, inStorage, photosByParcel, type PhotoBook } from './model'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
@@ -45,6 +45,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   const [selection] = useState(createSelection)
   const figuresRun = useRef(0)
   const loadedFor = useRef<string | null>(null)
+  const isHandedOver = useRef(false)
 
   const loadPhotos = async (rows: Row[]) => {
     const firstWaybillNos = rows.flatMap(parcelsOf).flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
@@ -112,6 +113,9 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   useEffect(() => followMember(), [memberId])
 
   useReturn(() => {
+    // The hand-over is gone once an order has been made of it; its parcels can be picked no more.
+    if (isHandedOver.current && !readHandOver().length) selection.clear()
+    isHandedOver.current = false
     if (!memberId) return
     pages.start(list.items.length, pageSize)
     void list.refresh()
@@ -170,6 +174,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     if (!Object.keys(parcels).length) return showToast($t('messages.pleaseSelectWarehousePackage'))
     haveTokenToNav(() => {
       storeHandOver(parcels)
+      isHandedOver.current = true
       navigationService.navigate('InitiationOfConsolidationStep1')
     })
   }
