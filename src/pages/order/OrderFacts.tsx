@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
   icon: { width: tpx(18), height: tpx(18) },
   label: { ...type.body, flexShrink: 1 },
-  code: { ...type.strong, marginLeft: 'auto' },
+  code: { ...type.strong, flexShrink: 0, maxWidth: '70%', marginLeft: 'auto' },
   copy: { width: tpx(14), height: tpx(14) },
   waybills: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   waybillText: { ...type.body, flexShrink: 1, textAlign: 'right' },
