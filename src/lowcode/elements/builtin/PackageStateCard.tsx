@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -73,10 +74,12 @@ async function fetchParcels(): Promise<PackageCardItem[]> {
 /** The member's newest parcels in storage, one after another. */
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
   const memberId = useAppState((state) => state.user.id)
+  const focused = useScreenFocus()
   const [loaded, setLoaded] = useState<{ memberId: string; parcels: PackageCardItem[] }>()
 
   useEffect(() => {
-    if (!memberId) return
+    // Parcels arrive and leave while the member is on other screens.
+    if (!memberId || !focused) return
     let shown = true
     fetchParcels()
       .catch((error) => {
@@ -87,7 +90,7 @@ export function PackageStateCard({ autoScrollInterval, onItemPress, containerSty
     return () => {
       shown = false
     }
-  }, [memberId])
+  }, [memberId, focused])
 
   const parcels = loaded?.memberId === memberId ? loaded.parcels : []
   const openParcels = (item: PackageCardItem) => {
