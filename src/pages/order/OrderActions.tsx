@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
@@ -13,6 +13,8 @@ import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
 import { openNaiveOrUmp } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
+
+import { openTracking } from './openTracking'
 
 interface OrderActionsProps {
   id?: Id
@@ -84,7 +86,12 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       {order?.trajectoryInfo ? (
         <Action
           name="viewLogistics"
-          onPress={() => openNaiveOrUmp({ value: `/pages/collectiveTransport/orderDetailsExpress?id=${id}` })}
+          // The mini program's page does not exist on the web.
+          onPress={() =>
+            Platform.OS === 'web'
+              ? openTracking(order)
+              : openNaiveOrUmp({ value: `/pages/collectiveTransport/orderDetailsExpress?id=${id}` })
+          }
         />
       ) : null}
     </View>

@@ -13,10 +13,9 @@ import { $t } from '@/i18n/language'
 import type { ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
-import { showAlert } from '@/utils/messages'
-import { navigationService } from '@/utils/navigationService'
 
 import { serviceChargeLabel } from './model'
+import { openTracking } from './openTracking'
 
 interface OrderFactsProps {
   order: Partial<ParcelOrder>
@@ -28,10 +27,6 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
   const { deliveryOrderCode = '', createTime, currencySymbol = '' } = order
   const waybills = order.tailWaybillNoList ?? []
   const paid = $t('parcelOrderDetail.actualPayment')
-  const openTracking = () => {
-    if (!waybills.length) return showAlert($t('messages.noTracking'))
-    navigationService.navigate('TailWaybillNoListLog', { expressNoList: waybills.join(',') })
-  }
 
   return (
     <Card>
@@ -55,7 +50,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
         {getTransfersTextByKey(order.logisticsName) || '--'}
       </LabelRow>
       <LabelRow label={$t('parcelOrderDetail.tailWaybillNumber')}>
-        <Press small onPress={openTracking} style={styles.waybills}>
+        <Press small onPress={() => openTracking(order)} style={styles.waybills}>
           <Txt numberOfLines={2} style={styles.waybillText}>
             {waybills.join(',') || '-'}
           </Txt>

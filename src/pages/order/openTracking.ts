@@ -1,0 +1,10 @@
+import { $t } from '@/i18n/language'
+import type { ParcelOrder } from '@/services/mainApi/types'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+/** Shows the way of an order's parcels, by the waybill numbers under which they left the warehouse. */
+export function openTracking({ tailWaybillNoList }: Partial<ParcelOrder>) {
+  if (!tailWaybillNoList?.length) return showAlert($t('messages.noTracking'))
+  navigationService.navigate('TailWaybillNoListLog', { expressNoList: tailWaybillNoList.join(',') })
+}
