@@ -4,6 +4,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberSummary } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { LevelTask, LevelTaskDetail, MemberLevel } from '@/services/mallApi/types'
+import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { getStore, store } from '@/store/store'
 import { getInfoToMallUserInfo } from '@/store/user'
 
@@ -33,16 +34,20 @@ function countsOf(summary: MemberSummary) {
   }
 }
 
+function groupOf({ getCustomerGroupsList: groups }: MemberSummary): ModelChange[] {
+  if (!groups) return []
+  const group = groups.find(({ groupCode }) => groupCode === getStore().user.groupCode)
+  return [['userGroupName', getTransfersTextByKey(group?.groupName)]]
+}
+
 function readSummary(summary: MemberSummary): ModelChange[] {
-  const { queryCurrentUserFundInfo, queryCurrentUserCouponInfo: coupons, getCustomerGroupsList } = summary
+  const { queryCurrentUserFundInfo, queryCurrentUserCouponInfo: coupons } = summary
   const couponNum = coupons?.success === false ? 0 : (coupons?.totalRecord ?? 0)
   const fund = { ...withConvertedBalance(queryCurrentUserFundInfo ?? {}), couponNum }
   const { arrived, card, totals } = countsOf(summary)
-  const { groupCode } = getStore().user
-  const group = getCustomerGroupsList?.find((one) => one.groupCode === groupCode)
   return [
     ['clientCouponTotal', couponNum],
-    ...(getCustomerGroupsList ? [['userGroupName', group?.groupName ?? ''] as ModelChange] : []),
+    ...groupOf(summary),
     ['collectionFundUserInfo', queryCurrentUserFundInfo ? fund : {}],
     ['userAmountInfo', fund, 'common'],
     ['totalData', totals],
@@ -57,15 +62,19 @@ export async function loadMemberSummary(apply: Apply) {
   if (!localStorage.getItem(tokenKey)) return apply(clearedFigures)
   apply([['qebDataLoading', true]])
   let changes: ModelChange[] = []
+  let summary: MemberSummary = {}
   try {
     const reply = await mainApi.queryIndexInfoByH5({})
-    if (reply.success && reply.data) changes = readSummary(reply.data)
+    if (reply.success && reply.data) changes = readSummary((summary = reply.data))
     else console.warn('Failed to fetch index info')
   } catch (error) {
     console.warn('Error in getQebUserDataInfo:', String(error))
   }
   // All at once, so that the page is drawn once.
   apply([...changes, ['qebDataLoading', false]])
+  const names = [['getCustomerGroupsList', 'groupName']]
+  await transferKeysConfigToSetMap({ transferKeysConfig: names, isSystemText: 1 }, summary)
+  apply(groupOf(summary))
 }
 
 function withLevelNames(task: LevelTask, levels: MemberLevel[]) {
