@@ -94,7 +94,10 @@ const parcels = (id: number, pageKey: string) =>
       ),
       row(
         [
-          col([text('登录后查看包裹', { fontColor: soft })]),
+          col([text('登录后查看包裹', { fontColor: soft })], {
+            margin: sides(0, 12, 0, 0),
+            styles: 'flex: 1',
+          }),
           col([text('登录 / 注册', { fontColor: '#ffffff', fontWeight: '600' })], {
             link: '/pages/loginSon/qzlogin',
             backgroundColor: accent,
