@@ -222,7 +222,7 @@ walk('from the first visit to two parcels at the door', async ({ page, dev }, ha
 })
 
 walk('an order that is weighed first is paid from the list once it has its price', async (visitor, hands) => {
-  const { page, dev, signIn } = visitor
+  const { page, signIn } = visitor
   const { button, see, tab } = hands
   const parcels = waybills.map((firstWaybillNo, index) => ({
     id: 800 + index,
