@@ -9,23 +9,23 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
   const { page, dev, open, close } = await visit()
   await open('/pages/active/detail?url=market')
   await page.getByRole('tab', { name: 'Wholesale' }).click()
-  await page.getByText('收纳 1-1', { exact: false }).waitFor()
+  await page.getByText(/收纳 1-1$/).waitFor()
   const box = page.getByPlaceholder(/product keywords/)
   await box.fill(' cup ')
   await box.press('Enter')
-  const first = page.getByText('cup 1-1', { exact: false }).first()
+  const first = page.getByText(/cup 1-1$/)
   await first.waitFor()
   assert.equal(await page.getByText('收纳 1-').count(), 0)
 
   // The list takes the window, and its next page belongs to the same search.
   await first.hover()
   await page.mouse.wheel(0, 2600)
-  await page.getByText('cup 2-1', { exact: false }).first().waitFor()
+  await page.getByText(/cup 2-1$/).waitFor()
   const [{ body }] = (await dev('/dev/calls?path=productSearchKeywordQuery')).slice(-1)
   assert.deepEqual([body.param.keyword, body.param.beginPage], ['cup', 2])
 
   await page.getByRole('tab', { name: 'Shoes' }).click()
-  await page.getByText('鞋 1-1', { exact: false }).waitFor()
+  await page.getByText(/鞋 1-1$/).waitFor()
   await close()
 })
 

@@ -1,4 +1,8 @@
-import type { AffiliateSearchRow, FavoriteItem } from '../../src/services/mallApi/types'
+import type {
+  AffiliateSearchRow,
+  FavoriteItem,
+  TbGlobalPurchaseOrder,
+} from '../../src/services/mallApi/types'
 import { Answer, ok, pageOf, refuse, type Call, type Feature, type Routes } from '../backend'
 import { nextId } from '../dates'
 import { goodsPictures, marketItem, searchMarket, type MarketItem } from '../seeds/goods'
@@ -8,6 +12,8 @@ export const seedGoods = () => ({
   favorites: [] as FavoriteItem[],
   /** Uploaded photos by which goods can be searched. */
   searchPhotos: [] as string[],
+  /** Orders that members have placed on the marketplaces. */
+  purchaseOrders: [] as (TbGlobalPurchaseOrder & { memberId: number })[],
 })
 
 /** More than anybody scrolls through. */
