@@ -19,13 +19,20 @@ export const payFirst = 300
 const cancelled = ['1200', '990']
 const newsDelay = 1000
 
-const sameText = ['productId', 'orderProcessed', 'country', 'province', 'city', 'userCouponId'] as const
-const sameAmount = ['compensationPrice', 'collectionPrice', 'integral'] as const
+const sameText = ['productId', 'orderProcessed', 'country', 'province', 'city'] as const
+const sameAmount = ['compensationPrice', 'collectionPrice'] as const
+
+/** An order takes no more points than it costs, nor a coupon that is of no use: then its price tells. */
+const hasSameDeductions = (record: CreateOrderData, order: ParcelOrder) =>
+  (String(order.userCouponId || '') === String(record.userCouponId || '') &&
+    Number(order.integral || 0) === Number(record.integral || 0)) ||
+  Number(order.arAmount ?? NaN) === Number(record.price ?? NaN)
 
 /** Whether an order says what the form says: another one with the same parcels may cost something else. */
 const isMadeFrom = (record: CreateOrderData, order: ParcelOrder) =>
   sameText.every((field) => String(order[field] || '') === String(record[field] || '')) &&
-  sameAmount.every((field) => Number(order[field] || 0) === Number(record[field] || 0))
+  sameAmount.every((field) => Number(order[field] || 0) === Number(record[field] || 0)) &&
+  hasSameDeductions(record, order)
 
 /** The order that was made from this record, if there is one. A parcel is in one order at a time. */
 async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {

@@ -176,6 +176,20 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
   })
 
+  test('is known by its price when it took fewer points than were offered', async () => {
+    const free = { ...listed, integral: 142.5, arAmount: 0 }
+    const { sheet, sent } = openSheet({
+      createQzUserOrderV2: lost,
+      queryOrdersOnPageByH5: () => ok({ list: [free] }),
+      getParceOrderDetailInfo: () => ok(free),
+    })
+    const payment = { payType: '100', integral: '1500' }
+    await sheet.pay({ ...record, integral: '1500', price: 142.5 }, payment)
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+    await sheet.pay({ ...record, integral: '1500', price: 0 }, payment)
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+  })
+
   test('is looked for before it is created a second time', async () => {
     const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
     await pay()
