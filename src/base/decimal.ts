@@ -54,6 +54,9 @@ export function formatKg(grams: Amount, whenEmpty: string, whenZero = whenEmpty)
   return weight === 0 ? whenZero : new Decimal(weight).div(1000).toFixed(2)
 }
 
+/** An amount as the back end gives it. Nothing to pay is an amount, too. */
+export const amountOr = (amount: Amount, whenEmpty: string) => (isEmpty(amount) ? whenEmpty : String(amount))
+
 /** Stands between an amount and its display; amounts in a chosen currency come from the currency functions. */
 export const getCurrencyNum = <Value>(amount: Value) => amount
 export const getCurrencySymbol = () => '¥'

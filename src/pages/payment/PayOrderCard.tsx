@@ -2,7 +2,7 @@ import { useNavigation, type NavigationProp } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react'
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
 
-import { formatKg } from '@/base/decimal'
+import { amountOr, formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { CloseCross } from '@/components/CloseCross'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -128,7 +128,7 @@ export function PayOrderCard({
             <View style={styles.sums}>
               <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
               <Txt style={styles.price}>
-                {`${feeInfo.price || '-'} ${shopInfo.defaultCurrencySymbol ?? ''}`.trim()}
+                {`${amountOr(feeInfo.price, '-')} ${shopInfo.defaultCurrencySymbol ?? ''}`.trim()}
               </Txt>
               {order.deliveryOrderCode ? (
                 <Press small onPress={() => copyNumber(order.deliveryOrderCode!, 'common.copySuccess')}>

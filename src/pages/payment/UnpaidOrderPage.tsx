@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore, type ReactNo
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { formatKg } from '@/base/decimal'
+import { amountOr, formatKg } from '@/base/decimal'
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { Navbar } from '@/components/Navbar'
 import { Press } from '@/components/Press'
@@ -173,7 +173,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         <View style={styles.sums}>
           <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
           <Txt style={styles.price}>
-            {`${shop.defaultCurrencySymbol ?? ''}${due.price || due.totalAmount || '--'}`}
+            {`${shop.defaultCurrencySymbol ?? ''}${amountOr(due.price, amountOr(due.totalAmount, '--'))}`}
           </Txt>
         </View>
         <PayButton text={$t('actions.pay')} isPaying={paying.isPaying} onPress={pay} />

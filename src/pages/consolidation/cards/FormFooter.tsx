@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { formatKg } from '@/base/decimal'
+import { amountOr, formatKg } from '@/base/decimal'
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -41,7 +41,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
             {/* While a new quote is on its way, the last one is no price to rely on. */}
-            <Txt style={styles.price}>{isLoading ? '…' : quotation.price || '-'}</Txt>
+            <Txt style={styles.price}>{isLoading ? '…' : amountOr(quotation.price, '-')}</Txt>
             {` ${shop.defaultCurrencySymbol ?? ''}`}
           </Txt>
         ) : (
