@@ -46,7 +46,7 @@ const words: Record<string, [string, string, string]> = {
     '送料の内訳を支払い前に確認',
   ],
   账户余额: ['Balance', '帳戶餘額', '残高'],
-  积分: ['Points', '點數', 'ポイント'],
+  积分: ['Points', '積分', 'ポイント'],
   充值: ['Top up', '儲值', 'チャージ'],
   我的服务: ['Services', '我的服務', 'サービス'],
   收货地址: ['Addresses', '收貨地址', 'お届け先'],
