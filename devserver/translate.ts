@@ -28,7 +28,8 @@ export const systemEntries = (target: string) =>
   systemTexts.map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
 
 export function translate(text: string, target: string): string {
-  if (target === 'zh-tw') return traditionalized(text)
+  // Sign by sign, "after" would stay the word for an empress; 后里 is a place.
+  if (target === 'zh-tw') return traditionalized(text).replace(/后(?!里)/g, '後')
   const wordFor = (word: string) =>
     Object.hasOwn(known, word) ? known[word][target === 'ja' ? 1 : 0] : undefined
   // The goods of a parcel come as one text.
