@@ -115,6 +115,10 @@ function Body({
     if (isAtEnd && y > lastOffset.current) setScrolledToBottom(true)
     lastOffset.current = y
   }
+  // A page that stands at its very end no longer moves: there the drag itself hands over.
+  const handOver = ({ layoutMeasurement, contentOffset, contentSize }: NativeScrollEvent) => {
+    if (layoutMeasurement.height + contentOffset.y >= contentSize.height - 1) setScrolledToBottom(true)
+  }
 
   const content = (
     <>
@@ -146,6 +150,7 @@ function Body({
           scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
           scrollEventThrottle={16}
           onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
+          onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         >
           {content}

@@ -13,6 +13,7 @@ type Passed =
   | 'getItemType'
   | 'extraData'
   | 'onScroll'
+  | 'onScrollEndDrag'
   | 'scrollEnabled'
   | 'bounces'
   | 'refreshControl'

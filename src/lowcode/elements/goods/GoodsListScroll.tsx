@@ -1,4 +1,5 @@
-import { Platform, StyleSheet, View } from 'react-native'
+import { useEffect, useEffectEvent } from 'react'
+import { Platform, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { PagedList } from '@/components/lists/PagedList'
@@ -20,8 +21,10 @@ export interface GoodsListScrollProps {
   pageData?: DesignPage
   /** In the page the list always scrolls. */
   scrollEnabled?: boolean
-  /** Hears every scroll event at the top of the list. */
+  /** Hears that the list is at its top, and that a drag has left it there. */
   onScrollToTop?: () => void
+  /** The page around the list waits for it to come back to its top. */
+  isPinned?: boolean
   /** What scrolls above the goods. */
   otherElements?: DesignElement[]
 }
@@ -37,6 +40,7 @@ export function GoodsListScroll({
   pageData,
   scrollEnabled = false,
   onScrollToTop,
+  isPinned = false,
   otherElements = [],
 }: GoodsListScrollProps) {
   const { list, ...searches } = useGoodsFeed(config, bindData)
@@ -44,6 +48,16 @@ export function GoodsListScroll({
   const marginOf = (index: number) =>
     columns === 1 || index % 2 ? tpx(isWeb && columns > 1 ? 7 : 4) : tpx(8)
   const before = isWeb ? undefined : config.addListItems?.[0]?.lowCodeComponentStaticData
+
+  const tellTop = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    if (nativeEvent.contentOffset.y <= 0) onScrollToTop?.()
+  }
+  // A list without goods does not scroll, and so would never tell.
+  const isEmpty = !list.items.length
+  const release = useEffectEvent(() => onScrollToTop?.())
+  useEffect(() => {
+    if (isPinned && isEmpty) release()
+  }, [isPinned, isEmpty])
 
   return (
     <View style={{ height }}>
@@ -74,9 +88,8 @@ export function GoodsListScroll({
         bounces={false}
         showsVerticalScrollIndicator={false}
         onEndReachedThreshold={0.2}
-        onScroll={({ nativeEvent }) => {
-          if (nativeEvent.contentOffset.y <= 0) onScrollToTop?.()
-        }}
+        onScroll={tellTop}
+        onScrollEndDrag={tellTop}
         style={{ backgroundColor: pageData?.info.backgroundColor }}
         contentContainerStyle={styles.content}
       />

@@ -77,6 +77,7 @@ export function ListCategory({
             height={pageHeight}
             onScrollToTop={onScrollToTop}
             scrollEnabled={scrollEnabled}
+            isPinned={isScrolledToFixed && index === current}
           />
         )}
       />

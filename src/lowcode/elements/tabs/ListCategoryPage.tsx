@@ -8,6 +8,7 @@ export interface ListCategoryPageProps {
   height?: number
   onScrollToTop?: () => void
   scrollEnabled?: boolean
+  isPinned?: boolean
 }
 
 /** The page of a tab; one without goods of a category stays empty. */

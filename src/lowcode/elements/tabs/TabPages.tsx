@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import PagerView from 'react-native-pager-view'
 
 import type { TabPagesProps } from './tabPagesProps'
@@ -18,29 +18,24 @@ export function TabPages({ count, current, onChange, height, scrollEnabled, rend
     if (current !== onScreen.current) pager.current?.setPage(current)
   }, [current])
 
+  // While neither the pager nor the lists in it may scroll, drags move the page around them and taps still count.
   return (
-    <View style={{ height }}>
-      <PagerView
-        ref={pager}
-        initialPage={0}
-        offscreenPageLimit={1}
-        scrollEnabled={scrollEnabled}
-        onPageSelected={({ nativeEvent }) => {
-          onScreen.current = nativeEvent.position
-          onChange(nativeEvent.position)
-        }}
-        style={styles.full}
-      >
-        {Array.from({ length: count }, (_, index) => (
-          <View key={index} collapsable={false} style={{ height }}>
-            {seen.includes(index) || Math.abs(index - current) <= 1 ? renderPage(index) : null}
-          </View>
-        ))}
-      </PagerView>
-      {/* Until the tabs are pinned, a drag over their page moves the page around them. */}
-      {scrollEnabled ? null : <View testID="shield" style={StyleSheet.absoluteFill} />}
-    </View>
+    <PagerView
+      ref={pager}
+      initialPage={0}
+      offscreenPageLimit={1}
+      scrollEnabled={scrollEnabled}
+      onPageSelected={({ nativeEvent }) => {
+        onScreen.current = nativeEvent.position
+        onChange(nativeEvent.position)
+      }}
+      style={{ height }}
+    >
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} collapsable={false} style={{ height }}>
+          {seen.includes(index) || Math.abs(index - current) <= 1 ? renderPage(index) : null}
+        </View>
+      ))}
+    </PagerView>
   )
 }
-
-const styles = StyleSheet.create({ full: { flex: 1 } })

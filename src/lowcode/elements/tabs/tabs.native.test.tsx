@@ -54,7 +54,7 @@ test('pages are built when they are near, and stay once they were seen', () => {
       current={current}
       onChange={onChange}
       height={300}
-      scrollEnabled={current === 0}
+      scrollEnabled
       renderPage={(index) => <Text>{`page ${index}`}</Text>}
     />
   )
@@ -62,12 +62,10 @@ test('pages are built when they are near, and stay once they were seen', () => {
   const built = () => screen.getAllByText(/page/).map((page) => page.props.children)
   const view = render(pages(0))
   expect(built()).toEqual(['page 0', 'page 1'])
-  expect(screen.queryByTestId('shield')).toBeNull()
 
   view.rerender(pages(3))
   expect(mockPager.setPage).toHaveBeenCalledWith(3)
   expect(built()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
-  expect(screen.getByTestId('shield')).toBeTruthy()
 
   // Where a swipe has led, the pager need not be moved.
   mockPager.setPage.mockClear()
