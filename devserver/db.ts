@@ -8,6 +8,7 @@ import { seedNotices } from './features/notices'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
+import { seedPurchases } from './features/purchaseParcels'
 import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
@@ -20,6 +21,7 @@ const seed = () => ({
   ...seedShop(),
   ...seedAccount(),
   ...seedParcels(),
+  ...seedPurchases(),
   ...seedAddresses(),
   ...seedRoutes(),
   ...seedOrders(),

@@ -10,6 +10,7 @@ import { notices } from './features/notices'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
 import { payments } from './features/payments'
+import { purchaseParcels } from './features/purchaseParcels'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
@@ -20,6 +21,7 @@ export const features: Feature[] = [
   shop,
   account,
   parcels,
+  purchaseParcels,
   addresses,
   routes,
   orders,

@@ -97,7 +97,7 @@ function isInStorageFor(
 }
 
 /** The member's parcels that pass a list's filters, newest first. */
-function find(
+export function findParcels(
   { db, body, signedIn }: Call,
   states: string[] = body.packageStatusList ?? ['110', '120', '130'],
 ) {
@@ -127,7 +127,7 @@ export const parcelCounts = (parcels: Parcel[]) => {
 }
 
 function byWarehouse(call: Call) {
-  const found = find(call, ['120', '130'])
+  const found = findParcels(call, ['120', '130'])
   return call.db.warehouses
     .map(({ warehouseCode, warehouseName }) => ({
       warehouseCode,
@@ -251,11 +251,11 @@ function drawPhoto({ query }: Call): never {
 export const parcels: Feature = {
   main: {
     '/member-package/query/page-list': (call) => {
-      const found = find(call)
+      const found = findParcels(call)
       const page = pageOf(found, call.body.pageNum, call.body.pageSize, 1)
       return ok({ list: page.map((parcel) => parcelRecord(call.db, parcel)), total: found.length })
     },
-    '/member-package/query/page-list/stats': (call) => ok(parcelCounts(find(call))),
+    '/member-package/query/page-list/stats': (call) => ok(parcelCounts(findParcels(call))),
     '/member-package/queryMemberPackageByWarehouse': (call) => ok(byWarehouse(call)),
     '/platform/member-package/getImagePaths': (call) => ok(photosOf(call, call.body.firstWaybillNos ?? [])),
     '/member-package/queryImages': (call) => ok(photosOf(call, [call.query.get('firstWaybillNo') ?? ''])),

@@ -1,4 +1,4 @@
-import { getStateFromPath, type LinkingOptions } from '@react-navigation/native'
+import { getPathFromState, getStateFromPath, type LinkingOptions } from '@react-navigation/native'
 
 import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
 import { kitPaths } from '@/components/kit/kitScreens'
@@ -18,9 +18,19 @@ function currentAddress(address: string) {
   return (moved || path) + (query ? `?${query}` : '')
 }
 
+type State = Parameters<typeof getPathFromState>[0]
+
+/** Only the main tabs have addresses of their own; a page with tabs inside keeps its one address. */
+const withoutInnerTabs = (state: State): State =>
+  ({
+    ...state,
+    routes: state.routes.map((route) => (route.name === 'MainTabs' ? route : { ...route, state: undefined })),
+  }) as State
+
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: { ...pageScreensConfig, ...kitPaths } as never },
   getStateFromPath: (address, options) => getStateFromPath(currentAddress(address), options),
+  getPathFromState: (state, options) => getPathFromState(withoutInnerTabs(state), options),
 }

@@ -14,7 +14,7 @@ import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { readHandOver, storeHandOver } from './handOver'
-import { countsOf, inStorage, photosByParcel, type PhotoBook } from './model'
+import { countsOf, inStorage, isInStorage, photosByParcel, type PhotoBook } from './model'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
 import { createRowPages } from './rowPages'
@@ -155,7 +155,10 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
       })
       if (!data) return
       const rows = data.list ?? []
-      const parcels = rows.flatMap(parcelsOf)
+      // A purchase order names all its parcels, also those that are on their way or lie in another warehouse.
+      const parcels = rows
+        .flatMap(parcelsOf)
+        .filter((parcel) => isInStorage(parcel) && parcel.warehouseCode === warehouse.value)
       selection.replace(parcels)
       if (!parcels.length) return showToast($t('text.noApplyPackage'))
       const isOneOfSeveral = !chosen && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1
@@ -201,3 +204,5 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     },
   }
 }
+
+export type SelectionList<Row> = ReturnType<typeof useSelectionList<Row>>

@@ -15,6 +15,7 @@ import type {
   ExpireCheck,
   MallCartAddItem,
   MallCartLine,
+  PackageTbOrder,
   PurchaseOrderDetails,
   PurchaseOrderPayment,
   PurchaseOrderQuery,
@@ -288,7 +289,7 @@ export const tbGlobalOperations = {
     '/admin/overSeasTaoBao/purchase-order-query2',
     orderDetailRow,
   ),
-  getPackageTbOrderList: post<PageListRequest, PageList>(
+  getPackageTbOrderList: post<PageListRequest, PageList<PackageTbOrder>>(
     '/admin/overSeasTaoBao/overSeasOrderPackagePageList',
     {
       read: true,

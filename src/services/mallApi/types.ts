@@ -1,5 +1,5 @@
 import type { PageListRequest, PageListResult } from '../envelope'
-import type { Amount, Flag, Id } from '../mainApi/types'
+import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
 // Records of the mall back end. It leaves fields out and sends numbers as texts, so nearly every field may be
 // absent. Amounts of goods, carts and purchase orders are whole fen; those of the gold wallet and of the
@@ -266,6 +266,11 @@ export interface TbGlobalPurchaseOrder {
   warehouseName?: string
   createTime?: string
   detailResults?: TbGlobalPurchaseOrderLine[]
+}
+
+/** A purchase order with the parcels in which its goods reach the warehouses. */
+export interface PackageTbOrder extends TbGlobalPurchaseOrder {
+  qzOrderPackageRespDTOList?: MemberPackage[]
 }
 
 /** A page of purchase orders; the page number goes out one higher than it is given. */

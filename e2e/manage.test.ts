@@ -1,0 +1,58 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const inStorage = (id: number, grossWeight: number) => ({
+  id,
+  memberPackageNo: `HT${id}`,
+  firstWaybillNo: `AB${id}`,
+  packageStatus: '120',
+  warehouseCode: 'QVYT-GZ',
+  grossWeight,
+})
+
+test('parcels by purchase order, parcels and shipping orders stand in one place', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await signIn()
+  await open('/')
+  await open('/pages/tabBar/mall/UmpAppTabs')
+  await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
+
+  // One of the two parcels is still on its way, so the order cannot be picked yet.
+  const tabs = page.getByRole('tab').filter({ visible: true })
+  await tabs.filter({ hasText: 'Not arrived(2)' }).click()
+  await page.getByRole('checkbox', { name: 'Wanderer Bags' }).waitFor()
+  assert.ok(await page.getByRole('checkbox', { name: 'Wanderer Bags' }).isDisabled())
+  await tabs.filter({ hasText: 'Arrived(10)' }).click()
+  await page.getByRole('checkbox', { name: 'Stride Shoes & Wear' }).click()
+  await page.getByText('2 Piece').waitFor()
+  await page.getByText('Total weight 2.46 KG').waitFor()
+
+  // The mall names every parcel of an order; only those that lie in the warehouse asked for can be shipped.
+  const parcels = [
+    inStorage(1, 1500),
+    { ...inStorage(2, 700), packageStatus: '110' },
+    { ...inStorage(3, 700), packageStatus: '900' },
+    { ...inStorage(4, 700), warehouseCode: 'QVYT-SZ' },
+  ]
+  const list = [{ id: 1, purchaseId: 'P1', qzOrderPackageRespDTOList: parcels }]
+  await dev('/dev/fault', { path: 'overSeasOrderPackagePageList', body: { success: true, data: { list } } })
+  await page.getByRole('checkbox', { name: 'Select All' }).click()
+  await page.getByText('1 Piece').waitFor()
+  await page.getByText('Total weight 1.5 KG').waitFor()
+
+  await tabs.filter({ hasText: /^Package$/ }).click()
+  await page.getByRole('heading', { name: 'Package(12)', exact: true }).waitFor()
+  await tabs.filter({ hasText: /^Order$/ }).click()
+  await tabs.filter({ hasText: 'All(6)' }).waitFor()
+  // A tab keeps its state, and shares the address of the place.
+  await page.reload()
+  await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
+  await tabs.filter({ hasText: /^Order$/ }).click()
+  await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click()
+  await page.waitForURL(/apph5\/?$/)
+  await close()
+})

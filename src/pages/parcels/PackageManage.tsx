@@ -1,0 +1,91 @@
+import { createBottomTabNavigator, type BottomTabBarProps } from '@react-navigation/bottom-tabs'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+
+import OrderPage from './OrderPage'
+import PackageList from './PackageList'
+import PackageOrderList from './PackageOrderList'
+
+const Tab = createBottomTabNavigator()
+
+const tabs = [
+  {
+    name: 'PackageOrderScreen',
+    Screen: PackageOrderList,
+    icon: 'tabPackage',
+    caption: 'text.buyOrderPackage',
+  },
+  { name: 'PackageScreen', Screen: PackageList, icon: 'tabPackage', caption: 'text.inWarehousePackage' },
+  {
+    name: 'CollectiveTransport',
+    Screen: OrderPage,
+    icon: 'tabOrder',
+    caption: 'title.collectiveTransportOrder',
+  },
+]
+
+/** The member's parcels and shipping orders in one place. */
+export default function PackageManage() {
+  return (
+    <Tab.Navigator
+      // Back leaves the whole place, from whichever tab.
+      backBehavior="none"
+      screenOptions={{ headerShown: false }}
+      tabBar={(props) => <ManageBar {...props} />}
+    >
+      {tabs.map(({ name, Screen }) => (
+        <Tab.Screen key={name} name={name}>
+          {() => <Screen isBack />}
+        </Tab.Screen>
+      ))}
+    </Tab.Navigator>
+  )
+}
+
+function ManageBar({ state, navigation }: BottomTabBarProps) {
+  const bottom = transSafeBottomHeight(useSafeAreaInsets().bottom)
+  return (
+    <View role="tablist" style={[styles.bar, { height: tpx(50) + bottom, paddingBottom: bottom }]}>
+      {tabs.map(({ name, icon, caption }, index) => {
+        const chosen = index === state.index
+        const color = chosen ? colors.accent : base.themeFontColor3
+        return (
+          <Press
+            key={name}
+            still
+            role="tab"
+            aria-selected={chosen}
+            onPress={() => navigation.navigate(name)}
+            style={styles.tab}
+          >
+            <Picture
+              source={loadImage(chosen ? `${icon}Active` : icon)}
+              tint={color}
+              fit="contain"
+              style={styles.icon}
+            />
+            <Txt numberOfLines={1} style={[styles.caption, { color }]}>
+              {$t(caption)}
+            </Txt>
+          </Press>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', justifyContent: 'space-around', backgroundColor: colors.surface },
+  tab: { width: tpx(100), alignItems: 'center', justifyContent: 'center', gap: tpx(2) },
+  icon: { width: tpx(22), height: tpx(22) },
+  caption: { fontSize: tpx(12), lineHeight: tpx(16) },
+})
