@@ -22,10 +22,12 @@ export interface Visit {
 }
 
 let browser: Browser | undefined
+const servers = new Set<() => void>()
 
 /** A new browser profile with a stand-in of its own, so that tests never meet. */
 export async function visit({ language = 'en', width = 375, height = 760 } = {}): Promise<Visit> {
   const { url, stop } = await serve(0)
+  servers.add(stop)
   browser ??= await chromium.launch({
     executablePath,
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
@@ -71,8 +73,9 @@ export async function visit({ language = 'en', width = 375, height = 760 } = {})
   }
 }
 
-/** Ends the browser of this file; call it once, after all tests. */
+/** Ends the browser of this file, and what failed tests have left behind; call it once, after all tests. */
 export async function closeBrowser() {
+  for (const stop of servers) stop()
   await browser?.close()
   browser = undefined
 }

@@ -44,5 +44,8 @@ const results = await Promise.all([
 
 const roads =
   results.every(Boolean) &&
-  (await step('roads in the browser', 'npx tsx --test --test-concurrency 4 "e2e/*.test.ts"'))
+  (await step(
+    'roads in the browser',
+    'npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency 4 e2e/*.test.ts',
+  ))
 process.exit(results.every(Boolean) && roads ? 0 : 1)
