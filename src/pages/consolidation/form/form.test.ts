@@ -184,13 +184,16 @@ test('a receiver who fails the check cannot be shipped to, whoever passed before
 test('whatever did not load is loaded again from there on', async () => {
   const world = await open()
   const { form, answers, bodies } = world
-  for (const [name, failedRun, again] of [
-    ['getSettlementDestCountryConfig', 'address', 'customerVerify'],
-    ['querySelectList', 'route', 'querySelectList'],
-    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2'],
-  ]) {
+  const lost = () => Promise.reject(new Error('offline'))
+  const refused = () => ({ success: false, msg: 'Busy' })
+  for (const [name, failedRun, again, fail] of [
+    ['getSettlementDestCountryConfig', 'address', 'customerVerify', lost],
+    ['querySelectList', 'route', 'querySelectList', lost],
+    ['querySelectList', 'route', 'querySelectList', refused],
+    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', lost],
+  ] as const) {
     const answer = answers[name]
-    answers[name] = () => Promise.reject(new Error('offline'))
+    answers[name] = fail
     form.onSelectAddressSuccess(home)
     await settled(world)
     expect(form.get().failedRun).toBe(failedRun)

@@ -1,5 +1,6 @@
 import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
 import type { LogisticService, ServiceAttrOption } from '@/services/mainApi/types'
 
 import type { FormValues, FormState, RouteOption } from '../types'
@@ -39,20 +40,26 @@ export function createRouteChoice(
   const choose = (field: LevelField, value: string) =>
     edit({ ...(get().formData[field] !== value && emptyBelow[field]), [field]: value })
 
+  /** What the back end refuses can be asked for again, as what was lost can. */
+  async function dataOf<Data>(step: Step, request: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
+    const reply = await step(request)
+    if (reply && !reply.data) runs.fail('route')
+    return reply?.data
+  }
+
   async function chooseFirstProduct(step: Step, names: string[]) {
-    const reply = await step(api.queryProducts(productQuery(get(), names)))
-    if (!reply?.data) return
-    patch({ products: reply.data })
-    edit({ productId: reply.data[0]?.id ?? '', serviceProductId: '' })
+    const products = await dataOf(step, api.queryProducts(productQuery(get(), names)))
+    if (!products) return
+    patch({ products })
+    edit({ productId: products[0]?.id ?? '', serviceProductId: '' })
   }
 
   async function autoSelectRouteOptions(step: Step) {
     const { declareDefaultInfo: rules } = get()
     const names: string[] = []
     for (const { field, list, rule } of levels) {
-      const reply = await step(api.querySelectList(routeQuery(get(), names)))
-      if (!reply?.data) return
-      const options = reply.data.map(toOption)
+      const options = (await dataOf(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
+      if (!options) return
       patch({ [list]: options })
       if (rules.disabledAutoSelectedProduct) return
       const preferred = rules[rule] && options.find(({ attrValue }) => attrValue === rules[rule])
@@ -125,8 +132,8 @@ export function createRouteChoice(
 
   /** The options of the level below the one just picked. */
   async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
-    const reply = await step(api.querySelectList(routeQuery(get(), names)))
-    if (reply?.data) patch({ [list]: reply.data.map(toOption) } as Partial<FormState>)
+    const options = (await dataOf(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
+    if (options) patch({ [list]: options } as Partial<FormState>)
   }
 
   function pick(field: LevelField, value: string, carrier?: RouteOption) {
