@@ -16,16 +16,9 @@ const known: Record<string, [string, string]> = {
 /** Lets a feature add the words of its seed. */
 export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
 
-const systemTexts: string[] = []
-
-/** The same for texts that every client receives when it starts. */
-export function addSystemVocabulary(words: Record<string, [string, string]>) {
-  addVocabulary(words)
-  systemTexts.push(...Object.keys(words))
-}
-
+/** Every client receives them when it starts. */
 export const systemEntries = (target: string) =>
-  systemTexts.map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
+  Object.keys(known).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
 
 export function translate(text: string, target: string): string {
   // Sign by sign, "after" would stay the word for an empress; 后里 is a place.

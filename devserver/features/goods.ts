@@ -6,7 +6,7 @@ import type {
 import { Answer, ok, pageOf, refuse, type Call, type Feature, type Routes } from '../backend'
 import { nextId } from '../dates'
 import { goodsPictures, marketItem, searchMarket, type MarketItem } from '../seeds/goods'
-import { addSystemVocabulary } from '../translate'
+import { addVocabulary } from '../translate'
 
 export const seedGoods = () => ({
   favorites: [] as FavoriteItem[],
@@ -178,4 +178,4 @@ export const goods: Feature = {
   ),
 }
 
-addSystemVocabulary({ 时效稳定: ['Reliable', '安定した日数'] })
+addVocabulary({ 时效稳定: ['Reliable', '安定した日数'] })

@@ -1,6 +1,6 @@
 import { ok, pageOf, type Feature } from '../backend'
 import { daysAgo } from '../dates'
-import { addSystemVocabulary } from '../translate'
+import { addVocabulary } from '../translate'
 
 /** A notice has a text of its own, or leads to a page. */
 const notice = (id: number, title: string, content: string, linkArg = '') => ({
@@ -38,7 +38,7 @@ export const notices: Feature = {
   },
 }
 
-addSystemVocabulary({
+addVocabulary({
   春节仓库放假安排: ['Warehouse hours over the New Year', '春節期間の倉庫営業について'],
   台湾空运时效恢复正常: ['Air freight to Taiwan is on time again', '台湾航空便は通常通りです'],
   超商取货服务上线: ['New: pick up your parcel at a store', 'コンビニ受け取りが始まりました'],
