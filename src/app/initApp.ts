@@ -77,6 +77,9 @@ async function loadMember() {
   if (id) setCid(id)
 }
 
+/** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
+const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
+
 /** Loads what every screen needs; resolves with whether the client can show its screens. */
 export async function initApp(): Promise<boolean> {
   try {
@@ -84,11 +87,13 @@ export async function initApp(): Promise<boolean> {
     await initWeb()
     // Asked for side by side; what follows from them happens in order.
     const [shop, homePage, config] = await Promise.all([
-      getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({})),
-      getDataWithCache('homePageInfoData', () =>
-        mainApi.getWebsiteHomePageInfo({ currentServer: qebCollectionBaseSite }),
+      getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
+      getDataWithCache(
+        'homePageInfoData',
+        () => mainApi.getWebsiteHomePageInfo({ currentServer: qebCollectionBaseSite }),
+        hasData,
       ),
-      getDataWithCache('appConfigData', () => mainApi.getAppConfig()).catch(() => undefined),
+      getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
     ])
     if (config) {
       store.dispatch(setConfig(config.data ?? {}))

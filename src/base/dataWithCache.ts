@@ -16,9 +16,9 @@ function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Val
   }
 }
 
-/** A refused reply never replaces a good copy: the next start would run without a shop. */
-function keepCopy(key: string, value: unknown) {
-  if (value === undefined || isFailedReply(value)) return
+/** What the next start could not use never replaces a good copy: it would run without a shop. */
+function keepCopy<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
+  if (value === undefined || value === null || isFailedReply(value) || (validate && !validate(value))) return
   try {
     localStorage.setItem(key, JSON.stringify(value))
   } catch (error) {
@@ -37,14 +37,14 @@ export async function getDataWithCache<Value>(
   if (copy !== undefined) {
     onCached?.(copy)
     fetch().then(
-      (fresh) => keepCopy(key, fresh),
+      (fresh) => keepCopy(key, fresh, validate),
       (error) => console.warn(`Failed to fetch fresh data for ${key}:`, String(error)),
     )
     return copy
   }
   try {
     const fresh = await fetch()
-    keepCopy(key, fresh)
+    keepCopy(key, fresh, validate)
     return fresh
   } catch (error) {
     console.warn(`Failed to fetch data for ${key}:`, String(error))

@@ -1,0 +1,55 @@
+import { getDataWithCache } from './dataWithCache'
+import { localStorage } from './storage'
+
+jest.mock('./storage', () => {
+  const texts = new Map<string, string>()
+  return {
+    localStorage: {
+      getItem: (key: string) => texts.get(key) ?? null,
+      setItem: (key: string, text: string) => texts.set(key, text),
+      removeItem: (key: string) => texts.delete(key),
+    },
+  }
+})
+
+interface Reply {
+  success?: boolean
+  data?: { title: string }
+}
+
+const good: Reply = { success: true, data: { title: 'Harbour' } }
+const hasData = (reply?: Reply) => Boolean(reply?.data)
+const start = (fetch: () => Promise<any>) => getDataWithCache<Reply>('shop', fetch, hasData)
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+beforeEach(() => {
+  localStorage.removeItem('shop')
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test('a start takes the copy of the last one, and the next start the answer of this one', async () => {
+  const renamed = { ...good, data: { title: 'Haven' } }
+  expect(await start(async () => good)).toEqual(good)
+  expect(await start(async () => renamed)).toEqual(good)
+  await settled()
+  expect(await start(async () => renamed)).toEqual(renamed)
+})
+
+test.each([
+  ['a refusal', async () => ({ success: false, data: { title: 'none' } })],
+  ['an envelope without data', async () => ({ code: 500, msg: 'busy' })],
+  ['an error page', async () => '<html>'],
+  ['an empty answer', async () => null],
+  ['a lost connection', () => Promise.reject(new Error('lost'))],
+])('%s leaves the good copy in place', async (_, fetch) => {
+  await start(async () => good)
+  await start(fetch)
+  await settled()
+  expect(await start(fetch)).toEqual(good)
+})
+
+test('without a usable copy the failure reaches the caller', async () => {
+  localStorage.setItem('shop', '{ not JSON')
+  await expect(start(() => Promise.reject(new Error('lost')))).rejects.toThrow('lost')
+  expect(await start(async () => good)).toEqual(good)
+})
