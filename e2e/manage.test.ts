@@ -21,7 +21,7 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await open('/pages/tabBar/mall/UmpAppTabs')
   await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
 
-  // One of the two parcels is still on its way, so the order cannot be picked yet.
+  // An order can be picked once all its parcels have arrived.
   const tabs = page.getByRole('tab').filter({ visible: true })
   await tabs.filter({ hasText: 'Not arrived(2)' }).click()
   await page.getByRole('checkbox', { name: 'Wanderer Bags' }).waitFor()
@@ -48,7 +48,7 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await page.getByRole('heading', { name: 'Package(12)', exact: true }).waitFor()
   await tabs.filter({ hasText: /^Order$/ }).click()
   await tabs.filter({ hasText: 'All(6)' }).waitFor()
-  // A tab keeps its state, and shares the address of the place.
+  // The tabs share one address, and back leaves the place from any of them.
   await page.reload()
   await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
   await tabs.filter({ hasText: /^Order$/ }).click()
