@@ -28,6 +28,9 @@ export interface PageList<Entry = any> {
   total?: number
 }
 
+/** The session has ended: the back end has done nothing of what was asked. */
+export const isSignedOut = (error: unknown) => error instanceof RequestFailure && error.status === 401
+
 /** A request that got no usable reply. `status` 0: no connection, or no answer in time. */
 export class RequestFailure extends Error {
   constructor(

@@ -7,6 +7,7 @@ import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { tellHostPage } from '@/platform/hostPage'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
@@ -62,6 +63,7 @@ export function createNewOrder(leave: Leave) {
     const known = isInDoubt && (await findOrderOf(record))
     if (known) return known
     const reply = await mainApi.createQzUserOrderV2(record).catch((error) => {
+      if (isSignedOut(error)) throw error
       console.warn('The answer to a new order was lost:', String(error))
       isInDoubt = true
     })
@@ -87,6 +89,7 @@ export function createNewOrder(leave: Leave) {
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
+      if (isSignedOut(error)) throw error
       console.warn('Whether there is a new order is not known:', String(error))
       sayInAlert($t('messages.orderUnconfirmed'))
     } finally {

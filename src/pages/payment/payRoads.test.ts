@@ -3,6 +3,7 @@ import { localStorage } from '@/base/storage'
 import { startLanguages } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
 import { openOutside } from '@/platform/outsidePage'
+import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { showAlert, showToast } from '@/utils/messages'
 
@@ -239,6 +240,23 @@ describe('a new order', () => {
     jest.advanceTimersByTime(1000)
     expect(news).toHaveBeenCalledWith(order)
   })
+})
+
+test('whoever is signed out meanwhile learns it, be it before the order or before its payment', async () => {
+  const signedOut = () => {
+    throw new RequestFailure('Request failed with status code 401', 401, '/qzUserOrder')
+  }
+  jest.spyOn(console, 'error').mockImplementation()
+  const { pay, answers, sent, left } = openSheet({ createQzUserOrderV2: signedOut })
+  await pay()
+  answers.createQzUserOrderV2 = () => ok(order)
+  answers.payQzUserOrderV2 = signedOut
+  await pay()
+  expect(alerts()).toEqual(['Please login again', 'Please login again'])
+  answers.payQzUserOrderV2 = () => ok()
+  await pay()
+  expect(sent('payQzUserOrderV2')).toHaveLength(2)
+  expect(left).toEqual([detail])
 })
 
 describe('a lost answer to a payment', () => {

@@ -4,6 +4,7 @@ import * as Clipboard from 'expo-clipboard'
 import { $emit } from '@/base/events'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -80,7 +81,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       await work()
     } catch (error) {
       console.error('Paying an order:', error)
-      sayInAlert($t('common.messages.networkError'))
+      sayInAlert($t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'common.messages.networkError'))
     } finally {
       patch({ isPaying: false })
     }
@@ -115,6 +116,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       // Packing can make a paid order payable once more.
       return data && Boolean(data.payFlag && !data.canBePayFlag)
     } catch (error) {
+      if (isSignedOut(error)) throw error
       console.warn('The state of the order is not known:', String(error))
       return undefined
     }
@@ -196,6 +198,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     try {
       reply = await mainApi.payQzUserOrderV2(request())
     } catch (error) {
+      if (isSignedOut(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
       isInDoubt = true
       if (!(await isSettled())) sayFailure()
