@@ -47,7 +47,9 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         ) : (
           <Txt style={type.caption}>{$t('consolidationStep1.waitPackaging')}</Txt>
         )}
-        {state.failedRun && !isReady && !isLoading ? (
+        {!parcels.length ? (
+          <Txt style={styles.error}>{$t('consolidationStep1.addPackage')}</Txt>
+        ) : state.failedRun && !isReady && !isLoading ? (
           <Press small onPress={onRetry} style={styles.failure}>
             <Txt style={styles.error}>{$t('feedback.loadFailed')}</Txt>
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
