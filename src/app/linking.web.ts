@@ -12,8 +12,9 @@ function currentAddress(address: string) {
   const [path, query] = address.split(/\?(.*)/s)
   const page = path.replace(h5Prefix, '')
   const route = screensOfHiddenTabs[getPageName(page) ?? '']
+  // With its leading "/": the browser would take the address as one below the former.
   const moved = route
-    ? (pageScreensConfig[route] as string)
+    ? `/${pageScreensConfig[route]}`
     : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
   return (moved || path) + (query ? `?${query}` : '')
 }
