@@ -65,7 +65,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
         <View style={styles.card}>
           <LabelRow label={$t('text.totalWeight')}>{String(totalGrossWeight || '--.--')}</LabelRow>
           {productName ? (
-            <LabelRow label={$t('text.line')}>{getTransfersTextByKey(productName)}</LabelRow>
+            <LabelRow label={$t('text.route')}>{getTransfersTextByKey(productName)}</LabelRow>
           ) : null}
         </View>
         <Press onPress={goBack} style={styles.back}>

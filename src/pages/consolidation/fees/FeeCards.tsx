@@ -73,7 +73,7 @@ export function FreightFeeDetailItem({ item, onViewPackageDetail }: FreightFeeDe
   const parcels = fee.memberPackageList
   return (
     <Card>
-      <LabelRow label={$t('text.line')}>
+      <LabelRow label={$t('text.route')}>
         {getTransfersTextByKey(transferLocaleText(fee.productName))}
       </LabelRow>
       <LabelRow label={$t('orderDetail.shippingFee')}>
