@@ -15,6 +15,7 @@ import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
 import { warehouses } from './features/warehouses'
+import './seeds/refusals'
 
 /** Each file holds one group of paths and its seed. */
 export const features: Feature[] = [

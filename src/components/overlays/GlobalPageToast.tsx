@@ -3,6 +3,7 @@ import { AccessibilityInfo, StyleSheet, View } from 'react-native'
 
 import { $off, $on } from '@/base/events'
 import { tpx } from '@/base/scale'
+import { getTransfersTextByKey } from '@/services/translation'
 import { PAGE_TOAST_EVENT, type PageToastOptions, type ToastType } from '@/utils/pageToast'
 
 import { PageToast } from './PageToast'
@@ -23,7 +24,9 @@ export function GlobalPageToast() {
 
   useEffect(() => {
     const name = `${PAGE_TOAST_EVENT}_SHOW`
-    const show = ({ text, type, duration }: PageToastOptions) => {
+    const show = ({ text: given, type, duration }: PageToastOptions) => {
+      // The back end says why it refuses in its own language.
+      const text = getTransfersTextByKey(given)
       const entry = { id: newId(), text, type: type ?? 'info', duration: duration || 2000, visible: true }
       setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
       AccessibilityInfo.announceForAccessibility(text)

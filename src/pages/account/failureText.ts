@@ -1,4 +1,5 @@
 import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
 
 interface Failure {
   name?: string
@@ -9,7 +10,7 @@ interface Failure {
 /** What the member reads after a failed call: the back end's reason, else the error's, else the given text. */
 export function failureText(failure: unknown, otherwise: string): string {
   const { name, msg, message } = (failure ?? {}) as Failure
-  if (msg) return msg
+  if (msg) return getTransfersTextByKey(msg)
   // What a lost connection calls itself is written for developers.
   if (name === 'RequestFailure') {
     return $t(message?.includes('status code') ? otherwise : 'messages.networkError')

@@ -11,6 +11,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { PackageForecastResult } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 
 import { copyNumber } from './copyNumber'
 
@@ -91,7 +92,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
             <Txt style={[styles.status, status ? styles.success : styles.failed]}>
               {$t(status ? 'common.success' : 'common.failed')}
             </Txt>
-            <Txt style={[styles.reason, styles.reasonText]}>{message}</Txt>
+            <Txt style={[styles.reason, styles.reasonText]}>{getTransfersTextByKey(message)}</Txt>
           </View>
         ))}
       </ScrollView>

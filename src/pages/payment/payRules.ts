@@ -2,6 +2,7 @@ import { Platform } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import type { CreatedOrderInfo, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
 import {
@@ -41,7 +42,7 @@ export interface PayRules {
 
 const isWeb = Platform.OS === 'web'
 
-export const sayInAlert = (text: string) => showAlert('', text)
+export const sayInAlert = (text: string) => showAlert('', getTransfersTextByKey(text))
 
 const appReturnPages = (): ReturnPages => ({
   returnPageUrl: hostedPage(appPaySuccessUrl),

@@ -6,6 +6,7 @@ import type {
   PackageImage,
   UserAddress,
 } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 
 import { payFirst, type DeclareDefaultInfo, type FormValues, type FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
@@ -144,7 +145,10 @@ export function createConsolidationForm(options: FormOptions) {
     const isRealNameVerified = Boolean(reply?.success && reply.data?.isSuc)
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
-      alert($t('consolidationStep1.tip'), reply?.msg || $t('consolidationStep1.realNameAuthFailed'))
+      alert(
+        $t('consolidationStep1.tip'),
+        getTransfersTextByKey(reply?.msg) || $t('consolidationStep1.realNameAuthFailed'),
+      )
     }
     return Boolean(reply)
   }
