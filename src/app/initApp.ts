@@ -86,6 +86,7 @@ export async function initApp(): Promise<boolean> {
     if (isPhone) guardSplash()
     await initWeb()
     // Asked for side by side; what follows from them happens in order.
+    const currencies = loadCurrencies()
     const [shop, homePage, config] = await Promise.all([
       getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
       getDataWithCache(
@@ -100,7 +101,7 @@ export async function initApp(): Promise<boolean> {
       store.dispatch(toggleHidden(Number(config.data?.version) === version))
     }
     store.dispatch(setShopInfor(shop?.data ?? {}))
-    await loadCurrencies()
+    await currencies
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
     if (localStorage.getItem(tokenKey)) await loadMember()
     getInitTransfersTextData(currentLanguage())

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useDeferredValue, useRef, useState } from 'react'
 import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -30,6 +30,7 @@ export interface NativePageRenderProps {
   isScrollWrap?: boolean
 }
 
+const firstElements = 4
 const emptyPage: DesignPage = { info: {}, elements: [] }
 const isWeb = Platform.OS === 'web'
 
@@ -108,6 +109,9 @@ function Body({
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)
   const lastOffset = useRef(0)
+  // What fills the window is drawn first; the rest follows without holding it up.
+  const isTime = useDeferredValue(true, false)
+  const scrolling = boxEles.filter((element) => !isAbove(element))
 
   // The tabs fill the window once the page has come to its end: from there on their own lists scroll.
   const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
@@ -123,9 +127,9 @@ function Body({
   const content = (
     <>
       <View style={styles.body}>
-        <Elements elements={boxEles.filter((element) => !isAbove(element))} {...shared} />
+        <Elements elements={isTime ? scrolling : scrolling.slice(0, firstElements)} {...shared} />
       </View>
-      {lastTabs ? (
+      {lastTabs && isTime ? (
         <ElementView
           name="ListCategory"
           config={lastTabs.config}
