@@ -262,6 +262,10 @@ export const account: Feature = {
     '/portal/auth/regist/member': registerByPhone,
     '/customerInfo/getCustomerSource': () =>
       ok({ renderParams: { source: sources.map(([value, label]) => ({ label, value })) } }),
+    '/customerInfo/queryCustomerInfo': ({ signedIn }) => ok({ taoBaoUid: signedIn().taoBaoUid }),
+    '/customerInfo/generateOauth2BindCode': ({ signedIn }) => ok(`bind-${signedIn().id}-${nextId()}`),
+    '/customerInfo/generateTaobaoBindLink': ({ signedIn, origin }) =>
+      ok(`${origin}/storage/taobao/bind?member=${signedIn().id}`),
     '/portal/auth/loginNoCheck': (call) => {
       const member = findMember(call, call.body.username)
       return member && call.body.password === `valid${member.id}`

@@ -1,4 +1,4 @@
-import { linking } from './linking'
+import { linking } from './linking.web'
 
 const { getStateFromPath, getPathFromState, config } = linking
 

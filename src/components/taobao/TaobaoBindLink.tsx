@@ -97,7 +97,7 @@ export function TaobaoBindLink() {
 function Row({ rule, children }: { rule?: boolean; children: ReactNode }) {
   return (
     <View style={[styles.row, rule && styles.rule]}>
-      <Picture source={taobaoLogo ? { uri: taobaoLogo } : loadImage('taobao')} style={styles.logo} />
+      <Picture source={taobaoLogo ? { uri: taobaoLogo } : loadImage('taobaoIcon')} style={styles.logo} />
       {children}
     </View>
   )
