@@ -1,0 +1,123 @@
+import i18next from 'i18next'
+
+import { $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
+import { forgetAnswers } from '@/services/requestCache'
+import { startTestBackend, type TestBackend } from '@/services/testBackend'
+
+let backend: TestBackend
+let main: typeof import('./store')
+let user: typeof import('./user')
+let app: typeof import('./app')
+let likes: typeof import('./userLike')
+let events: string[]
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
+  await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
+  // What ties a build to its back end is read when these load.
+  main = jest.requireActual('./store')
+  user = jest.requireActual('./user')
+  app = jest.requireActual('./app')
+  likes = jest.requireActual('./userLike')
+  for (const name of ['userInitSuccess', 'user-logouted', 'refresh-qz-token'])
+    $on(name, () => events.push(name))
+})
+
+beforeEach(() => {
+  events = []
+  backend.reset()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+afterAll(() => backend.stop())
+
+const anna = {
+  id: 1,
+  memberCode: 'A1',
+  email: 'anna@example.com',
+  nickname: 'Anna',
+  extendList: [{ thirdParty: 5, jwtToken: 'secret of Anna' }],
+  mallUserInfo: { id: 11 },
+}
+const ben = { id: 2, memberCode: 'B2', nickname: 'Ben' }
+
+async function signIn(member: { id: number }) {
+  const headers = { authorization: `token of ${member.id}` }
+  backend.reply('/auth/login', { headers, body: { success: true, data: { id: member.id } } })
+  backend.reply('/queryCurrentUser', { body: { success: true, data: { dataList: [member] } } })
+  await main.store.dispatch(user.login({ username: ' name ', password: 'pass' })).unwrap()
+}
+
+describe('a member', () => {
+  it('is followed by the next one without a trace', async () => {
+    await signIn(anna)
+    expect(backend.called('/auth/login')[0].body).toContain('username=name&')
+    expect(main.getStore().user).toMatchObject({ ...anna, token: 'token of 1', initSuccess: true })
+    expect(localStorage.getItem('JWT-Authorization')).toBe('secret of Anna')
+
+    await signIn(ben)
+    const { user: member } = main.getStore()
+    expect(member).toMatchObject({ ...ben, token: 'token of 2', extendList: [], mallUserInfo: {} })
+    expect(member).not.toHaveProperty('email')
+    expect(localStorage.getItem('JWT-Authorization')).toBeNull()
+    expect(events).toEqual(['userInitSuccess'])
+  })
+
+  it('is signed out when the session has ended, and the device forgets the rest', async () => {
+    await signIn(anna)
+    main.store.dispatch(likes.setUserLikes({ memberCode: 'A1', likeTypes: 'Tea' }))
+    localStorage.setItem('openaccessjwt', 'J')
+    events = []
+    backend.reply('/queryCurrentUser', { status: 401 })
+    forgetAnswers()
+    await main.store.dispatch(user.getInfo())
+
+    expect(main.getStore().user).toEqual(user.initUserState)
+    expect(main.getStore().userLike.userLikeInfo).toBeNull()
+    const keys = [
+      'h5-token',
+      'h5-qz-token',
+      'mall-app-token',
+      'openaccessjwt',
+      'JWT-Authorization',
+      'uid',
+      'ucode',
+    ]
+    expect(keys.filter((key) => localStorage.getItem(key))).toEqual([])
+    expect(events).toEqual(['user-logouted', 'refresh-qz-token'])
+  })
+})
+
+test('the display currency is the member’s choice, else the shop’s', () => {
+  const currency = () => {
+    const { selectedCurrencyCode, selectedCurrencySymbol } = main.getStore().app
+    return [selectedCurrencyCode, selectedCurrencySymbol, localStorage.getItem('selected_currency_code')]
+  }
+  main.store.dispatch(app.setShopInfor({ defaultCurrencyCode: 'TWD' }))
+  expect(currency()).toEqual(['TWD', 'NT$', 'TWD'])
+  main.store.dispatch(app.setSelectedCurrencyCode('AUD'))
+  main.store.dispatch(app.setShopInfor({ defaultCurrencyCode: 'JPY' }))
+  expect(currency()).toEqual(['AUD', 'AUD', 'AUD'])
+  main.store.dispatch(app.setSelectedCurrencyCode(undefined))
+  expect(currency()).toEqual([null, null, null])
+})
+
+test.each([
+  ['the first', { success: false, data: { error: '未找到用户喜欢数据' } }, '/create', 'Tea'],
+  ['a new one in front', { success: true, data: { likeTypes: 'A, ,B,' } }, '/update', 'Tea,A,B'],
+  [
+    'the eleventh',
+    { success: true, data: { likeTypes: 'a,b,c,d,e,f,g,h,i,j' } },
+    '/update',
+    'Tea,a,b,c,d,e,f,g,h,i',
+  ],
+  ['a known one', { success: true, data: { likeTypes: 'A,Tea' } }, '', undefined],
+])('the category of an opened item joins the interests: %s', async (_, body, path, likeTypes) => {
+  backend.reply('/userLikes/find', { body })
+  await main.store.dispatch(likes.addCategoryToUserLikes({ memberCode: 'A1', categoryName: 'Tea' }))
+  const written = backend.calls.filter((call) => /update|create/.test(call.path))
+  expect(written.map((call) => call.body.likeTypes)).toEqual(likeTypes ? [likeTypes] : [])
+  if (path) expect(written[0].path).toContain(path)
+})
