@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
+import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
 import { useList } from '@/components/lists/useList'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import { tokenKey } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
@@ -35,6 +37,7 @@ const sheetOrder = ['warehouse_code', 'create_time']
 /** A list from which members pick parcels for a shipping order: search, tabs, warehouses, filter, selection. */
 export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: Source<Row>) {
   const memberId = useAppState((state) => state.user.id)
+  const focused = useScreenFocus()
   const [tab, setTab] = useState<ParcelTab>(firstTab)
   const [keyword, setKeyword] = useState('')
   const [warehouseCode, setWarehouseCode] = useState('')
@@ -112,15 +115,24 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   })
   useEffect(() => followMember(), [memberId])
 
-  useReturn(() => {
+  const refresh = () => {
     // The hand-over is gone once an order has been made of it; its parcels can be picked no more.
-    if (isHandedOver.current && !readHandOver().length) selection.clear()
-    isHandedOver.current = false
+    if (isHandedOver.current && !readHandOver().length) {
+      selection.clear()
+      isHandedOver.current = false
+    }
     if (!memberId) return
     pages.start(list.items.length, pageSize)
     void list.refresh()
     void loadFigures()
-  })
+  }
+  useReturn(refresh)
+  // Who leaves the form while the order is being made is back before it is there.
+  const refreshNow = useEffectEvent(refresh)
+  useEffect(
+    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
+    [focused],
+  )
 
   const chooseTab = (next: ParcelTab) => {
     setTab(next)
