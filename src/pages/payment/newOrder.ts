@@ -37,14 +37,15 @@ const isMadeFrom = (record: CreateOrderData, order: ParcelOrder) =>
 
 /** The order that was made from this record, if there is one. A parcel is in one order at a time. */
 async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-  const waybills = record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
-  if (!waybills?.length) return undefined
+  const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
+  if (!waybills.size) return undefined
   const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelled }
   const { success, data } = await mainApi.queryOrdersOnPageByH5(query)
   if (!success) throw new Error('no list of orders')
-  const row = data?.list?.find(({ firstWaybillNoList = [] }) =>
-    waybills.every((waybill) => firstWaybillNoList.includes(waybill)),
-  )
+  const row = data?.list?.find(({ firstWaybillNoList }) => {
+    const ordered = new Set(firstWaybillNoList)
+    return ordered.size === waybills.size && [...waybills].every((waybill) => ordered.has(waybill))
+  })
   if (!row) return undefined
   const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id })
   if (!order) throw new Error('no such order')

@@ -165,8 +165,10 @@ describe('a new order', () => {
     expect(left).toEqual([detail])
   })
 
-  test('is not mistaken for another one with the same parcels', async () => {
-    const other = { ...listed, city: '高雄市' }
+  test.each([
+    ['with the same parcels', { ...listed, city: '高雄市' }],
+    ['with one parcel more', { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
+  ])('is not mistaken for another one %s', async (_, other) => {
     const { pay, sent } = openSheet({
       createQzUserOrderV2: () => ({ success: false, msg: 'Parcels are taken' }),
       queryOrdersOnPageByH5: () => ok({ list: [other] }),
