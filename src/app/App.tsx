@@ -6,6 +6,7 @@ import { MiniProgramScreen } from '@/components/MiniProgramScreen'
 import { OverlayHosts } from '@/components/overlays/OverlayHosts'
 import { holdSplash } from '@/platform/splash'
 import { store } from '@/store/store'
+import { isSignedIn } from '@/utils/navigation'
 import { appNotifyInit } from '@/utils/push'
 import '@/utils/signInListeners'
 
@@ -18,13 +19,14 @@ holdSplash()
 
 export function App() {
   const [ready, setReady] = useState(false)
-  const [failed, setFailed] = useState(false)
+  const [failure, setFailure] = useState<string>()
 
   const start = async () => {
-    setFailed(false)
-    const isReady = await initApp()
-    if (isReady) setReady(true)
-    else setFailed(true)
+    setFailure(undefined)
+    const hadSession = isSignedIn()
+    if (await initApp()) return setReady(true)
+    // An expired session is gone by now, so the next start is a visitor's.
+    setFailure(hadSession && !isSignedIn() ? 'messages.pleaseReLogin' : 'messages.networkError')
   }
 
   useInitOnReconnect(start)
@@ -39,7 +41,7 @@ export function App() {
     <SafeAreaProvider>
       <Provider store={store}>
         <OverlayHosts>
-          {ready ? <RootNavigator restart={start} /> : <StartView failed={failed} retry={start} />}
+          {ready ? <RootNavigator restart={start} /> : <StartView failure={failure} retry={start} />}
           <MiniProgramScreen />
         </OverlayHosts>
       </Provider>

@@ -6,11 +6,11 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
 /** Stands until the shop's data are there; after a failed start the member can try again. */
-export function StartView({ failed, retry }: { failed: boolean; retry: () => void }) {
+export function StartView({ failure, retry }: { failure?: string; retry: () => void }) {
   return (
     <View style={styles.full}>
-      {failed ? null : <ActivityIndicator size="large" color={colors.accent} />}
-      <Txt style={styles.text}>{$t(failed ? 'messages.networkError' : 'text.loadingBaseData')}</Txt>
+      {failure ? null : <ActivityIndicator size="large" color={colors.accent} />}
+      <Txt style={styles.text}>{$t(failure ?? 'text.loadingBaseData')}</Txt>
       <Press label={$t('actions.refresh')} onPress={retry} style={styles.button}>
         <Txt style={styles.buttonText}>{$t('actions.refresh')}</Txt>
       </Press>
