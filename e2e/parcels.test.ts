@@ -199,7 +199,8 @@ test('the order list keeps up with paying and cancelling', async () => {
   // Paid from outside, the client may answer an equal question from memory for three seconds.
   await page.waitForTimeout(3000)
   await page.goBack()
+  await page.getByRole('tab', { name: 'Today(1)' }).waitFor()
   await page.getByText('Unpaid').waitFor({ state: 'hidden' })
-  assert.equal(await page.getByRole('button', { name: 'Pay', exact: true }).count(), 0)
+  await page.getByRole('button', { name: 'Pay', exact: true }).waitFor({ state: 'hidden' })
   await close()
 })
