@@ -2,6 +2,7 @@ import { addVocabulary } from '../translate'
 
 /** Why a request was refused: every feature may answer with these. */
 addVocabulary({
+  请先登录: ['Please sign in first', '先にログインしてください'],
   账号已存在: ['This account exists already', 'このアカウントは既に登録されています'],
   账号或密码错误: ['Wrong account or password', 'アカウントまたはパスワードが違います'],
   会员不存在: ['There is no such member', '会員が見つかりません'],
