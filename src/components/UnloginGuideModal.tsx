@@ -12,6 +12,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { Overlay } from './overlays/Overlay'
 import { Picture } from './Picture'
 import { Press } from './Press'
+import { useScreenFocus } from './useScreenFocus'
 import { Pager } from './visual/Pager'
 
 interface Poster {
@@ -28,8 +29,11 @@ export interface UnloginGuideModalProps {
 
 /** The shop's posters for a visitor, once for each home page that is opened. */
 export function UnloginGuideModal({ posters = [], height = 400, onClose }: UnloginGuideModalProps) {
-  const [visible, setVisible] = useState(() => !localStorage.getItem(tokenKey) && posters.length > 0)
+  const [visible, setVisible] = useState<boolean>()
   const window = useWindowDimensions()
+  // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
+  const isInSight = useScreenFocus()
+  if (isInSight && visible === undefined) setVisible(!localStorage.getItem(tokenKey) && posters.length > 0)
   if (!visible) return null
 
   const close = () => {
@@ -48,7 +52,7 @@ export function UnloginGuideModal({ posters = [], height = 400, onClose }: Unlog
   )
 
   return (
-    <Overlay layer="poster" onRequestClose={close}>
+    <Overlay layer="poster" onRequestClose={close} hidesWithScreen>
       <Pressable style={styles.dim} onPress={close} aria-label={$t('actions.close')} />
       <View style={styles.middle} pointerEvents="box-none">
         <View style={[styles.box, { maxHeight: tpx(height) }]}>
