@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { Platform } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 
@@ -46,6 +47,8 @@ async function loadTable(language: string) {
 export async function startLanguages(language = localStorage.getItem(storageKey) || deviceLocale()) {
   const code = tableOf(language)
   const [{ default: table }] = await Promise.all([tables[code](), loadScript(language)])
+  // Browsers choose the forms of Chinese characters, and the voice that reads them out, by the page's language.
+  if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
   await i18next.init({
     lng: language,
     fallbackLng: code,
