@@ -84,18 +84,19 @@ function TwoColumns() {
     },
   })
   return (
-    <PagedList
-      list={list}
-      columns={2}
-      style={styles.screen}
-      contentContainerStyle={styles.shelf}
-      header={<Txt style={type.subtitle}>You may also like</Txt>}
-      renderRow={({ id, waybill }) => (
-        <View style={[styles.row, styles.goods, { height: 90 + (id % 3) * 30 }]}>
-          <Txt>{waybill}</Txt>
-        </View>
-      )}
-    />
+    <View style={styles.screen}>
+      <PagedList
+        list={list}
+        columns={2}
+        contentContainerStyle={styles.shelf}
+        header={<Txt style={type.subtitle}>You may also like</Txt>}
+        renderRow={({ id, waybill }) => (
+          <View style={[styles.row, styles.goods, { height: 90 + (id % 3) * 30 }]}>
+            <Txt>{waybill}</Txt>
+          </View>
+        )}
+      />
+    </View>
   )
 }
 
