@@ -2,7 +2,7 @@ import { $emit } from '@/base/events'
 
 import { createRequestCache, forgetAnswers } from './requestCache'
 
-type Reply = { success: boolean; data?: number }
+type Reply = { success?: boolean; code?: number; data?: number }
 
 let now: number
 let sent: number
@@ -57,7 +57,7 @@ it('asks again on request, after a failure and after a write', async () => {
 })
 
 it('keeps for the whole run only what was answered well', async () => {
-  nextReply = async () => ({ success: false })
+  nextReply = async () => ({ code: 500 })
   await askOnce({}, levels)
   now = 5000
   nextReply = async () => ({ success: true, data: 7 })

@@ -77,7 +77,7 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     entry.reply.then(
       (reply) => {
         entry.answeredAt = now()
-        entry.succeeded = reply?.success !== false
+        entry.succeeded = Boolean(reply?.success ?? reply?.data)
       },
       () => {
         if (bucket.get(entryKey) === entry) bucket.delete(entryKey)
