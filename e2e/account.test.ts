@@ -60,6 +60,10 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
 
   await see('Congratulations on successful registration')
   await see('newbie')
+  // The form slides away with what was typed.
+  await page
+    .getByRole('textbox', { name: 'Please input Password', includeHidden: true })
+    .waitFor({ state: 'detached' })
   assert.ok(!page.url().includes('secret1'))
   assert.ok(!(await page.content()).includes('secret1'))
   await button('Login Now').click()
