@@ -1,17 +1,19 @@
 import { StyleSheet, View } from 'react-native'
 
+import { Empty } from '@/components/Empty'
 import { Navbar } from '@/components/Navbar'
-import { colors, space, type } from '@/components/style'
-import { Txt } from '@/components/Txt'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
+import { saveGetback } from '@/utils/navigation'
 
 /** Stands for a screen that this client does not have yet. */
-export default function PlaceholderScreen({ route }: { route: { name: string } }) {
+export default function PlaceholderScreen({ navigation }: ScreenProps) {
   return (
     <View style={styles.full}>
-      <Navbar title={route.name} />
+      <Navbar leftIcon="back" onLeftClick={() => saveGetback(navigation)} statusBar />
       <View style={styles.middle}>
-        <Txt style={styles.text}>{$t('messages.featureComingSoon', { defaultValue: route.name })}</Txt>
+        <Empty tipText={$t('messages.pageOnItsWay')} iconType="content" />
       </View>
     </View>
   )
@@ -20,5 +22,4 @@ export default function PlaceholderScreen({ route }: { route: { name: string } }
 const styles = StyleSheet.create({
   full: { flex: 1, backgroundColor: colors.page },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
-  text: { ...type.body, color: colors.textSoft },
 })
