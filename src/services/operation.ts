@@ -50,6 +50,8 @@ export interface Row<Body, Data = any> {
 export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
+  /** Does not wait for translations: whoever shows the texts asks for them. */
+  untranslated?: boolean
 }
 
 export type Operation<Body, Data> = (given?: Body, settings?: CallSettings) => Promise<ApiResponse<Data>>
@@ -69,7 +71,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
       path: string | ((given: Body | undefined) => string),
       row: Row<Body, Data> = {},
     ): Operation<Body, Data> =>
-    async (given, { reload, onSureToReloading, headers, baseURL = row.baseURL?.() } = {}) => {
+    async (given, { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated } = {}) => {
       const address = typeof path === 'function' ? path(given) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
       const data = bodyOf(given, row.body)
@@ -88,7 +90,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
             )
           : backend[method](url, data, settings))
         const reply = row.complete ? row.complete(answer) : answer
-        if (!row.translate) return reply
+        if (!row.translate || untranslated) return reply
         return await transferKeysConfigToSetMap(
           {
             transferKeysConfig: row.translate,

@@ -18,12 +18,14 @@ import { withoutChina } from './regionName'
 export interface AddressCardProps {
   /** The address of the order; an empty record when there is none yet. */
   addressInfo: UserAddress
+  /** The default address is still on its way. */
+  isLoading?: boolean
   /** Called once a choice, with the address as the book lists it. */
   onSelectAddress: (address: UserAddress) => void
 }
 
 /** Where an order goes. A tap opens the address book to choose another address. */
-export function AddressCard({ addressInfo, onSelectAddress }: AddressCardProps) {
+export function AddressCard({ addressInfo, isLoading, onSelectAddress }: AddressCardProps) {
   const chooser = useRef<PopupHandle>(null)
   const { height } = useWindowDimensions()
   const open = () => chooser.current?.open()
@@ -39,7 +41,9 @@ export function AddressCard({ addressInfo, onSelectAddress }: AddressCardProps) 
           <View style={styles.badge}>
             <Picture source={loadImage('addr')} tint={colors.onAccent} fit="contain" style={styles.icon} />
           </View>
-          <Txt style={styles.promptText}>{$t('messages.pleaseFillInTheAddress')}</Txt>
+          <Txt style={styles.promptText}>
+            {$t(isLoading ? 'messages.loading' : 'messages.pleaseFillInTheAddress')}
+          </Txt>
           <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
         </Press>
       )}

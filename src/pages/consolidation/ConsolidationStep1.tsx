@@ -86,7 +86,11 @@ export default function ConsolidationStep1() {
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
         <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <View style={styles.address}>
-            <AddressCard addressInfo={address} onSelectAddress={form.onSelectAddressSuccess} />
+            <AddressCard
+              addressInfo={address}
+              isLoading={state.isLoading}
+              onSelectAddress={form.onSelectAddressSuccess}
+            />
           </View>
           <EditPackageItemList
             items={parcels}

@@ -114,6 +114,8 @@ export interface FormState {
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */
   isLoading: boolean
+  /** The price is on its way, too; it may come before the rest. */
+  isPriceDue: boolean
   isLoadingService: boolean
   /** What could not be loaded, and may be the reason why the member cannot go on. */
   failedRun?: 'address' | 'route' | 'price'

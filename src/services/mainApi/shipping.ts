@@ -140,6 +140,7 @@ async function getSettlementDestCountryConfig(
   settings?: CallSettings,
 ): Promise<ApiResponse<DestinationCountry>> {
   const reply = await askCountryRules(given, settings)
+  if (settings?.untranslated) return reply
   const explained = ['ItemQt', 'ItemPrice', 'ItemName', 'ItemNameEn']
   await transferKeysConfigToSetMap(
     { transferKeysConfig: explained.map((field) => [`declaration${field}_Illustrate`]), isSystemText: 1 },

@@ -16,7 +16,6 @@ import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
@@ -24,6 +23,7 @@ import { oneClickFill } from '../form/oneClickFill'
 import type { DeclareDefaultInfo, FormValues } from '../types'
 import { Arrow, FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
+import { useTranslations } from './useTranslations'
 
 interface InformantEditProps {
   formData: FormValues
@@ -58,6 +58,9 @@ const declarant: Field[] = [
   { field: 'declarationAddress', label: 'address' },
 ]
 
+const explanationOf = (rules: DeclareDefaultInfo, field: Field['field']) =>
+  rules[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string | undefined
+
 /** The customs declaration: the goods, and who declares them. */
 export function InformantEdit({
   formData,
@@ -79,6 +82,7 @@ export function InformantEdit({
   const [loading, setLoading] = useState(false)
   const sheet = useRef<PopupHandle>(null)
   const visible = visibleFields(declareDefaultInfo)
+  const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
 
   const fill = useEffectEvent(() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo)))
   useEffect(() => {
@@ -114,7 +118,7 @@ export function InformantEdit({
   const input = ({ field, label, asks = label, keyboard, long }: Field) => {
     if (!visible[field]) return null
     const Input = long ? AutoHeightTextInput : TxtInput
-    const explanation = declareDefaultInfo[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string
+    const explanation = explanationOf(declareDefaultInfo, field)
     return (
       <View key={field}>
         <FormRow label={$t(`text.${label}`)}>
@@ -129,7 +133,7 @@ export function InformantEdit({
             style={long ? type.body : styles.input}
           />
         </FormRow>
-        {explanation ? <Tip gray text={getTransfersTextByKey(explanation)} width={tpx(327)} /> : null}
+        {explanation ? <Tip gray text={translate(explanation)} width={tpx(327)} /> : null}
       </View>
     )
   }

@@ -101,7 +101,7 @@ function AmountCard({ state, form }: PriceDetailProps) {
 const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {
-  const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
+  const { formData, quotation, shop, coupons, usablePoints, parcels, isPriceDue } = state
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (value?: Amount) => `${symbol}${value || 0}`
@@ -128,7 +128,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
 
   return (
     <FormCard title={$t('text.priceDetails')}>
-      <View style={isLoading && styles.outdated}>
+      <View style={isPriceDue && styles.outdated}>
         <FeeLine
           label={$t('text.carrierBilling')}
           note={$t('text.unittotalKG', { field: formatKg(quotation.feeWeight, '0') })}

@@ -18,6 +18,7 @@ import type { LogisticService } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { Arrow, FormCard } from './FormCard'
+import { useTranslations } from './useTranslations'
 
 interface SelectExpressItemListProps {
   logisticServiceLoading?: boolean
@@ -42,6 +43,7 @@ export function SelectExpressItemList({
   onItemClick,
 }: SelectExpressItemListProps) {
   const sheet = useRef<PopupHandle>(null)
+  const translate = useTranslations([current?.name])
   const list = useList<LogisticService>({
     fetchData: async ({ pageNum, hasNextPage, pageSize }: PageQuery) => {
       const weight = multiplication(parseAmount(totalpagesWeight) ?? 0, 1000)
@@ -67,7 +69,7 @@ export function SelectExpressItemList({
       ) : (
         <Press onPress={() => sheet.current?.open()} style={styles.chosen}>
           <View style={styles.line}>
-            <Txt style={styles.name}>{getTransfersTextByKey(current.name)}</Txt>
+            <Txt style={styles.name}>{translate(current.name)}</Txt>
             <Txt style={type.caption}>{$t('common.change')}</Txt>
             <Arrow />
           </View>

@@ -12,6 +12,7 @@ import { SelectExpressItemList } from './SelectExpressItemList'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: { logisticServiceQueryPageList: jest.fn() } }))
 beforeAll(() => startLanguages('en'))
+beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 jest.useFakeTimers()
 
 test('one tap declares what the parcels hold, unless the destination has defaults', () => {

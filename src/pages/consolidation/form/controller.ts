@@ -46,6 +46,7 @@ const initialState: FormState = {
   createOrderData: {},
   isRealNameVerified: false,
   isLoading: false,
+  isPriceDue: false,
   isLoadingService: false,
   declarationRefusals: 0,
 }
@@ -64,6 +65,8 @@ export interface FormOptions {
   parcels: MemberPackage[]
   usesLogisticServices: boolean
 }
+
+type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
@@ -95,29 +98,29 @@ export function createConsolidationForm(options: FormOptions) {
     listeners.forEach((listener) => listener())
   }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
-  const runs = createNewestRuns(runKinds, () =>
-    patch({ isLoading: runs.isRunning(...runKinds), failedRun: runs.failedKind() }),
-  )
+  const runs = createNewestRuns(runKinds, () => {
+    const isLoading = runs.isRunning(...runKinds)
+    patch({ isLoading, isPriceDue: isLoading, failedRun: runs.failedKind() })
+  })
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
-  const { chooseRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
+  const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
   const warn = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
   // The address
 
-  async function loadDestCountryConfig(step: Step) {
-    const reply = await step(
-      api.getSettlementDestCountryConfig({ param: { country: state.address.country } }),
-    )
+  const askDestCountryConfig = () =>
+    api.getSettlementDestCountryConfig({ param: { country: state.address.country } }, { untranslated: true })
+
+  function holdDestCountryConfig(reply?: ReplyOf<'getSettlementDestCountryConfig'>) {
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
       declareDefaultInfo: readJson<DeclareDefaultInfo>(reply?.data?.declarationInfoRule),
     })
   }
 
-  async function loadOrderProcessedOptions(step: Step) {
-    const reply = await step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
+  function holdProcessingOptions(reply?: ReplyOf<'queryOrderProcessedList'>) {
     if (!Array.isArray(reply?.data)) return false
     const processingOptions = reply.data.map(({ name = '', code }) => ({
       text: name,
@@ -130,18 +133,19 @@ export function createConsolidationForm(options: FormOptions) {
     return true
   }
 
-  async function verifyRealName(step: Step) {
+  function askRealNameCheck() {
     const { userRealname, cardNo, userMobile, country } = state.address
-    const reply = await step(
-      api.customerVerify({
-        param: {
-          name: trim(userRealname),
-          id: trim(cardNo),
-          tel: trim(userMobile),
-          countryName: trim(country),
-        },
-      }),
-    )
+    return api.customerVerify({
+      param: {
+        name: trim(userRealname),
+        id: trim(cardNo),
+        tel: trim(userMobile),
+        countryName: trim(country),
+      },
+    })
+  }
+
+  function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
     const isRealNameVerified = Boolean(reply?.success && reply.data?.isSuc)
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
@@ -166,8 +170,13 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function processAddress(step: Step) {
-    await loadDestCountryConfig(step)
-    if (!(await loadOrderProcessedOptions(step)) || !(await verifyRealName(step))) {
+    // Asked side by side, and applied one after another.
+    const config = step(askDestCountryConfig())
+    const options = step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
+    const check = step(askRealNameCheck())
+    askRouteAhead()
+    holdDestCountryConfig(await config)
+    if (!holdProcessingOptions(await options) || !holdRealNameCheck(await check)) {
       // The last quote was made for another address.
       pricing.forgetQuote()
       runs.fail('address')
@@ -234,10 +243,12 @@ export function createConsolidationForm(options: FormOptions) {
     })
 
   function initializeData() {
-    for (const load of [loadPhotos, loadShop, loadPoints]) {
+    // First, since the price waits for it.
+    const address = loadDefaultAddress()
+    for (const load of [loadShop, loadPoints, loadPhotos]) {
       load().catch((error) => console.warn('Consolidation form, opening:', String(error)))
     }
-    return loadDefaultAddress()
+    return address
   }
 
   /** Loads again what has failed, and what follows from it. */

@@ -135,6 +135,57 @@ test('a default address gets its route and its quote by itself, and the order ho
   expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
+/** Answers all that is on its way at once, again and again, and tells what each round asked for. */
+async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => boolean) {
+  const waiting: { name: string; answer: () => void }[] = []
+  for (const [name, reply] of Object.entries(answers)) {
+    answers[name] = (body) =>
+      new Promise((resolve) => waiting.push({ name, answer: () => resolve(reply(body)) }))
+  }
+  form.initializeData()
+  const asked: string[][] = []
+  while (!until()) {
+    await new Promise((resolve) => setImmediate(resolve))
+    const round = waiting.splice(0)
+    asked.push(round.map(({ name }) => name))
+    for (const { answer } of round) answer()
+    await new Promise((resolve) => setImmediate(resolve))
+  }
+  return asked
+}
+
+test('on a slow network the price waits only for what it follows from', async () => {
+  const world = shop()
+  const { form } = world
+  const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isPriceDue)
+  expect(asked).toEqual([
+    ['getDefaultAddr', 'queryCurrentShopCurrency', 'queryUserIntegral', 'getPackageImagePaths'],
+    ['getSettlementDestCountryConfig', 'queryOrderProcessedList', 'customerVerify', 'querySelectList'],
+    ['querySelectList'],
+    ['querySelectList'],
+    ['queryProducts', 'queryProducts', 'queryProducts'],
+    ['queryOrderPayAmountV2'],
+  ])
+  expect(form.get()).toMatchObject({ quotation: { price: 3500 }, isLoading: true })
+})
+
+test('a parcel removed while the address loads is in none of the questions that follow', async () => {
+  const world = shop()
+  const { form, answers, bodies } = world
+  const check = answers.customerVerify
+  let answer = () => {}
+  answers.customerVerify = (body) => new Promise((resolve) => (answer = () => resolve(check(body))))
+  form.initializeData()
+  while (!bodies('customerVerify').length) await new Promise((resolve) => setImmediate(resolve))
+  form.onDeleteItem(1)
+  const before = bodies('querySelectList').length - 1
+  answer()
+  await settled(world)
+  const asked = [...bodies('querySelectList').slice(before), ...bodies('queryProducts')]
+  expect(new Set(asked.map(({ memberOrderIdList }) => String(memberOrderIdList)))).toEqual(new Set(['9001']))
+  expect(form.get().quotation.price).toBe(1750)
+})
+
 test('the newest address wins, and no quote of an older one can be submitted', async () => {
   const world = await open()
   const { form, answers } = world

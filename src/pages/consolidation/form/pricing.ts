@@ -1,4 +1,7 @@
+import type { RouteChoice } from '@/services/mainApi/types'
+
 import type { FormContext } from './context'
+import { createEarlyAnswers } from './earlyAnswers'
 import type { Step } from './newestRuns'
 import { couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
@@ -13,6 +16,12 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   let areExtrasDue = false
   let quotedAmounts = ''
 
+  // Only their ids count: nobody reads their names.
+  const extraProducts = createEarlyAnswers((query: RouteChoice) =>
+    api.queryProducts(query, { untranslated: true }),
+  )
+  const extraQueries = () => [extraProductQuery(get(), 3), extraProductQuery(get(), 4)]
+
   const amounts = () => JSON.stringify(amountFields.map((field) => get().formData[field]))
 
   const forgetQuote = () => {
@@ -21,10 +30,8 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   }
 
   async function getOrderOtherInfo(step: Step) {
-    const tax = await step(api.queryProducts(extraProductQuery(get(), 3)))
-    if (!tax) return
-    patch({ taxProductId: tax.data?.[0]?.id ?? '' })
-    const insurance = await step(api.queryProducts(extraProductQuery(get(), 4)))
+    const [tax, insurance] = await Promise.all(extraQueries().map((query) => step(extraProducts.ask(query))))
+    if (tax) patch({ taxProductId: tax.data?.[0]?.id ?? '' })
     if (insurance) patch({ compensationProductId: insurance.data?.[0]?.id ?? '' })
   }
 
@@ -49,12 +56,17 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       if (reply?.data) patch({ quotation: reply.data })
     }
     const { feeWeight, price } = get().quotation
-    const reply = await step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price }))
+    const hasCoupon = Boolean(get().formData.userCouponId)
+    const [reply] = await Promise.all([
+      step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price })),
+      // Without a coupon, the quote that follows is the same whatever the list holds.
+      hasCoupon ? undefined : requestQuotation(step),
+    ])
     if (!reply) return
     const coupons = reply.data ?? []
     patch({ coupons })
     const { userCouponId } = get().formData
-    if (coupons.some(({ id }) => String(id) === String(userCouponId))) return
+    if (!hasCoupon || coupons.some(({ id }) => String(id) === String(userCouponId))) return
     edit({ userCouponId: '' })
     await requestQuotation(step)
   }
@@ -63,14 +75,29 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     areExtrasDue = true
   }
 
+  /** Their query needs the names of the route, but not its product. */
+  const askExtrasAhead = () => {
+    if (areExtrasDue) extraProducts.askAhead(...extraQueries())
+  }
+
+  /** Only a coupon that may still leave the order, or another quote for its sake, can change the price. */
+  const isPriceFinal = () => {
+    const { orderProcessed, userCouponId } = get().formData
+    return Boolean(get().quotation.price) && !userCouponId && orderProcessed !== quotedForCoupons
+  }
+
   /** Every quote of the form is asked for here. */
   const price = ({ atOnce = false } = {}) =>
     runs.start('price', async (step) => {
       const withExtras = areExtrasDue
-      if (withExtras && get().formData.productId) await getOrderOtherInfo(step)
-      if (!atOnce) await step(wait(pause))
+      const extras = withExtras && get().formData.productId ? getOrderOtherInfo(step) : undefined
+      extraProducts.forget()
+      await Promise.all([extras, atOnce ? undefined : step(wait(pause))])
       await requestQuotation(step)
-      if (withExtras) await loadUserCouponList(step)
+      if (withExtras) {
+        if (isPriceFinal()) patch({ isPriceDue: false })
+        await loadUserCouponList(step)
+      }
       areExtrasDue = false
     })
 
@@ -83,6 +110,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
 
   return {
     needExtras,
+    askExtrasAhead,
     price,
     forgetQuote,
     onUpdateAmountDetail,

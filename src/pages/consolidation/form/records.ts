@@ -72,6 +72,15 @@ export function productQuery(state: FormState, [level2, level3, level4]: string[
   }
 }
 
+export const serviceQuery = (state: FormState) => ({
+  param: {
+    weight: shownWeight(state.parcels),
+    ztFlag: isPickup(state),
+    country: state.address.country,
+    warehouseCode: state.parcels[0]?.warehouseCode,
+  },
+})
+
 /** The tax (3) or insurance (4) products of the chosen route. */
 export function extraProductQuery(state: FormState, productType: 3 | 4): RouteChoice {
   const [level2, level3, level4] = routeNames(state)

@@ -1,13 +1,14 @@
 import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
-import type { LogisticService, ServiceAttrOption } from '@/services/mainApi/types'
+import type { LogisticService, RouteChoice, ServiceAttrOption } from '@/services/mainApi/types'
 
 import type { FormValues, FormState, RouteOption } from '../types'
 import type { FormContext } from './context'
+import { createEarlyAnswers } from './earlyAnswers'
 import type { Step } from './newestRuns'
 import type { createPricing } from './pricing'
-import { getLabel, isPickup, productQuery, routeNames, routeQuery, shownWeight } from './records'
+import { getLabel, productQuery, routeNames, routeQuery, serviceQuery } from './records'
 
 const toOption = (option: ServiceAttrOption): RouteOption => ({
   ...option,
@@ -31,10 +32,21 @@ const emptyBelow: Record<LevelField, Partial<FormValues>> = {
 
 export function createRouteChoice(
   context: FormContext,
-  { price, needExtras }: ReturnType<typeof createPricing>,
+  { price, needExtras, askExtrasAhead }: ReturnType<typeof createPricing>,
   usesLogisticServices: boolean,
 ) {
   const { get, patch, edit, runs, api, alert } = context
+
+  const selectLists = createEarlyAnswers((query: RouteChoice) => api.querySelectList(query))
+  const serviceLists = createEarlyAnswers((query: ReturnType<typeof serviceQuery>) =>
+    api.logisticServiceQueryPageList(query, { untranslated: true }),
+  )
+
+  /** What the choice of a route asks first: address and parcels are enough for it. */
+  const askRouteAhead = () =>
+    usesLogisticServices
+      ? serviceLists.askAhead(serviceQuery(get()))
+      : selectLists.askAhead(routeQuery(get()))
 
   /** What the back end chooses by itself; a level that changes takes its lower levels with it. */
   const choose = (field: LevelField, value: string) =>
@@ -48,7 +60,8 @@ export function createRouteChoice(
   }
 
   async function chooseFirstProduct(step: Step, names: string[]) {
-    const products = await dataOf(step, api.queryProducts(productQuery(get(), names)))
+    askExtrasAhead()
+    const products = await dataOf(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (!products) return
     patch({ products })
     edit({ productId: products[0]?.id ?? '', serviceProductId: '' })
@@ -58,7 +71,7 @@ export function createRouteChoice(
     const { declareDefaultInfo: rules } = get()
     const names: string[] = []
     for (const { field, list, rule } of levels) {
-      const options = (await dataOf(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
+      const options = (await dataOf(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
       if (rules.disabledAutoSelectedProduct) return
@@ -85,7 +98,8 @@ export function createRouteChoice(
     choose('carrierCode', service.carrierCode ?? '')
     const { cargoTypeName = '', freightTypeName = '', carrierName = '' } = service
     const names = [cargoTypeName, freightTypeName, carrierName]
-    const reply = await step(api.queryProducts(productQuery(get(), names)))
+    askExtrasAhead()
+    const reply = await step(api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (!reply) return
     if (reply.data) patch({ products: reply.data })
     if (reply.data?.length) return edit({ productId: reply.data[0].id, serviceProductId: '' })
@@ -95,19 +109,9 @@ export function createRouteChoice(
   }
 
   async function autoSelectProduct(step: Step) {
-    const { address, parcels } = get()
-    const remembered = getUserStorageByKey(logisticServiceOf(address.id))
+    const remembered = getUserStorageByKey(logisticServiceOf(get().address.id))
     patch({ isLoadingService: true })
-    const reply = await step(
-      api.logisticServiceQueryPageList({
-        param: {
-          weight: shownWeight(parcels),
-          ztFlag: isPickup(get()),
-          country: address.country,
-          warehouseCode: parcels[0]?.warehouseCode,
-        },
-      }),
-    )
+    const reply = await step(serviceLists.ask(serviceQuery(get())))
     patch({ isLoadingService: false })
     if (!reply) return
     const services = reply.data?.dataList ?? []
@@ -142,6 +146,7 @@ export function createRouteChoice(
   }
 
   return {
+    askRouteAhead,
     chooseRoute: () => changeRoute(autoSelect),
 
     onCargoTypePickerChange: (value: string) =>
