@@ -6,13 +6,9 @@ import { useReturn } from '@/pages/parcels/useReturn'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, PackageImage, ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
-import { transferKeysConfigToSetMap } from '@/services/translation'
 
 /** Providers that charge in their own currency. */
 const withSnapshot = ['900', '1000']
-
-/** Names that the shop gave to what the member chose, or where they live. */
-const chosenNames = [['userCouponName'], ['marketingActivityName'], ['destDivisionName']]
 
 /** The data of a call, if it has any; refusals have been told to the member already. */
 async function dataOf<Data>(what: string, call: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
@@ -61,7 +57,6 @@ export function useParcelOrder(id?: Id) {
     if (!id) return
     const isLatest = start()
     const loaded = await dataOf('order', mainApi.getParceOrderDetailInfo({ id }))
-    await transferKeysConfigToSetMap({ transferKeysConfig: chosenNames, isSystemText: 1 }, loaded)
     if (!isLatest()) return
     setRefreshing(false)
     setHasFailed(!loaded)

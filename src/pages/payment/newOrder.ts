@@ -47,7 +47,7 @@ async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | 
     return ordered.size === waybills.size && [...waybills].every((waybill) => ordered.has(waybill))
   })
   if (!row) return undefined
-  const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id })
+  const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id }, { untranslated: true })
   if (!order) throw new Error('no such order')
   if (!isMadeFrom(record, order)) return undefined
   const { orderCode, orderId = row.id, deliveryOrderCode, payNo, productId, feeWeight } = order

@@ -112,7 +112,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   /** Where the order stands after a lost answer; nothing when that cannot be found out either. */
   async function findIsPaid(): Promise<boolean | undefined> {
     try {
-      const { data } = await mainApi.getParceOrderDetailInfo({ id: state.order.id ?? state.order.orderId! })
+      const id = state.order.id ?? state.order.orderId!
+      const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
       // Packing can make a paid order payable once more.
       return data && Boolean(data.payFlag && !data.canBePayFlag)
     } catch (error) {

@@ -12,6 +12,9 @@ export interface UnpaidOrder {
   due: Quotation
 }
 
+/** The page shows none of the texts for whose translation these answers would wait. */
+const untranslated = { untranslated: true }
+
 /** A shipping order that waits to be paid, with what its pay page shows of shop and destination. */
 export function useUnpaidOrder(orderId?: Id) {
   const [held, setHeld] = useState<UnpaidOrder>({ shop: {}, country: {}, due: {} })
@@ -27,11 +30,11 @@ export function useUnpaidOrder(orderId?: Id) {
       .catch((error) => void console.warn(`Pay page, ${name}:`, String(error)))
 
   async function loadOrder(id: Id) {
-    const order = await load('order', mainApi.getParceOrderDetailInfo({ id }))
+    const order = await load('order', mainApi.getParceOrderDetailInfo({ id }, untranslated))
     setHasFailed(!order)
     if (!order?.orderCode) return
     const { country, compensationPrice, taxMode, orderCode, collectionPrice, userCouponId, integral } = order
-    if (country) load('country', mainApi.getSettlementDestCountryConfig({ param: { country } }))
+    if (country) load('country', mainApi.getSettlementDestCountryConfig({ param: { country } }, untranslated))
     load(
       'due',
       mainApi.queryOrderPayAmountByOrderCodeV2({

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -44,7 +45,7 @@ export default function Recharge({ navigation }: ScreenProps) {
     loadRechargeItem()
       .then((reply) => reply?.success && reply.data && setItem(reply.data))
       .catch((error) => console.warn('The recharge item did not load:', String(error)))
-      .finally(() => void getShopRate())
+    void getShopRate()
     return () => {
       if (watched.current) wechatAppPay.stopPolling(watched.current)
     }
@@ -83,7 +84,7 @@ export default function Recharge({ navigation }: ScreenProps) {
         border={false}
         statusBar
       />
-      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.balance}>
           {symbol ? (
             <Picture source={loadImage('rechargeBg')} fit="cover" style={StyleSheet.absoluteFill} />
@@ -154,7 +155,7 @@ export default function Recharge({ navigation }: ScreenProps) {
           {$t('recharge.noticeTitle')}
           {`\n1、${$t('recharge.note1')}；\n2、${$t('recharge.note2')}。`}
         </Txt>
-      </ScrollView>
+      </FormScroll>
       <View style={[styles.footer, { paddingBottom: insets.bottom + space.m }]}>
         <Press aria-busy={busy} onPress={submit} style={styles.button}>
           {busy ? <ActivityIndicator color={colors.onAccent} /> : null}

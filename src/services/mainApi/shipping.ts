@@ -42,7 +42,9 @@ function readJson(text: unknown): any {
 
 const askOrder = post<{ id: Id }, ParcelOrder>('/qzUserOrder/queryOrderById?untransfer=true', {
   read: true,
-  translate: [
+})
+const orderTexts = {
+  transferKeysConfig: [
     ['data.orderStatusName'],
     ['data.payTypeName'],
     ['data.declarationCurrencyName'],
@@ -50,25 +52,23 @@ const askOrder = post<{ id: Id }, ParcelOrder>('/qzUserOrder/queryOrderById?untr
     ['data.lastTrajectoryDesc'],
     ['data.freightType'],
     ['data.cargoType'],
+    // Names that the shop gave to what the member chose, or where they live.
+    ['data.userCouponName'],
+    ['data.marketingActivityName'],
+    ['data.destDivisionName'],
   ],
-  systemText: 1,
-})
+  isSystemText: 1 as const,
+}
+const orderedGoods = {
+  transferKeysConfig: [['data.itemName'], ['data.details', 'itemName'], ['data.details', 'warehouseName']],
+}
 
 async function getParceOrderDetailInfo(
   given?: { id: Id },
   settings?: CallSettings,
 ): Promise<ApiResponse<ParcelOrder>> {
   const reply = await askOrder(given, settings)
-  await transferKeysConfigToSetMap(
-    {
-      transferKeysConfig: [
-        ['data.itemName'],
-        ['data.details', 'itemName'],
-        ['data.details', 'warehouseName'],
-      ],
-    },
-    reply,
-  )
+  if (settings?.untranslated) return reply
   if (reply?.data?.freightFeeDetail) {
     const fields = ['waybillNoList', 'productName', 'feeCalStrategyName', 'feeCalModeName']
     // Nobody waits for these: the fees are folded when the order opens.
@@ -77,13 +77,14 @@ async function getParceOrderDetailInfo(
       { data: readJson(reply.data.freightFeeDetail) },
     )
   }
+  await Promise.all([orderTexts, orderedGoods].map((texts) => transferKeysConfigToSetMap(texts, reply)))
   return reply
 }
 
 /** What a member ships tells what they like. */
 async function noteInterests(orderId: Id) {
   try {
-    const { data: order } = await getParceOrderDetailInfo({ id: orderId })
+    const { data: order } = await getParceOrderDetailInfo({ id: orderId }, { untranslated: true })
     const names = order?.details?.map((line) => line.itemName).filter(Boolean)
     if (!order || !names?.length) return
     await frontOperations.userLikesBind({
