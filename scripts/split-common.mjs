@@ -6,6 +6,8 @@ import fs from 'node:fs'
 import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
+// Browsers compile files side by side, so several short ones are ready sooner than a long one.
+const startFileCount = 4
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
@@ -29,6 +31,11 @@ class Module {
     const required = Object.keys(this.paths).length ? { ...this.required, paths: this.paths } : this.required
     return `${this.code},${this.id},${JSON.stringify(required)});\n`
   }
+
+  /** In brackets: browsers then compile the module while the file arrives, not when it is first called. */
+  get startText() {
+    return this.text.replace(this.code, () => this.code.replace('__d(', '__d((') + ')')
+  }
 }
 
 /** A file as a list of modules, with the lines around them as texts. */
@@ -43,7 +50,20 @@ function readFile(file) {
 }
 
 const modulesOf = (parts) => parts.filter((part) => part instanceof Module)
+const startTextOf = (parts) => parts.map((part) => (part instanceof Module ? part.startText : part)).join('')
 const textOf = (parts) => parts.map((part) => (part instanceof Module ? part.text : part)).join('')
+
+/** Parts of about the same length, in the order of the list. */
+function inParts(modules, count) {
+  const length = modules.reduce((sum, module) => sum + module.code.length, 0)
+  const parts = Array.from({ length: count }, () => [])
+  let done = 0
+  for (const module of modules) {
+    parts[Math.floor((done / length) * count)].push(module)
+    done += module.code.length
+  }
+  return parts
+}
 
 export function splitCommon(dist, sourceFolder) {
   const folder = path.join(dist, '_expo/static/js/web')
@@ -139,8 +159,13 @@ export function splitCommon(dist, sourceFolder) {
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
   for (const [group, modules] of Object.entries(shared)) output.set(sharedFile(group), textOf(modules))
-  output.set(commonFile, textOf(common.filter((module) => first.has(module.id))))
-  for (const file of [entryFile, appFile]) output.set(file, textOf(files.get(file)))
+  const startParts = inParts(
+    common.filter((module) => first.has(module.id)),
+    startFileCount,
+  )
+  const startFiles = startParts.map((_, index) => `start${index + 1}-${noHash}.js`)
+  startParts.forEach((modules, index) => output.set(startFiles[index], startTextOf(modules)))
+  for (const file of [entryFile, appFile]) output.set(file, startTextOf(files.get(file)))
   const loader = `
 ;(function(){var needs=${JSON.stringify(needs)},load
 Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
@@ -160,5 +185,10 @@ return load&&function(file){return Promise.all((needs[file]||[]).concat(file).ma
 
   const page = path.join(dist, 'index.html')
   const early = `<link rel="preload" as="script" href="${address}${renamed.get(appFile)}">`
-  fs.writeFileSync(page, rename(fs.readFileSync(page, 'utf8')).replace('</head>', `  ${early}\n  </head>`))
+  const html = fs
+    .readFileSync(page, 'utf8')
+    .replace(/<script[^>]*__common[^>]*><\/script>/, (tag) =>
+      startFiles.map((file) => tag.replace(commonFile, file)).join(''),
+    )
+  fs.writeFileSync(page, rename(html).replace('</head>', `  ${early}\n  </head>`))
 }
