@@ -28,10 +28,17 @@ const withoutInnerTabs = (state: State): State =>
     routes: state.routes.map((route) => (route.name === 'MainTabs' ? route : { ...route, state: undefined })),
   }) as State
 
+/** Where nearly every visit begins. Known without the table of all pages, which takes a while to set up. */
+const homeAddress = new RegExp(`^${h5Prefix}/?$`)
+const homeState = () => ({
+  routes: [{ name: 'MainTabs', state: { routes: [{ name: 'Home', path: h5Prefix }] } }],
+})
+
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: { ...pageScreensConfig, ...kitPaths } as never },
-  getStateFromPath: (address, options) => getStateFromPath(currentAddress(address), options),
+  getStateFromPath: (address, options) =>
+    homeAddress.test(address) ? homeState() : getStateFromPath(currentAddress(address), options),
   getPathFromState: (state, options) => getPathFromState(withoutInnerTabs(state), options),
 }
