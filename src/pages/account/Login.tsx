@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -52,7 +53,7 @@ export default function CollectionLogin() {
     <View style={styles.screen}>
       <LoginBackground />
       <Navbar statusBar border={false} backgroundColor="transparent" leftIcon="back" onLeftClick={getback} />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <BarTab<Tab>
             type="line"
@@ -92,7 +93,7 @@ export default function CollectionLogin() {
           </Press>
           <Agreements />
         </View>
-      </ScrollView>
+      </FormScroll>
       <AllowDialog ref={allowDialog} onAllowSuccess={(confirmed) => confirmed && setAllow(true)} />
       <ImageCodePrompt ref={imageCode} />
     </View>

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react'
-import { Platform, ScrollView, StyleSheet, View, type TextInputProps } from 'react-native'
+import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -22,10 +23,10 @@ export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormP
   const { bottom } = useSafeAreaInsets()
   return (
     <>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={styles.content}>
         {header}
         {children}
-      </ScrollView>
+      </FormScroll>
       <View style={[styles.foot, { paddingBottom: space.m + transSafeBottomHeight(bottom) }]}>
         <MainButton
           text={$t('common.submit')}

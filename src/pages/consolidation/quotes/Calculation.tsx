@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -91,7 +92,7 @@ export default function Calculation({ navigation }: ScreenProps) {
         border={false}
         statusBar
       />
-      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <View style={styles.ends}>
             <Press style={styles.end} onPress={() => warehouses.current?.open()}>
@@ -172,7 +173,7 @@ export default function Calculation({ navigation }: ScreenProps) {
           <Txt style={styles.hint}>1. {$t('calculation.tips1')}</Txt>
           <Txt style={styles.hint}>2. {$t('calculation.tips2')}</Txt>
         </View>
-      </ScrollView>
+      </FormScroll>
       <WarehouseSelectPopup
         ref={warehouses}
         onSelect={setWarehouse}

@@ -1,9 +1,10 @@
 import { useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { FormScroll } from '@/components/form/FormScroll'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -42,11 +43,7 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
         <NothingLoaded text={$t('feedback.loadFailed')} onRetry={retry} />
       ) : (
         <>
-          <ScrollView
-            style={styles.screen}
-            keyboardShouldPersistTaps="handled"
-            contentContainerStyle={styles.content}
-          >
+          <FormScroll contentContainerStyle={styles.content}>
             <Txt selectable style={type.strong}>
               {`${$t('parcel.firstWaybillNo')}: ${parcel?.firstWaybillNo ?? ''}`}
             </Txt>
@@ -76,7 +73,7 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
                 />
               </FormRow>
             </FormCard>
-          </ScrollView>
+          </FormScroll>
           <FootBar
             actions={[
               { text: $t('actions.cancel'), onPress: leave },
