@@ -13,7 +13,6 @@ const site = 'http://localhost:8081/h5/static/html'
 
 test('the form of an ECPay answer travels to the page that posts it', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true)
   await ecpayAppPay.pay({ html })
   expect(open).toHaveBeenCalledWith(
     `${site}/ecpay.html?fetchConfig=%7B%22url%22%3A%22https%3A%2F%2Fpay.example%2Fx%22%2C%22method%22%3A%22post%22%2C%22data%22%3A%7B%22A%22%3A%223%22%7D%7D`,
@@ -25,9 +24,9 @@ test('a payment page that the phone cannot open, or must not, is a failure', asy
   const open = jest.spyOn(Linking, 'openURL').mockClear()
   expect(await jkopayAppPay.pay({})).toMatchObject({ success: false })
   expect(await jkopayAppPay.pay({ redirectUrl: 'javascript:alert(1)' })).toMatchObject({ success: false })
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false)
-  expect(await jkopayAppPay.pay({ redirectUrl: 'jkos://pay' })).toMatchObject({ success: false })
   expect(open).not.toHaveBeenCalled()
+  open.mockRejectedValueOnce(new Error('No app takes this'))
+  expect(await jkopayAppPay.pay({ redirectUrl: 'jkos://pay' })).toMatchObject({ success: false })
 })
 
 test('providers send the member back into the app', () => {
