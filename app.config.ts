@@ -21,11 +21,18 @@ const config: ExpoConfig = {
     versionCode: 103,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
   },
+  // What the system asks for in the app's name, and its own dialogs, in the member's language.
+  locales: {
+    en: './assets/app/locales/en.json',
+    'zh-Hans': './assets/app/locales/zh-Hans.json',
+    'zh-Hant': './assets/app/locales/zh-Hant.json',
+    ja: './assets/app/locales/ja.json',
+  },
   web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
   plugins: [
     ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 180, backgroundColor: '#ffffff' }],
     'expo-localization',
-    'expo-secure-store',
+    ['expo-secure-store', { faceIDPermission: false }],
     'expo-image',
     [
       'expo-image-picker',
