@@ -1,0 +1,120 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { createElement } from 'react'
+import { Platform } from 'react-native'
+import type { ReactTestRendererNode } from 'react-test-renderer'
+
+import { serve } from '../../devserver/main'
+
+// Their code lies in the phone.
+jest.mock('@react-native-community/netinfo', () =>
+  jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock.js'),
+)
+jest.mock('expo-media-library', () => ({}))
+jest.requireActual('react-native-gesture-handler/jestSetup')
+
+const isAndroid = Platform.OS === 'android'
+const errors: string[] = []
+let pendingCalls = 0
+let server: Awaited<ReturnType<typeof serve>>
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  jest.spyOn(console, 'error').mockImplementation((...parts) => void errors.push(parts.join(' ')))
+  server = await serve(0)
+  process.env.EXPO_PUBLIC_SITE_ROOT = server.url
+  // The client's own `fetch` needs a phone; the one it replaced talks to a real server.
+  const { originalfetch } = globalThis as unknown as { originalfetch: typeof fetch }
+  globalThis.fetch = async (...call) => {
+    pendingCalls++
+    return originalfetch(...call).finally(() => pendingCalls--)
+  }
+})
+afterAll(async () => {
+  await until(() => pendingCalls === 0)
+  server.stop()
+})
+
+type Drawn = ReactTestRendererNode | Drawn[] | null
+
+/** Phones crash over a text outside of a text component. */
+function strayTexts(drawn: Drawn, parent = ''): string[] {
+  if (typeof drawn === 'string') return parent === 'Text' ? [] : [`${drawn} in ${parent}`]
+  if (Array.isArray(drawn)) return drawn.flatMap((one) => strayTexts(one, parent))
+  return drawn?.children ? strayTexts(drawn.children, drawn.type) : []
+}
+
+const isThere = (text: string) => screen.queryAllByText(text, { exact: false }).length > 0
+
+/** Gives the client time to fetch and draw. */
+async function until(isDone: () => boolean) {
+  for (let turn = 0; turn < 100; turn++) {
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    if (isDone()) return true
+  }
+  return false
+}
+
+const goodsOf = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
+// A route, a text that it shows once its data are there, and what it is opened with.
+const mainRoad: [route: string, text: string, params?: object][] = [
+  ['Login', 'Forgot Password'],
+  ['RegSuccess', 'Congratulations'],
+  ['PackageOrderList', 'Wanderer Bags'],
+  ['ForecastMultiple', 'Domestic Waybill No'],
+  ['PackageManage', 'Wanderer Bags'],
+  ['ParcelDetail', 'SF1528839904415', { id: 9001 }],
+  ['DeclarationEditItemForm', 'Product English Name', { id: 9001 }],
+  ['OrderPage', 'Carrier'],
+  ['ParcelOrderDetail', '904556098722', { id: 8004 }],
+  ['ConsolidationStep3', '142.5', { orderId: 8006, directPayments: true }],
+  ['ConsolidationUnPayStep3', 'JY1', { deliveryOrderCode: 'JY1' }],
+  ['TailWaybillNoListLog', 'in customs', { expressNoList: '904556098722' }],
+  ['FindTrajectory', 'Search'],
+  ['WarehouseList', 'Guangzhou warehouse'],
+  ['AddressList', '王大華'],
+  ['EditAddress', 'Zip Code'],
+  ['CourierPickupPointList', '南京東路'],
+  ['Calculation', 'Start Calculate'],
+  ['ServiceProductDetail', 'Taiwan air, general cargo', { id: 77 }],
+  ['CheckSendPackageNew', 'Package category'],
+  ['ResultNew', 'Shipping fee calculation', goodsOf],
+  ['Recharge', 'Street payment'],
+  ['BalanceRecord', 'Shipping order paid'],
+  ['ActiveDetailPage', 'Home in three steps', { id: 'home' }],
+  ['WebView', 'Our terms', { url: 'https://shop.example/', title: 'Our terms' }],
+]
+
+test('a member opens every screen of the main road', async () => {
+  // The address of the back ends is read when these load.
+  await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').startLanguages('en')
+  const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
+  await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
+  const { App } = jest.requireActual<typeof import('./App')>('./App')
+  const { navigationService } =
+    jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService')
+
+  render(createElement(App))
+  // From here on React draws when it likes, as on a phone: pages with animations are never done.
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
+  expect(await until(() => isThere(isAndroid ? 'Top up' : 'See all'))).toBe(true)
+  expect(screen.queryAllByRole('tab')).toHaveLength(isAndroid ? 0 : 2)
+
+  const faults: string[] = []
+  const check = async (route: string, text: string) => {
+    if (!(await until(() => isThere(text)))) faults.push(`${route} does not show "${text}"`)
+    faults.push(...[...strayTexts(screen.toJSON()), ...errors.splice(0)].map((fault) => `${route}: ${fault}`))
+  }
+
+  navigationService.reset('PackageList')
+  await check('PackageList', 'SF1528839904415')
+  for (const name of ['SF1528839904415', 'YT8890133065281'])
+    fireEvent.press(screen.getByRole('checkbox', { name }))
+  fireEvent.press(screen.getByRole('button', { name: 'Submit' }))
+  await check('InitiationOfConsolidationStep1', 'Total 2 packages')
+
+  for (const [route, text, params] of mainRoad) {
+    navigationService.reset(route, { ...params })
+    await check(route, text)
+  }
+  expect(faults).toEqual([])
+}, 120_000)
