@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { StatusBar } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 
@@ -39,6 +40,8 @@ export function App() {
 
   return (
     <SafeAreaProvider>
+      {/* The screens are light up to the top; Android would write the time in white on them. */}
+      <StatusBar barStyle="dark-content" />
       <Provider store={store}>
         <OverlayHosts>
           {ready ? <RootNavigator restart={start} /> : <StartView failure={failure} retry={start} />}
