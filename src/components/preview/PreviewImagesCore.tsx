@@ -1,5 +1,6 @@
 import { lazy, Suspense } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StatusBar, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { CloseCross } from '../CloseCross'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
@@ -14,8 +15,10 @@ export function PreviewImagesCore({
   onClose,
   containerStyle,
 }: PreviewImagesCoreProps) {
+  const { top } = useSafeAreaInsets()
   return (
     <View style={[styles.full, containerStyle]}>
+      <StatusBar barStyle="light-content" />
       <Suspense fallback={null}>
         {/* Other pictures are another gallery, with its own place and zoom. */}
         <ZoomGallery
@@ -25,7 +28,7 @@ export function PreviewImagesCore({
           onClose={onClose}
         />
       </Suspense>
-      <CloseCross color="#fff" onPress={onClose} style={styles.close} />
+      <CloseCross color="#fff" onPress={onClose} style={[styles.close, { top: Math.max(top, 40) }]} />
     </View>
   )
 }
@@ -34,7 +37,6 @@ const styles = StyleSheet.create({
   full: { flex: 1, backgroundColor: '#000' },
   close: {
     position: 'absolute',
-    top: 40,
     right: 20,
     width: 40,
     height: 40,
