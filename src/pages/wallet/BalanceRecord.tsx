@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { useCurrency } from '@/components/goods/useCurrency'
@@ -30,6 +31,7 @@ const kinds = {
 
 /** What came into the shipping balance and what left it, month by month. */
 export default function BalanceRecord({ navigation }: ScreenProps) {
+  const { bottom } = useSafeAreaInsets()
   const list = useList<BalanceFlow>({ pageSize: 20, fetchData: pageFetcher(mainApi.getFlowDailyHistory) })
   const entries = byMonth(list.items)
 
@@ -46,7 +48,7 @@ export default function BalanceRecord({ navigation }: ScreenProps) {
         keyOf={(entry) => ('month' in entry ? entry.month : String(entry.id))}
         getItemType={(entry) => ('month' in entry ? 'month' : 'flow')}
         stickyHeaderIndices={entries.flatMap((entry, index) => ('month' in entry ? [index] : []))}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}
         renderRow={(entry) =>
           'month' in entry ? <Txt style={styles.month}>{entry.month}</Txt> : <FlowCard flow={entry} />
         }

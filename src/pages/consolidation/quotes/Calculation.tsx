@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
@@ -33,6 +34,7 @@ import {
 
 /** What a shipment would cost, before anything is sent. */
 export default function Calculation({ navigation }: ScreenProps) {
+  const { bottom } = useSafeAreaInsets()
   const [countries, setCountries] = useState<CountryOption[]>([])
   const [warehouse, setWarehouse] = useState<Warehouse>()
   const [country, setCountry] = useState<ServiceCountry>()
@@ -92,7 +94,7 @@ export default function Calculation({ navigation }: ScreenProps) {
         border={false}
         statusBar
       />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <View style={styles.card}>
           <View style={styles.ends}>
             <Press style={styles.end} onPress={() => warehouses.current?.open()}>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { HtmlRender } from '@/components/html/HtmlRender'
@@ -24,6 +25,7 @@ const namesOf = (names?: (string | undefined)[]) =>
 
 /** One shipping route in full. */
 export default function ServiceProductDetail({ navigation, route }: ScreenProps) {
+  const { bottom } = useSafeAreaInsets()
   const id = route.params?.id
   const [product, setProduct] = useState<ServiceProduct>()
   const { nowCurrencySymbol = '' } = useCurrency()
@@ -67,7 +69,7 @@ export default function ServiceProductDetail({ navigation, route }: ScreenProps)
         border={false}
         statusBar
       />
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <Txt role="heading" style={type.figure}>
           {getTransfersTextByKey(product?.productName) || '-'}
         </Txt>

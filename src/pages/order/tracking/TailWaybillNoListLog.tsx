@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { Navbar } from '@/components/Navbar'
 import type { ScreenProps } from '@/components/screenMap'
@@ -18,6 +19,7 @@ import { WaybillCard } from './WaybillCard'
 
 /** The last leg of a shipping order, for each number of its carrier. */
 export default function TailWaybillNoListLog({ navigation, route }: ScreenProps<{ expressNoList: string }>) {
+  const { bottom } = useSafeAreaInsets()
   const numbers = routeText(route.params?.expressNoList)
   const [waybills, setWaybills] = useState<WaybillTrajectory[]>()
   const [loading, setLoading] = useState(Boolean(numbers))
@@ -60,7 +62,7 @@ export default function TailWaybillNoListLog({ navigation, route }: ScreenProps<
         leftIcon="back"
         onLeftClick={() => saveGetback(navigation)}
       />
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         {waybills?.map((waybill, index) => (
           <WaybillCard
             key={index}
