@@ -1,5 +1,7 @@
 import { useSyncExternalStore } from 'react'
 
+import { createListeners } from '@/base/listeners'
+
 import { listenForClose } from './listenForClose'
 
 /** The hosts at the root, from below. A toast lies above them all. */
@@ -15,7 +17,7 @@ export interface OpenOverlay {
 }
 
 let open: readonly OpenOverlay[] = []
-const listeners = new Set<() => void>()
+const { subscribe, tell } = createListeners()
 let stopListening = () => {}
 
 function change(next: readonly OpenOverlay[]) {
@@ -23,7 +25,7 @@ function change(next: readonly OpenOverlay[]) {
   // The listener added last hears the back button first, so ours must be newer than the navigator's.
   stopListening()
   stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
-  listeners.forEach((listener) => listener())
+  tell()
 }
 
 let turns = 0
@@ -41,13 +43,6 @@ function closeTopOverlay(): boolean {
   const top = open.findLast(({ requestClose }) => requestClose)
   top?.requestClose?.()
   return Boolean(top)
-}
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener)
-  return () => {
-    listeners.delete(listener)
-  }
 }
 
 /** Whether something lies over the overlay of this turn; without one, over the screens. */

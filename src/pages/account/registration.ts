@@ -1,3 +1,4 @@
+import { createListeners } from '@/base/listeners'
 import type { ShopInfor } from '@/config/stateTypes'
 import type { mainApi } from '@/services/mainApi'
 import type { AreaNode, MemberRegistParam } from '@/services/mainApi/types'
@@ -112,10 +113,10 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     destinations: { options: [], status: 'loading' },
     sources: { options: [], status: 'loading' },
   }
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
   const change = (changes: Partial<RegistrationState>) => {
     state = { ...state, ...changes }
-    listeners.forEach((listener) => listener())
+    tell()
   }
   const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
 
@@ -179,10 +180,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     asksSource,
     dialCodes,
     get: () => state,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     set,
     pickDialCode(option: Option) {
       pickedDialling = option

@@ -1,4 +1,5 @@
 import { $emit } from '@/base/events'
+import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
@@ -110,10 +111,10 @@ export function createAddressForm(options: AddressFormOptions) {
   }
   if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
 
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
   const patch = (changes: Partial<AddressFormState>) => {
     state = { ...state, ...changes }
-    listeners.forEach((listener) => listener())
+    tell()
   }
   const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
 
@@ -267,10 +268,7 @@ export function createAddressForm(options: AddressFormOptions) {
 
   return {
     get: () => state,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     open() {
       isClosed = false
       void getCardTypes()

@@ -1,3 +1,4 @@
+import { createListeners } from '@/base/listeners'
 import type { ApiResponse } from '@/services/envelope'
 import { post } from '@/services/mainRequest'
 import type { AreaNode } from '@/services/mainApi/types'
@@ -101,7 +102,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     isTyping: false,
     typed: nothingTyped,
   }
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
 
   function shownCountries(searchText: string): AreaNode[] {
     const all = childrenOf(world) ?? []
@@ -144,7 +145,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     const end = path[path.length - 1] ?? world
     state.selected = path.map(withoutChildren)
     state.nextLevel = failed.has(end) ? 'failed' : loads.has(end) ? 'loading' : undefined
-    listeners.forEach((listener) => listener())
+    tell()
   }
 
   async function ask(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {
@@ -272,10 +273,7 @@ export function createAreaTree(given: AreaTreeOptions) {
 
   return {
     get: () => state,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     setOptions(next: AreaTreeOptions) {
       options = next
     },

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react'
 
+import { createListeners } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import type { Selection } from './handOver'
@@ -13,20 +14,17 @@ interface Picked {
 /** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
 export function createSelection() {
   let picked: Picked = { parcels: {}, all: false }
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
   const set = (next: Picked) => {
     picked = next
-    listeners.forEach((listener) => listener())
+    tell()
   }
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
 
   return {
     get: () => picked,
     has,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     add(parcels: MemberPackage[]) {
       const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
       set({ ...picked, parcels: { ...picked.parcels, ...added } })

@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native'
 import * as Clipboard from 'expo-clipboard'
 
 import { $emit } from '@/base/events'
+import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
 import { isSignedOut } from '@/services/envelope'
@@ -59,11 +60,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   let hasLeft = false
   /** The order may have been paid without our hearing of it. */
   let isInDoubt = false
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
 
   const patch = (changes: Partial<PayState>) => {
     state = { ...state, ...changes }
-    listeners.forEach((listener) => listener())
+    tell()
   }
 
   /** Once only: a late answer must not lead the member away from where they have gone since. */
@@ -237,10 +238,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   return {
     get: () => state,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     /** The screen is there; the result tells that it has gone. */
     open() {
       isOpen = true

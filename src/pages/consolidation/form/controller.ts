@@ -1,3 +1,4 @@
+import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import type {
   CreateOrderData,
@@ -90,12 +91,12 @@ function goodsTexts(lines: MemberPackageDetail[] = []) {
 export function createConsolidationForm(options: FormOptions) {
   const { api, wait, alert, usesLogisticServices } = options
   let state: FormState = { ...initialState, parcels: options.parcels }
-  const listeners = new Set<() => void>()
+  const { subscribe, tell } = createListeners()
 
   const get = () => state
   const patch = (changes: Partial<FormState>) => {
     state = { ...state, ...changes }
-    listeners.forEach((listener) => listener())
+    tell()
   }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const runs = createNewestRuns(runKinds, () => {
@@ -316,10 +317,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   return {
     get,
-    subscribe(listener: () => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     initializeData,
     /** Drops whatever is still on its way. */
     close: () => runs.stop('address'),
