@@ -39,6 +39,7 @@ const toNativeStyle = (style: Record<string, string | number>) =>
   )
 
 const noStyle = {}
+const noConfig: ElementConfig = {}
 
 /** What the data of the moment make of an element. */
 export function useElementItem({
@@ -51,7 +52,8 @@ export function useElementItem({
   disabled?: boolean
 }) {
   const [filter] = useState(createConfigFilter)
-  const { type, config = {} } = itemData
+  const { type } = itemData
+  const config = itemData.config ?? noConfig
   const filterConfig = config.filterScript ? filter(config, bindData, use(ScriptToolsContext)) : config
   const showStatus = !disabled || checkRenderElementShowStatus(bindData, filterConfig)
   const setStyle =

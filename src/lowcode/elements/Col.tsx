@@ -19,7 +19,7 @@ export function Col(props: CustomerElementItemProps) {
   if (!showStatus) return null
 
   const { isColumn, isFlex, justifyContent, alignItems, clickAction } = filterConfig
-  const items: DesignElement[] = filterConfig.items ?? []
+  const items: DesignElement[] = (filterConfig.items ?? []).filter(Boolean)
   const layout: ViewStyle = {
     flexDirection: isColumn ? 'column' : 'row',
     ...((isFlex || isColumn) && { justifyContent, alignItems }),

@@ -50,7 +50,8 @@ const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
 
 /** One picture, or several in a row, each as high as its own proportions ask for. */
 export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
-  const { imageConfigs: pictures = [], gutter = 0 } = config
+  const pictures = config.imageConfigs ?? []
+  const gutter = config.gutter ?? 0
   const window = useWindowDimensions()
   const [sizes, setSizes] = useState<Record<string, Size>>({})
   if (!pictures.length) {

@@ -34,7 +34,7 @@ export function Row(props: ElementViewProps<RowConfig>) {
   }
   return (
     <ClickArea action={config.clickAction} style={style}>
-      {config.children?.map((column, index) => (
+      {config.children?.filter(Boolean).map((column, index) => (
         <Col
           key={index}
           itemData={column}

@@ -25,18 +25,18 @@ interface RowCategoryConfig {
   isAnimationInDelay?: number
 }
 
+const noEntries: RowEntry[] = []
+
 /** A list whose rows all follow one small design, which shows the fields of its entry as "rowCategory". */
 export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryConfig>) {
-  const { categoryConfigs = [], designId, designData, isAnimationIn, isAnimationInDelay = 0 } = config
+  const { designId, designData, isAnimationIn } = config
+  const categoryConfigs = config.categoryConfigs ?? noEntries
+  const delay = (config.isAnimationInDelay ?? 0) * 1000
   if (!designId) return <Txt>请在后台选好设计组件</Txt>
   return (
     <View key={designData}>
       {categoryConfigs.map((entry, idx) => (
-        <Entrance
-          key={idx}
-          entries={categoryConfigs}
-          delay={isAnimationIn ? isAnimationInDelay * 1000 + idx * 100 : undefined}
-        >
+        <Entrance key={idx} entries={categoryConfigs} delay={isAnimationIn ? delay + idx * 100 : undefined}>
           <CustomerLayout
             setPagesStr={designData}
             bindData={{ ...bindData, rowCategory: { ...entry, idx } }}

@@ -28,11 +28,11 @@ interface TextConfig {
   textOverflow?: boolean
 }
 
-function textOf({ text = '', bindDataKey = '' }: TextConfig, bindData: BindData): string {
-  if (!bindDataKey) return String(text)
+function textOf({ text, bindDataKey }: TextConfig, bindData: BindData): string {
+  if (!bindDataKey) return String(text ?? '')
   if (bindDataKey.includes('${')) return renderStrTemplate(bindDataKey, bindData)
   const bound = getBindDataStringByKey(bindData, bindDataKey)
-  return String(bound === '' ? text : bound)
+  return String(bound === '' ? (text ?? '') : bound)
 }
 
 const defaultLineHeight = Platform.OS === 'web' ? 1.5 : 1

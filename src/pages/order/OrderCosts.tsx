@@ -23,7 +23,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets({
     onNoOverAmounts: () => showAlert($t('text.noData')),
   })
-  const { currencySymbol: symbol = '' } = order
+  const symbol = order.currencySymbol ?? ''
   const money = (amount: Amount) => `${amount || 0}${symbol}`
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
   const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`

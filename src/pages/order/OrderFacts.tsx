@@ -24,7 +24,7 @@ interface OrderFactsProps {
 }
 
 export function OrderFacts({ order, snapshot }: OrderFactsProps) {
-  const { deliveryOrderCode = '', createTime, currencySymbol = '' } = order
+  const { deliveryOrderCode, createTime, currencySymbol } = order
   const waybills = order.tailWaybillNoList ?? []
   const paid = $t('parcelOrderDetail.actualPayment')
 
@@ -60,7 +60,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
       <LabelRow label={$t('parcelOrderDetail.orderTime')}>
         {createTime ? dayjs(createTime).format('YYYY-MM-DD HH:mm:ss') : ''}
       </LabelRow>
-      <LabelRow label={paid}>{`${currencySymbol}${order.gotAmount ?? '--'}`}</LabelRow>
+      <LabelRow label={paid}>{`${currencySymbol ?? ''}${order.gotAmount ?? '--'}`}</LabelRow>
       {snapshot ? (
         <LabelRow label={`${paid} ${$t('common.exchangeRate')}:(1:${snapshot.exchangeRate ?? ''})`}>
           {`${snapshot.currency || 'TWD'}${snapshot.snapshotTotalAmount ?? '--'}`}

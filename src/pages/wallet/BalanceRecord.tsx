@@ -45,7 +45,7 @@ export default function BalanceRecord({ navigation }: ScreenProps) {
       />
       <PagedList<FlowEntry>
         list={{ ...list, items: entries } as never}
-        keyOf={(entry) => ('month' in entry ? entry.month : String(entry.id))}
+        keyOf={(entry, index) => ('month' in entry ? entry.month : String(entry.id ?? `#${index}`))}
         getItemType={(entry) => ('month' in entry ? 'month' : 'flow')}
         stickyHeaderIndices={entries.flatMap((entry, index) => ('month' in entry ? [index] : []))}
         contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}

@@ -4,9 +4,9 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 export type FlowKind = 'recharge' | 'pay' | 'change'
 
 /** What moved the balance, from the remark as the back end stores it. */
-export function flowKind({ orderDetailRemark = '' }: BalanceFlow): FlowKind {
-  if (orderDetailRemark.includes('充值')) return 'recharge'
-  return orderDetailRemark.includes('支付') ? 'pay' : 'change'
+export function flowKind({ orderDetailRemark }: BalanceFlow): FlowKind {
+  if (orderDetailRemark?.includes('充值')) return 'recharge'
+  return orderDetailRemark?.includes('支付') ? 'pay' : 'change'
 }
 
 export type FlowEntry = { month: string } | BalanceFlow

@@ -26,7 +26,7 @@ test('flows stand under their months and say what they were', () => {
     '--',
   ])
   expect(
-    ['余额充值支付', '订单支付', '调整', undefined].map((orderDetailRemark) =>
+    ['余额充值支付', '订单支付', '调整', null].map((orderDetailRemark) =>
       flowKind(flow({ orderDetailRemark })),
     ),
   ).toEqual(['recharge', 'pay', 'change', 'change'])
