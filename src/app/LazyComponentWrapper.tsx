@@ -1,7 +1,7 @@
 import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
-import { Press } from '@/components/Press'
+import { MainButton } from '@/components/MainButton'
 import type { ScreenLoader } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -58,9 +58,7 @@ function Failure({ retry }: { retry: () => void }) {
   return (
     <View style={styles.full}>
       <Txt style={styles.text}>{$t('messages.networkError')}</Txt>
-      <Press label={$t('actions.refresh')} onPress={retry} style={styles.button}>
-        <Txt style={styles.buttonText}>{$t('actions.refresh')}</Txt>
-      </Press>
+      <MainButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
     </View>
   )
 }
@@ -87,13 +85,5 @@ class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolea
 const styles = StyleSheet.create({
   full: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surface },
   text: { ...type.body, color: colors.textSoft, marginTop: space.m },
-  button: {
-    marginTop: space.l,
-    paddingHorizontal: space.xl,
-    minHeight: 44,
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
+  button: { marginTop: space.l },
 })

@@ -5,9 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { currencySymbolMap } from '@/base/currencyMath'
 import { tpx } from '@/base/scale'
 import { localStorage } from '@/base/storage'
+import { MainButton } from '@/components/MainButton'
 import { Overlay } from '@/components/overlays/Overlay'
 import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { siteConfigs } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
@@ -111,9 +112,11 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
             ))}
           </View>
         </ScrollView>
-        <Press onPress={confirm} style={[styles.button, { marginBottom: insets.bottom + tpx(54) }]}>
-          <Txt style={styles.buttonText}>確認(Confirm)</Txt>
-        </Press>
+        <MainButton
+          text="確認(Confirm)"
+          onPress={confirm}
+          style={[styles.confirm, { marginBottom: insets.bottom + tpx(54) }]}
+        />
       </View>
     </Overlay>
   )
@@ -155,14 +158,6 @@ const styles = StyleSheet.create({
   },
   chosen: { borderWidth: 4, borderColor: '#000' },
   main: { ...type.strong, color: '#fff' },
+  confirm: { marginHorizontal: space.xl },
   sub: { fontSize: tpx(10), lineHeight: tpx(14), color: '#fff' },
-  button: {
-    height: touchTarget,
-    marginHorizontal: space.xl,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
 })

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
-import { Press } from '@/components/Press'
+import { MainButton } from '@/components/MainButton'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -11,9 +11,7 @@ export function StartView({ failure, retry }: { failure?: string; retry: () => v
     <View style={styles.full}>
       {failure ? null : <ActivityIndicator size="large" color={colors.accent} />}
       <Txt style={styles.text}>{$t(failure ?? 'text.loadingBaseData')}</Txt>
-      <Press label={$t('actions.refresh')} onPress={retry} style={styles.button}>
-        <Txt style={styles.buttonText}>{$t('actions.refresh')}</Txt>
-      </Press>
+      <MainButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
     </View>
   )
 }
@@ -27,13 +25,5 @@ const styles = StyleSheet.create({
     padding: space.xl,
   },
   text: { ...type.body, color: colors.textSoft, marginTop: space.m, textAlign: 'center' },
-  button: {
-    marginTop: space.xl,
-    paddingHorizontal: space.xl,
-    minHeight: 44,
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
+  button: { marginTop: space.l },
 })

@@ -3,10 +3,11 @@ import { useEffect, useRef, useState } from 'react'
 import { AppState, Keyboard, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
 import { Overlay } from '@/components/overlays/Overlay'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { openGoodsDetail } from '@/utils/navigation'
@@ -76,9 +77,7 @@ export function ClipboardMonitor() {
               <Txt numberOfLines={2} style={type.body}>
                 {card.title}
               </Txt>
-              <Press onPress={view} style={styles.button}>
-                <Txt style={styles.buttonText}>{$t('clipboardMonitor.viewDetail')}</Txt>
-              </Press>
+              <MainButton text={$t('clipboardMonitor.viewDetail')} onPress={view} />
             </View>
             <Press small label={$t('actions.close')} onPress={close} style={styles.close}>
               <Txt style={styles.cross}>{$t('clipboardMonitor.closeButton')}</Txt>
@@ -101,14 +100,6 @@ const styles = StyleSheet.create({
   },
   title: { ...type.subtitle, textAlign: 'center' },
   picture: { width: tpx(279), height: tpx(279), borderRadius: radius.m },
-  button: {
-    height: touchTarget,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
   close: {
     width: tpx(30),
     height: tpx(30),

@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
+import { MainButton } from '../MainButton'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, radius, shadow, space, type } from '../style'
@@ -68,10 +69,12 @@ export function PageUpdate({
               </Txt>
             </View>
           ) : null}
-          <Press disabled={updating} onPress={update} style={styles.button}>
-            {updating ? <ActivityIndicator size="small" color={colors.onAccent} /> : null}
-            <Txt style={styles.buttonText}>{$t(updating ? 'actions.updating' : 'text.updateNow')}</Txt>
-          </Press>
+          <MainButton
+            text={$t('text.updateNow')}
+            busyText={$t('actions.updating')}
+            busy={updating}
+            onPress={update}
+          />
         </View>
       </View>
     </Overlay>
@@ -105,14 +108,4 @@ const styles = StyleSheet.create({
   track: { height: tpx(6), borderRadius: radius.pill, backgroundColor: colors.field, overflow: 'hidden' },
   bar: { height: '100%', backgroundColor: colors.accent },
   amount: { ...type.caption, color: colors.textSoft, textAlign: 'center', marginTop: space.xs },
-  button: {
-    flexDirection: 'row',
-    gap: space.s,
-    height: tpx(44),
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
 })

@@ -4,10 +4,11 @@ import { ActivityIndicator, Dimensions, FlatList, StyleSheet, View } from 'react
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
+import { MainButton } from '../MainButton'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { SimplePopupModal } from '../overlays/SimplePopupModal'
 import { Press } from '../Press'
-import { colors, radius, space, touchTarget, type } from '../style'
+import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import type { Warehouse } from './warehouse'
 import { WarehouseItem } from './WarehouseItem'
@@ -175,9 +176,7 @@ function Nothing({ loading, failure, retry }: { loading: boolean; failure: strin
       <Txt role="alert" style={styles.hint}>
         {failure}
       </Txt>
-      <Press onPress={retry} style={styles.retry}>
-        <Txt style={styles.retryText}>重试</Txt>
-      </Press>
+      <MainButton text="重试" onPress={retry} />
     </View>
   )
 }
@@ -216,13 +215,4 @@ const styles = StyleSheet.create({
   selectedBadgeText: { color: colors.onAccent },
   nothing: { flex: 1, minHeight: tpx(200), alignItems: 'center', justifyContent: 'center', gap: space.m },
   hint: { ...type.body, color: colors.textFaint, textAlign: 'center', textAlignVertical: 'center' },
-  retry: {
-    minWidth: tpx(120),
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-    backgroundColor: colors.accent,
-  },
-  retryText: { ...type.button, color: colors.onAccent },
 })

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View, type TextInput } from 'react-native'
 
+import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -10,7 +11,6 @@ import { navigationService } from '@/utils/navigationService'
 
 import { warningTitle } from './failureText'
 import { InputRow, PasswordRow } from './InputRow'
-import { MainButton } from './MainButton'
 import { OtherSignIns } from './OtherSignIns'
 import type { AccountAndPassword } from './passwordSignIn'
 

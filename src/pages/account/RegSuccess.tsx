@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { commonStyles } from '@/components/commonStyles'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -19,7 +20,6 @@ import { navigationService } from '@/utils/navigationService'
 
 import { failureText, warningTitle } from './failureText'
 import { ImageCodePrompt, type AskImageCode, type ImageCodePromptHandle } from './ImageCodePrompt'
-import { MainButton } from './MainButton'
 import { newAccount } from './newAccount'
 import { passwordLoginParam, type AccountAndPassword } from './passwordSignIn'
 

@@ -1,19 +1,16 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { $on } from '@/base/events'
-import { transSafeBottomHeight } from '@/base/scale'
-import { commonStyles } from '@/components/commonStyles'
 import { Empty } from '@/components/Empty'
+import { Foot } from '@/components/Foot'
 import { PagedList } from '@/components/lists/PagedList'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
-import { Press } from '@/components/Press'
-import { colors, shadow, space } from '@/components/style'
-import { Txt } from '@/components/Txt'
+import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -57,7 +54,6 @@ export default function AddressListComp({
   onClose,
 }: AddressListCompProps) {
   const navigation = useNavigation()
-  const { bottom } = useSafeAreaInsets()
   const [addressType, setAddressType] = useState('0')
   const [userRealname, setUserRealname] = useState('')
   const list = useListAsyncState<UserAddress>({
@@ -150,17 +146,15 @@ export default function AddressListComp({
         empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
         onEndReachedThreshold={0.1}
       />
-      <View style={[styles.foot, { paddingBottom: space.m + (isPage ? transSafeBottomHeight(bottom) : 0) }]}>
-        <Press onPress={add} style={commonStyles.uiButton}>
-          <Txt style={commonStyles.uiButtonText}>{$t('common.addAddress')}</Txt>
-        </Press>
-      </View>
+      <Foot isLowest={isPage}>
+        <MainButton text={$t('common.addAddress')} onPress={add} style={styles.add} />
+      </Foot>
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
+  add: { flex: 1 },
   search: { paddingHorizontal: space.m, paddingBottom: space.s, backgroundColor: colors.surface },
-  foot: { paddingTop: space.m, paddingHorizontal: space.l, backgroundColor: colors.surface, ...shadow.up },
 })

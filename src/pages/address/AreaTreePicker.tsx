@@ -10,7 +10,7 @@ import {
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { commonStyles } from '@/components/commonStyles'
+import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { ChooserSheet } from '@/components/select/ChooserSheet'
@@ -139,9 +139,7 @@ export function AreaTreePicker({
               </Txt>
             </Press>
           ) : null}
-          <Press onPress={confirm} style={commonStyles.uiButton}>
-            <Txt style={commonStyles.uiButtonText}>{isTyping ? $t('cart.done') : $t('actions.finish')}</Txt>
-          </Press>
+          <MainButton text={$t(isTyping ? 'cart.done' : 'actions.finish')} onPress={confirm} />
         </View>
       </ChooserSheet>
     </>

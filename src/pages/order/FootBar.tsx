@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { StyleSheet } from 'react-native'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, type } from '@/components/style'
+import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 
 export interface FootAction {
@@ -17,9 +17,8 @@ export interface FootAction {
 
 /** Buttons that stay in reach below a page that scrolls. */
 export function FootBar({ actions }: { actions: FootAction[] }) {
-  const { bottom } = useSafeAreaInsets()
   return (
-    <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
+    <Foot>
       {actions.map(({ text, main, danger, ...press }) => (
         <Press key={text} style={[styles.button, main && styles.main]} {...press}>
           <Txt numberOfLines={1} style={[styles.text, danger && styles.danger, main && styles.mainText]}>
@@ -27,19 +26,11 @@ export function FootBar({ actions }: { actions: FootAction[] }) {
           </Txt>
         </Press>
       ))}
-    </View>
+    </Foot>
   )
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    gap: space.m,
-    paddingTop: space.m,
-    paddingHorizontal: space.l,
-    backgroundColor: colors.surface,
-    ...shadow.up,
-  },
   button: {
     flex: 1,
     minHeight: tpx(44),

@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Platform, StyleSheet } from 'react-native'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, type } from '@/components/style'
+import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
@@ -24,7 +24,6 @@ interface OrderActionsProps {
 
 /** What the member can do with the order now. */
 export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
-  const { bottom } = useSafeAreaInsets()
   const [isBusy, setIsBusy] = useState(false)
 
   const change = async (call: () => Promise<ApiResponse<unknown>>) => {
@@ -45,7 +44,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
     ])
 
   return (
-    <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
+    <Foot style={styles.bar}>
       {order?.canBeCancelFlag ? (
         <Action
           name="cancelCollection"
@@ -94,7 +93,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           }
         />
       ) : null}
-    </View>
+    </Foot>
   )
 }
 
@@ -112,16 +111,7 @@ const Action = ({ name, solid, ...press }: ActionProps) => (
 )
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'flex-end',
-    gap: space.s,
-    paddingTop: space.m,
-    paddingHorizontal: space.m,
-    backgroundColor: colors.surface,
-    ...shadow.up,
-  },
+  bar: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s, paddingHorizontal: space.m },
   button: {
     minHeight: tpx(40),
     justifyContent: 'center',

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
-import { MainButton } from '@/pages/account/MainButton'
 
 interface ForecastFormProps {
   /** Stands above the form's own cards. */
@@ -20,21 +20,21 @@ interface ForecastFormProps {
 
 /** The frame of both forecast forms: they scroll, their button stays in reach. */
 export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormProps) {
-  const { bottom } = useSafeAreaInsets()
   return (
     <>
       <FormScroll contentContainerStyle={styles.content}>
         {header}
         {children}
       </FormScroll>
-      <View style={[styles.foot, { paddingBottom: space.m + transSafeBottomHeight(bottom) }]}>
+      <Foot>
         <MainButton
           text={$t('common.submit')}
           busyText={$t('text.submiting')}
           busy={busy}
           onPress={onSubmit}
+          style={styles.submit}
         />
-      </View>
+      </Foot>
     </>
   )
 }
@@ -80,7 +80,7 @@ export const formStyles = StyleSheet.create({
 
 const styles = StyleSheet.create({
   content: { padding: space.m, gap: space.m },
-  foot: { paddingTop: space.m, paddingHorizontal: space.l, backgroundColor: colors.surface, ...shadow.up },
+  submit: { flex: 1 },
   card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.surface, ...shadow.card },
   row: {
     flexDirection: 'row',

@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { commonStyles } from '@/components/commonStyles'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
@@ -96,9 +96,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
           </View>
         ))}
       </ScrollView>
-      <Press onPress={viewPackages} style={[commonStyles.uiButton, styles.button]}>
-        <Txt style={commonStyles.uiButtonText}>{$t('common.viewPackages')}</Txt>
-      </Press>
+      <MainButton text={$t('common.viewPackages')} onPress={viewPackages} style={styles.button} />
     </SimplePopupModal>
   )
 }

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, space, touchTarget } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -23,11 +24,10 @@ interface SelectionFooterProps {
 
 /** What is picked, and the way on with it. */
 export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
-  const { bottom } = useSafeAreaInsets()
   const { parcels, all } = usePicked(selection)
   const picked = Object.values(parcels)
   return (
-    <View style={[styles.bar, isLowest && { paddingBottom: space.s + transSafeBottomHeight(bottom) }]}>
+    <Foot isLowest={Boolean(isLowest)} style={styles.bar}>
       <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
         <Picture
           source={loadImage(all ? 'cycleChecked' : 'cycleUnchecked')}
@@ -51,23 +51,17 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
         </View>
         <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
       </View>
-      <Press onPress={onSubmit} style={[styles.submit, !picked.length && styles.submitIdle]}>
-        <Txt style={styles.submitText}>{$t('actions.applyCollection')}</Txt>
-      </Press>
-    </View>
+      <MainButton
+        text={$t('actions.applyCollection')}
+        onPress={onSubmit}
+        style={[styles.submit, !picked.length && styles.submitIdle]}
+      />
+    </Foot>
   )
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingVertical: space.s,
-    paddingHorizontal: space.m,
-    backgroundColor: colors.surface,
-    ...shadow.up,
-  },
+  bar: { gap: space.s, paddingHorizontal: space.m },
   all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   circle: { width: tpx(22), height: tpx(22) },
   allText: { fontSize: tpx(13) },
@@ -76,15 +70,6 @@ const styles = StyleSheet.create({
   sum: { fontSize: tpx(12), lineHeight: tpx(18), color: colors.textSoft },
   figure: { fontSize: tpx(14), fontWeight: '700', color: colors.accent },
   tip: { fontSize: tpx(11), color: colors.textFaint },
-  submit: {
-    minWidth: tpx(88),
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: space.l,
-    borderRadius: radius.pill,
-    backgroundColor: colors.accent,
-  },
+  submit: { minWidth: tpx(88), paddingHorizontal: space.l },
   submitIdle: { opacity: 0.5 },
-  submitText: { ...type.button, color: colors.onAccent },
 })

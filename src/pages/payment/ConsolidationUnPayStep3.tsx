@@ -1,12 +1,13 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
 import type { ScreenProps } from '@/components/screenMap'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, radius, shadow, space, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -68,9 +69,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
             <LabelRow label={$t('text.route')}>{getTransfersTextByKey(productName)}</LabelRow>
           ) : null}
         </View>
-        <Press onPress={goBack} style={styles.back}>
-          <Txt style={styles.backText}>{$t('actions.back')}</Txt>
-        </Press>
+        <MainButton text={$t('actions.back')} onPress={goBack} style={styles.back} />
       </ScrollView>
     </View>
   )
@@ -92,13 +91,5 @@ const styles = StyleSheet.create({
   label: { ...type.body, color: colors.textSoft },
   number: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m, paddingVertical: space.xs },
   copy: { ...type.body, color: colors.accent },
-  back: {
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginTop: space.m,
-    borderRadius: radius.pill,
-    backgroundColor: colors.accent,
-  },
-  backText: { ...type.button, color: colors.onAccent },
+  back: { marginTop: space.m },
 })

@@ -1,9 +1,7 @@
 import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
-import { Txt } from '@/components/Txt'
+import { MainButton } from '@/components/MainButton'
 import { $t } from '@/i18n/language'
 
 interface PayButtonProps {
@@ -13,21 +11,8 @@ interface PayButtonProps {
   onPress: () => void
 }
 
-export const PayButton = ({ text, isPaying, disabled, onPress }: PayButtonProps) => (
-  <Press disabled={isPaying || disabled} aria-busy={isPaying} onPress={onPress} style={styles.button}>
-    <Txt style={styles.text}>{isPaying ? $t('common.paying') : text}</Txt>
-  </Press>
+export const PayButton = ({ isPaying, ...button }: PayButtonProps) => (
+  <MainButton busy={isPaying} busyText={$t('common.paying')} style={styles.button} {...button} />
 )
 
-const styles = StyleSheet.create({
-  button: {
-    minWidth: tpx(112),
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: space.l,
-    borderRadius: radius.pill,
-    backgroundColor: colors.accent,
-  },
-  text: { ...type.button, color: colors.onAccent },
-})
+const styles = StyleSheet.create({ button: { minWidth: tpx(112) } })

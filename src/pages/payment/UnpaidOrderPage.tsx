@@ -1,10 +1,9 @@
 import { StackActions, useNavigation, type NavigationProp } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { amountOr, formatKg } from '@/base/decimal'
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { Navbar } from '@/components/Navbar'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -57,7 +56,6 @@ export interface UnpaidOrderPageProps {
 /** Where a member pays a shipping order that exists already. */
 export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
   const navigation = useNavigation<NavigationProp<any>>()
-  const { bottom } = useSafeAreaInsets()
   const leave = useLeave()
   const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
@@ -169,7 +167,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           <ActivityIndicator color={colors.accent} style={styles.waiting} />
         ) : null}
       </ScrollView>
-      <View style={[styles.foot, { paddingBottom: transSafeBottomHeight(bottom, tpx(10)) }]}>
+      <Foot>
         <View style={styles.sums}>
           <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
           <Txt style={styles.price}>
@@ -177,7 +175,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           </Txt>
         </View>
         <PayButton text={$t('actions.pay')} isPaying={paying.isPaying} onPress={pay} />
-      </View>
+      </Foot>
       <TaobaoPaymentModal
         visible={paying.isTaobaoShown}
         deliveryOrderCode={paying.order.deliveryOrderCode ?? ''}
@@ -208,15 +206,6 @@ const styles = StyleSheet.create({
   more: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   moreText: { ...type.body, color: colors.accent },
   waiting: { alignItems: 'center', paddingVertical: space.xxl },
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingTop: space.m,
-    paddingHorizontal: space.l,
-    backgroundColor: colors.surface,
-    ...shadow.up,
-  },
   sums: { flex: 1 },
   label: { ...type.caption, color: colors.textSoft },
   price: { ...type.title, color: colors.price },

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -37,7 +38,6 @@ export default function Recharge({ navigation }: ScreenProps) {
   const { fundInfo, paymentMethods, selectPayment, setSelectPayment, refresh } = usePaymentAndBalance()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
-  const insets = useSafeAreaInsets()
   const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
 
@@ -136,7 +136,7 @@ export default function Recharge({ navigation }: ScreenProps) {
         <Txt role="heading" style={styles.section}>
           {$t('common.paymentMethod')}
         </Txt>
-        <View role="radiogroup">
+        <View role="radiogroup" style={styles.methods}>
           {methods.map((method) => (
             <MethodRow
               key={method.value}
@@ -156,12 +156,9 @@ export default function Recharge({ navigation }: ScreenProps) {
           {`\n1、${$t('recharge.note1')}；\n2、${$t('recharge.note2')}。`}
         </Txt>
       </FormScroll>
-      <View style={[styles.footer, { paddingBottom: insets.bottom + space.m }]}>
-        <Press aria-busy={busy} onPress={submit} style={styles.button}>
-          {busy ? <ActivityIndicator color={colors.onAccent} /> : null}
-          <Txt style={styles.buttonText}>{$t('actions.confirmRecharge')}</Txt>
-        </Press>
-      </View>
+      <Foot>
+        <MainButton text={$t('actions.confirmRecharge')} busy={busy} onPress={submit} style={styles.submit} />
+      </Foot>
     </View>
   )
 }
@@ -218,16 +215,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   input: { flex: 1, minWidth: 0, height: touchTarget + 4, ...type.subtitle },
+  methods: { gap: space.s },
+  submit: { flex: 1 },
   notice: { ...type.caption, color: colors.textSoft, marginTop: space.xl },
-  footer: { paddingHorizontal: space.l, paddingTop: space.m, backgroundColor: colors.surface, ...shadow.up },
-  button: {
-    flexDirection: 'row',
-    gap: space.s,
-    height: touchTarget,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
 })

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { amountOr, formatKg } from '@/base/decimal'
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
@@ -20,14 +20,13 @@ interface FormFooterProps {
 
 /** What the order costs, always in sight, and the way on. */
 export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
-  const { bottom } = useSafeAreaInsets()
   const { formData, quotation, parcels, shop, isLoading, isPriceDue, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
-    <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom, tpx(12)) }]}>
+    <Foot>
       <View style={styles.sums} aria-live="polite">
         {Number(quotation.feeWeight) ? (
           <Txt style={[type.caption, isPriceDue && styles.outdated]}>
@@ -69,20 +68,11 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
       >
         <Txt style={styles.buttonText}>{$t(`consolidationStep1.${buttonText}`)}</Txt>
       </Press>
-    </View>
+    </Foot>
   )
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingTop: space.m,
-    paddingHorizontal: space.l,
-    backgroundColor: colors.surface,
-    ...shadow.up,
-  },
   sums: { flex: 1 },
   outdated: { opacity: 0.4 },
   price: { ...type.title, color: colors.price },

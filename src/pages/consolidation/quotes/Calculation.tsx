@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -139,12 +140,14 @@ export default function Calculation({ navigation }: ScreenProps) {
             {$t('text.weightUnit')}
           </Txt>
 
-          <Press disabled={!canStart} onPress={start} style={styles.start}>
-            {calculating ? <ActivityIndicator color={colors.onAccent} /> : null}
-            <Txt style={styles.startText}>
-              {calculating ? `${$t('messages.calculateIng')}...` : $t('calculation.startCalculate')}
-            </Txt>
-          </Press>
+          <MainButton
+            text={$t('calculation.startCalculate')}
+            busyText={`${$t('messages.calculateIng')}...`}
+            busy={calculating}
+            disabled={!canStart}
+            onPress={start}
+            style={styles.start}
+          />
         </View>
 
         {groups.length ? (
@@ -231,17 +234,7 @@ const styles = StyleSheet.create({
     textAlign: 'right',
   },
   total: { ...type.caption, color: colors.textSoft, marginTop: space.s, textAlign: 'right' },
-  start: {
-    flexDirection: 'row',
-    gap: space.s,
-    height: touchTarget,
-    marginTop: space.l,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  startText: { ...type.button, color: colors.onAccent },
+  start: { marginTop: space.l },
   notice: { ...type.caption, color: colors.textSoft, marginBottom: space.s },
   group: { ...type.subtitle, marginTop: space.m },
   head: { flexDirection: 'row', gap: space.s, paddingVertical: space.s },

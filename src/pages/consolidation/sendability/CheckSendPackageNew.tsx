@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -105,13 +106,7 @@ export default function CheckSendPackageNew({ navigation }: ScreenProps) {
         </View>
       </View>
       <View style={[styles.footer, { paddingBottom: insets.bottom + space.l }]}>
-        <Press label={$t('checkSendPackage.oneClickInquiry')} onPress={ask} style={styles.button}>
-          {loading ? (
-            <ActivityIndicator color={colors.onAccent} />
-          ) : (
-            <Txt style={styles.buttonText}>{$t('checkSendPackage.oneClickInquiry')}</Txt>
-          )}
-        </Press>
+        <MainButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
       </View>
       <SearchableOptionSheet
         ref={sheet}
@@ -151,12 +146,4 @@ const styles = StyleSheet.create({
   placeholder: { color: colors.placeholder },
   pin: { width: tpx(18), height: tpx(18) },
   footer: { paddingHorizontal: space.l },
-  button: {
-    height: touchTarget,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  buttonText: { ...type.button, color: colors.onAccent },
 })

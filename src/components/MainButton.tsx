@@ -1,0 +1,43 @@
+import { ActivityIndicator, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+
+import { commonStyles } from './commonStyles'
+import { Press } from './Press'
+import { colors, space } from './style'
+import { Txt } from './Txt'
+
+export interface MainButtonProps {
+  text: string
+  /** While its work runs, the button says so and takes no press. */
+  busy?: boolean
+  busyText?: string
+  disabled?: boolean
+  onPress: () => void
+  style?: StyleProp<ViewStyle>
+}
+
+/** The one action that a view is there for. */
+export function MainButton({
+  text,
+  busy = false,
+  busyText = text,
+  disabled,
+  onPress,
+  style,
+}: MainButtonProps) {
+  return (
+    <Press
+      onPress={onPress}
+      disabled={busy || disabled}
+      aria-busy={busy}
+      style={[commonStyles.uiButton, styles.button, busy && styles.busy, style]}
+    >
+      {busy ? <ActivityIndicator size="small" color={colors.onAccent} /> : null}
+      <Txt style={commonStyles.uiButtonText}>{busy ? busyText : text}</Txt>
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: { gap: space.s },
+  busy: { backgroundColor: colors.textFaint },
+})
