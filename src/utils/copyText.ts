@@ -4,13 +4,19 @@ import { $t } from '@/i18n/language'
 
 import { showToast } from './messages'
 
-/** Puts a text on the clipboard and says so; a browser may refuse. */
-export async function copyText(text: string, doneKey = 'common.copySuccess') {
+/** Puts a text on the clipboard, and says whether that worked: a browser may refuse. */
+export async function copyText(
+  text: string,
+  doneKey = 'common.copySuccess',
+  failedKey = 'common.prompt.copyFailed',
+): Promise<boolean> {
   try {
     await Clipboard.setStringAsync(text)
     showToast($t(doneKey))
+    return true
   } catch (error) {
     console.warn('The text was not copied:', String(error))
-    showToast($t('common.prompt.copyFailed'))
+    showToast($t(failedKey))
+    return false
   }
 }

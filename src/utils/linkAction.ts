@@ -1,29 +1,18 @@
-import * as Clipboard from 'expo-clipboard'
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { evaluateExpression } from '@/base/expression'
 import type { ClickAction } from '@/config/stateTypes'
-import { $t } from '@/i18n/language'
 import { openAddress } from '@/platform/openAddress'
 
-import { showAlert, showToast } from './messages'
+import { copyText } from './copyText'
+import { showAlert } from './messages'
 import { getback, haveTokenToNav, openNaiveOrUmp, openReadHtml } from './navigation'
 import { navigationService } from './navigationService'
 
 /** Whether a tap on the element would do anything. */
 export const checkClickActionIsAnbled = (action?: ClickAction | null): boolean =>
   Boolean(action && (action.value || action.type === 'getBack'))
-
-async function copyText(text: string) {
-  try {
-    await Clipboard.setStringAsync(text)
-    showToast($t('text.copySuccess'))
-  } catch (error) {
-    console.warn('The text was not copied:', String(error))
-    showToast($t('common.copyFailed'))
-  }
-}
 
 /** "page.method.argument": the page of that key hears its method's name and everything behind it. */
 function callPageMethod(call: string) {
@@ -71,7 +60,7 @@ export function urlToPage(action?: ClickAction | null): void {
       return haveTokenToNav(() => openNaiveOrUmp({ value }))
     case 'copyText':
     case 'setClipboardData':
-      return void copyText(value)
+      return void copyText(value, 'text.copySuccess', 'common.copyFailed')
     case 'pageMethods':
       return callPageMethod(value)
     case 'openDrawerPage':

@@ -1,4 +1,3 @@
-import * as Clipboard from 'expo-clipboard'
 import { useEffect, useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -7,21 +6,14 @@ import { loadImage } from '@/config/images'
 import { taobaoLogo } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { showToast } from '@/utils/messages'
+import { copyText } from '@/utils/copyText'
 
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, type } from '../style'
 import { Txt } from '../Txt'
 
-async function copy(text: string) {
-  try {
-    await Clipboard.setStringAsync(text)
-    showToast($t('text.copySuccess'))
-  } catch (error) {
-    console.warn('The text was not copied:', String(error))
-  }
-}
+const copy = (text: string) => void copyText(text, 'text.copySuccess')
 
 const textOf = (call: Promise<{ data?: any } | undefined>) =>
   call.then(

@@ -1,11 +1,12 @@
-import * as Clipboard from 'expo-clipboard'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { showAlert, showToast } from '@/utils/messages'
+import { copyText } from '@/utils/copyText'
+import { showAlert } from '@/utils/messages'
 
+import { CopyButton } from '../CopyButton'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, radius, space, type } from '../style'
@@ -21,17 +22,7 @@ export interface WarehouseItemProps {
   showCopyAllIcon?: boolean
 }
 
-async function copy(text: string) {
-  try {
-    await Clipboard.setStringAsync(text)
-    showToast($t('messages.copySuccess'))
-    return true
-  } catch (error) {
-    console.warn('The address was not copied:', String(error))
-    showToast($t('common.prompt.copyFailed'))
-    return false
-  }
-}
+const doneKey = 'messages.copySuccess'
 
 /** The address to which a member has goods sent, ready to be copied into a marketplace's form. */
 export function WarehouseItem({
@@ -44,7 +35,7 @@ export function WarehouseItem({
   const texts = addressTexts(addrInfo, isPinkupSite)
 
   const copyAll = async () => {
-    if (!(await copy(texts.all)) || !showDescription) return
+    if (!(await copyText(texts.all, doneKey)) || !showDescription) return
     const close = [{ text: '确定' }]
     showAlert(addrInfo.warehouseName ?? '', addrInfo.description, close, { cancelable: false })
   }
@@ -80,9 +71,7 @@ function Line({ label, value, copied }: { label: string; value: string; copied?:
       <Txt style={styles.label}>{`${label}：`}</Txt>
       <Txt style={styles.value}>{value}</Txt>
       {copied === undefined ? null : (
-        <Press small label={`${$t('actions.copy')} ${label}`} onPress={() => copy(copied)}>
-          <Picture source={loadImage('copy')} tint={colors.textFaint} fit="contain" style={styles.icon} />
-        </Press>
+        <CopyButton text={copied} of={label} doneKey={doneKey} style={styles.copy} />
       )}
     </View>
   )
@@ -105,5 +94,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   label: { ...type.body, width: tpx(76), color: colors.textFaint },
   value: { ...type.body, flex: 1 },
-  icon: { width: tpx(16), height: tpx(16), marginTop: tpx(2) },
+  icon: { width: tpx(14), height: tpx(14) },
+  copy: { marginTop: tpx(3) },
 })

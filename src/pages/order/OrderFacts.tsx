@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
@@ -12,7 +13,6 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { copyText } from '@/utils/copyText'
 
 import { serviceChargeLabel } from './model'
 import { openTracking } from './openTracking'
@@ -36,11 +36,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
         <Txt selectable numberOfLines={1} style={styles.code}>
           {deliveryOrderCode}
         </Txt>
-        {deliveryOrderCode ? (
-          <Press small label={$t('actions.copy')} onPress={() => copyText(deliveryOrderCode)}>
-            <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
-          </Press>
-        ) : null}
+        {deliveryOrderCode ? <CopyButton text={deliveryOrderCode} /> : null}
       </View>
       <LabelRow label={$t('parcelOrderDetail.recipient')}>{order.name}</LabelRow>
       <LabelRow label={$t('parcelOrderDetail.paymentMethod')}>
@@ -78,7 +74,6 @@ const styles = StyleSheet.create({
   icon: { width: tpx(18), height: tpx(18) },
   label: { ...type.body, flexShrink: 1 },
   code: { ...type.strong, flexShrink: 0, maxWidth: '70%', marginLeft: 'auto' },
-  copy: { width: tpx(14), height: tpx(14) },
   waybills: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   waybillText: { ...type.body, flexShrink: 1, textAlign: 'right' },
   link: { ...type.body, color: colors.accent },

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
@@ -15,7 +16,6 @@ import type { MemberPackage, PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert } from '@/utils/messages'
 
-import { copyNumber } from './copyNumber'
 import { declaredValue, forecast, isInStorage, kilograms, openParcelDetail } from './model'
 
 export interface DeclarationStyleItemProps {
@@ -77,13 +77,7 @@ export function DeclarationStyleItem({
             <Txt numberOfLines={1} style={styles.number}>
               {number}
             </Txt>
-            <Press
-              small
-              label={$t('actions.copy')}
-              onPress={() => copyNumber(number, 'messages.copySuccess')}
-            >
-              <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
-            </Press>
+            <CopyButton text={number} doneKey="messages.copySuccess" />
           </View>
         </View>
         {hiddenState ? null : <StateTag parcel={itemData} />}
@@ -277,7 +271,6 @@ const styles = StyleSheet.create({
   caption: { ...type.caption, color: colors.textFaint },
   numberLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   number: { ...type.strong, flexShrink: 1 },
-  copy: { width: tpx(14), height: tpx(14) },
   tag: {
     alignSelf: 'flex-start',
     marginLeft: space.s,

@@ -12,8 +12,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { PackageForecastResult } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-
-import { copyNumber } from './copyNumber'
+import { copyText } from '@/utils/copyText'
 
 export interface ForecastResultHandle {
   open: (results: PackageForecastResult[]) => void
@@ -23,8 +22,6 @@ interface ForecastResultSheetProps {
   ref?: Ref<ForecastResultHandle>
   onViewPackages: () => void
 }
-
-const copy = (text: string) => copyNumber(text, 'common.copySuccess')
 
 /** What became of each forecast number. */
 export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheetProps) {
@@ -64,7 +61,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
           .map(({ key, listed }) => (
             <Press
               key={key}
-              onPress={() => copy(listed.map(({ firstWaybillNo }) => firstWaybillNo).join('\n'))}
+              onPress={() => copyText(listed.map(({ firstWaybillNo }) => firstWaybillNo).join('\n'))}
               style={styles.copyAll}
             >
               <Txt style={styles.link}>{$t(key)}</Txt>
@@ -84,7 +81,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
               <Press
                 small
                 label={`${$t('actions.copy')} ${firstWaybillNo}`}
-                onPress={() => copy(firstWaybillNo)}
+                onPress={() => copyText(firstWaybillNo)}
               >
                 <Txt style={styles.link}>{$t('actions.copy')}</Txt>
               </Press>

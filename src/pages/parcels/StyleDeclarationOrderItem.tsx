@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { useCurrency } from '@/components/goods/useCurrency'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -16,7 +17,6 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { copyNumber } from './copyNumber'
 import { kilograms } from './model'
 
 interface StyleDeclarationOrderItemProps {
@@ -68,9 +68,7 @@ export function StyleDeclarationOrderItem({
         <Txt numberOfLines={1} style={styles.code}>
           {deliveryOrderCode}
         </Txt>
-        <Press small label={$t('actions.copy')} onPress={() => copyNumber(deliveryOrderCode)}>
-          <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
-        </Press>
+        <CopyButton text={deliveryOrderCode} doneKey="text.copySuccess" />
         {order.payFlag ? null : <UnpaidBadge order={order} />}
       </View>
 
@@ -194,7 +192,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   headLabel: { ...type.caption, color: colors.textFaint },
   code: { ...type.strong, flexShrink: 1 },
-  copy: { width: tpx(14), height: tpx(14) },
   badge: {
     marginLeft: 'auto',
     paddingHorizontal: space.s,

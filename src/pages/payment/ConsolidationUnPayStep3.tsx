@@ -12,8 +12,8 @@ import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { copyNumber } from '@/pages/parcels/copyNumber'
 import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
 import { saveGetback } from '@/utils/navigation'
 
 interface Params {
@@ -57,7 +57,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
               {deliveryOrderCode || '-'}
             </Txt>
             {deliveryOrderCode ? (
-              <Press small onPress={() => copyNumber(deliveryOrderCode, 'common.copySuccess')}>
+              <Press small onPress={() => copyText(deliveryOrderCode)}>
                 <Txt style={styles.copy}>{$t('text.copy')}</Txt>
               </Press>
             ) : null}

@@ -11,8 +11,8 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { copyNumber } from '@/pages/parcels/copyNumber'
 import { useReturn } from '@/pages/parcels/useReturn'
+import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
 
 import { MethodRow } from './MethodRow'
@@ -131,7 +131,7 @@ export function PayOrderCard({
                 {`${amountOr(feeInfo.price, '-')} ${shopInfo.defaultCurrencySymbol ?? ''}`.trim()}
               </Txt>
               {order.deliveryOrderCode ? (
-                <Press small onPress={() => copyNumber(order.deliveryOrderCode!, 'common.copySuccess')}>
+                <Press small onPress={() => copyText(order.deliveryOrderCode!)}>
                   <Txt style={styles.label}>
                     {`${$t('common.consolidationOrderNumber')}: ${order.deliveryOrderCode}`}
                   </Txt>

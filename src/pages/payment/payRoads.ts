@@ -1,5 +1,4 @@
 import { StackActions } from '@react-navigation/native'
-import * as Clipboard from 'expo-clipboard'
 
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
@@ -9,6 +8,7 @@ import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
 import { showToast } from '@/utils/messages'
 
 import {
@@ -216,15 +216,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     else await roads[payType]?.(reply.data ?? {})
   }
 
-  const copy = async (text: string, doneKey: string) => {
-    try {
-      await Clipboard.setStringAsync(text)
-      showToast($t(doneKey))
-    } catch (error) {
-      console.warn('Nothing was copied:', String(error))
-    }
-  }
-  const copyOrderCode = () => copy(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')
+  const copyOrderCode = () => copyText(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')
 
   async function openTaobaoShop(link: string) {
     const opened = await openOutside(link).catch(() => false)
@@ -256,7 +248,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     taobao: {
       copyOrderCode: () => void (state.order.deliveryOrderCode && copyOrderCode()),
       copyShopLink: () =>
-        void (payment.taobaoShopLink && copy(payment.taobaoShopLink, 'messages.copySuccess')),
+        void (payment.taobaoShopLink && copyText(payment.taobaoShopLink, 'messages.copySuccess')),
       confirm() {
         const link = payment.taobaoShopLink
         copyOrderCode()

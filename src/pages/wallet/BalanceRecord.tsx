@@ -2,23 +2,20 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { useCurrency } from '@/components/goods/useCurrency'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
-import { Picture } from '@/components/Picture'
-import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { copyText } from '@/utils/copyText'
 import { saveGetback } from '@/utils/navigation'
 
 import { balanceText, byMonth, flowKind, type FlowEntry } from './balanceFlow'
@@ -93,15 +90,7 @@ function Code({ label, code }: { label: string; code?: string }) {
     <LabelRow
       label={label}
       style={styles.code}
-      after={
-        <Press
-          small
-          label={`${$t('actions.copy')} ${label}`}
-          onPress={() => code && void copyText(code, 'text.copySuccess')}
-        >
-          <Picture source={loadImage('copy')} tint={colors.textFaint} style={styles.copy} />
-        </Press>
-      }
+      after={code ? <CopyButton text={code} of={label} doneKey="text.copySuccess" /> : null}
     >
       {code}
     </LabelRow>
@@ -145,5 +134,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   code: { paddingVertical: space.xs },
-  copy: { width: tpx(14), height: tpx(14) },
 })

@@ -1,6 +1,7 @@
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
@@ -11,11 +12,9 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Id, PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { copyText } from '@/utils/copyText'
 import { saveGetback } from '@/utils/navigation'
 
 import { NothingLoaded } from '../NothingLoaded'
@@ -87,13 +86,7 @@ function Fact({ label, value, canBeCopied }: ParcelFact) {
       label={label}
       after={
         canBeCopied && value ? (
-          <Press
-            small
-            label={`${$t('actions.copy')} ${label}`}
-            onPress={() => copyText(value, 'parcelDetail.copySuccess')}
-          >
-            <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.copy} />
-          </Press>
+          <CopyButton text={value} of={label} doneKey="parcelDetail.copySuccess" />
         ) : null
       }
     >
@@ -131,7 +124,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
   value: { ...type.body, flexShrink: 1, textAlign: 'right' },
-  copy: { width: tpx(16), height: tpx(16) },
   photoCard: { gap: space.m, paddingVertical: space.l },
   photosWait: { alignSelf: 'flex-start' },
   photos: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

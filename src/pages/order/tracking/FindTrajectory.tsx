@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { Navbar } from '@/components/Navbar'
@@ -14,7 +15,6 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { copyText } from '@/utils/copyText'
 import { showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -123,16 +123,7 @@ function FoundWaybill({ waybill, onOpen }: { waybill: WaybillTrajectory; onOpen:
         </Txt>
         <Txt style={styles.time}>{latest?.opTime}</Txt>
       </Press>
-      {waybillNo ? (
-        <Press
-          small
-          label={`${$t('actions.copy')} ${waybillNo}`}
-          onPress={() => copyText(waybillNo)}
-          style={styles.copy}
-        >
-          <Picture source={loadImage('copy')} fit="contain" tint={colors.textFaint} style={styles.icon} />
-        </Press>
-      ) : null}
+      {waybillNo ? <CopyButton text={waybillNo} of={waybillNo} style={styles.copy} /> : null}
     </View>
   )
 }
