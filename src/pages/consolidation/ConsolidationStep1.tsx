@@ -11,6 +11,7 @@ import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
 import { readHandOver } from '@/pages/parcels/handOver'
+import { payFirst } from '@/pages/parcels/shippingOrder'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
 import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
@@ -28,7 +29,6 @@ import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
 import { useTranslations } from './cards/useTranslations'
 import { createConsolidationForm } from './form/controller'
 import { isPickup, weightText } from './form/records'
-import { payFirst } from './types'
 
 const usesLogisticServices = Boolean(siteConfigs.isUseLogisticsProduct)
 

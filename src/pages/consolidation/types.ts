@@ -25,8 +25,6 @@ export interface ProcessingOption {
   value: number
 }
 
-export const payFirst = 300
-
 /** What the member chooses and types. Amounts stay as typed. */
 export interface FormValues {
   orderProcessed: number

@@ -9,6 +9,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { useFeeSheets } from '@/pages/consolidation/fees/useFeeSheets'
+import { explainPackageFee } from '@/pages/parcels/shippingOrder'
 import type { ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useLocaleTextTransfer } from '@/utils/localeText'
@@ -27,16 +28,6 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const money = (amount: Amount) => `${amount || 0}${symbol}`
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
   const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`
-
-  const explainPackageFee = () => {
-    const parts: [string, Amount][] = [
-      ['packageSurcharge', order.packageAdvanceAmount],
-      ['warehouseRentalFee', order.packageWarehouseRentalAmount],
-      ['advanceAmount', order.advanceAmount],
-    ]
-    const lines = parts.map(([key, amount]) => `${$t(`text.${key}`)}: ${symbol}${amount || '0'}`)
-    showAlert($t('text.packageFee'), lines.join('\n'), [{ text: $t('actions.confirm') }])
-  }
 
   const overFees: [string, Amount, string | undefined][] = [
     ['overWeightFee', order.overweightAmount, order.overweightAmountDetail],
@@ -115,7 +106,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
               ) : null,
             )}
             {isCharged(order.packageAmount) ? (
-              <Cost label={$t('text.packageFee')} onPress={explainPackageFee}>
+              <Cost label={$t('text.packageFee')} onPress={() => explainPackageFee(order, symbol)}>
                 {money(order.packageAmount)}
               </Cost>
             ) : null}

@@ -1,5 +1,6 @@
 import { addition, division, multiplication } from '@/base/decimal'
 import { $t } from '@/i18n/language'
+import { isCancelled } from '@/pages/parcels/shippingOrder'
 import type {
   MemberPackage,
   PackageImage,
@@ -9,11 +10,9 @@ import type {
 } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-const cancelled = ['1200', '990']
-
 export function stateText({ orderStatusName, orderStatus }: Partial<ParcelOrder>): string {
   if (orderStatusName) return getTransfersTextByKey(orderStatusName)
-  return cancelled.includes(String(orderStatus)) ? $t('parcelOrderDetail.userCancelOrder') : '-'
+  return isCancelled({ orderStatus }) ? $t('parcelOrderDetail.userCancelOrder') : '-'
 }
 
 const hints: Record<string, string | undefined> = {
@@ -28,18 +27,6 @@ const hints: Record<string, string | undefined> = {
 export function stateHint({ saleOrderStatus }: Partial<ParcelOrder>): string {
   const key = hints[String(saleOrderStatus)]
   return key ? $t(`parcelOrderDetail.${key}`) : ''
-}
-
-const packingMethods: Record<string, string | undefined> = {
-  100: 'removeExpressPackage',
-  200: 'removeExpressPackageAndProductPackage',
-  300: 'keepAllPackaging',
-  400: 'letWarehouseDecide',
-}
-
-export function packingMethod({ orderProcessed }: Partial<ParcelOrder>): string {
-  const key = packingMethods[String(orderProcessed)]
-  return key ? $t(`common.prompt.${key}`) : ''
 }
 
 /** What the parcels weighed when they reached the warehouse. */

@@ -21,12 +21,12 @@ import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { createRowPages } from './rowPages'
+import { cancelledStates } from './shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { useReturn } from './useReturn'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
-const cancelled = ['1200', '990']
 /** A cancelled order takes a moment to leave the back end's list. */
 const settlingTime = 1000
 
@@ -55,7 +55,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const [tab, setTab] = useState<OrderTab>('all')
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
-  const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelled })
+  const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelledStates })
   const [pages] = useState(() => createRowPages(fetchOrders))
   const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => pages.fetch({ ...page, ...query() }) })
 

@@ -18,14 +18,13 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { kilograms } from './model'
+import { isCancelled } from './shippingOrder'
 
 interface StyleDeclarationOrderItemProps {
   itemData: ParcelOrder
   onOpenWorkOrder: (issues: WorkOrderDTO[]) => void
   onCancelOrderSuccess: () => void
 }
-
-const cancelledStates = ['1200', '990']
 
 /** A shipping order as a card, with what the member can do about it now. */
 export function StyleDeclarationOrderItem({
@@ -148,11 +147,11 @@ export function StyleDeclarationOrderItem({
 }
 
 function UnpaidBadge({ order }: { order: ParcelOrder }) {
-  const isCancelled = cancelledStates.includes(String(order.orderStatus))
+  const cancelled = isCancelled(order)
   return (
-    <View style={[styles.badge, isCancelled && styles.badgeCancelled]}>
-      <Txt style={[styles.badgeText, isCancelled && styles.badgeTextCancelled]}>
-        {isCancelled ? order.orderStatusName : $t('text.unpaid')}
+    <View style={[styles.badge, cancelled && styles.badgeCancelled]}>
+      <Txt style={[styles.badgeText, cancelled && styles.badgeTextCancelled]}>
+        {cancelled ? order.orderStatusName : $t('text.unpaid')}
       </Txt>
     </View>
   )

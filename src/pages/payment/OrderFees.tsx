@@ -1,8 +1,8 @@
 import type { Amount } from '@/base/decimal'
 import { formatKg } from '@/base/decimal'
 import { $t } from '@/i18n/language'
+import { explainPackageFee } from '@/pages/parcels/shippingOrder'
 import { getTransfersTextByKey } from '@/services/translation'
-import { showAlert } from '@/utils/messages'
 
 import { FeeRow } from './FeeRow'
 import type { UnpaidOrder } from './useUnpaidOrder'
@@ -27,16 +27,6 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
     ['packingFee', due.packingAmount],
     ['tailFreightFee', due.tailFreightAmount],
   ]
-
-  const explainPackageFee = () => {
-    const parts: [string, Amount][] = [
-      ['packageSurcharge', order.packageAdvanceAmount],
-      ['warehouseRentalFee', order.packageWarehouseRentalAmount],
-      ['advanceAmount', order.advanceAmount],
-    ]
-    const lines = parts.map(([label, amount]) => `${$t(`text.${label}`)}: ${symbol}${amount || '0'}`)
-    showAlert($t('text.packageFee'), lines.join('\n'), [{ text: $t('actions.confirm') }])
-  }
 
   return (
     <>
@@ -112,7 +102,11 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         Number(amount) ? <FeeRow key={label} label={$t(`text.${label}`)} amount={money(amount)} /> : null,
       )}
       <FeeRow label={$t('text.systemServiceFee')} amount={money(due.systemServiceAmount)} />
-      <FeeRow label={$t('text.packageFee')} amount={money(due.packageAmount)} onDetail={explainPackageFee} />
+      <FeeRow
+        label={$t('text.packageFee')}
+        amount={money(due.packageAmount)}
+        onDetail={() => explainPackageFee(order, symbol)}
+      />
       <FeeRow amountLabel={$t('text.total')} amount={money(due.price)} strong />
       {Number(order.gotAmount) > 0 ? (
         <FeeRow amountLabel={$t('text.paidAmount')} amount={money(order.gotAmount)} strong />

@@ -10,13 +10,14 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
 import { useReturn } from '@/pages/parcels/useReturn'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
 import { MethodRow } from './MethodRow'
-import { askToLeave, payFirst } from './newOrder'
+import { askToLeave } from './newOrder'
 import { OrderFees } from './OrderFees'
 import { PayButton } from './PayButton'
 import { payTypeOf } from './payMethods'
@@ -28,19 +29,6 @@ import { useFundInfo } from './useFundInfo'
 import { useLeave } from './useLeave'
 import { useSceneMethods } from './useSceneMethods'
 import { useUnpaidOrder } from './useUnpaidOrder'
-
-const packingMethods: Record<string, string | undefined> = {
-  100: 'removeExpressPackage',
-  200: 'removeExpressPackageAndProductPackage',
-  300: 'keepAllPackaging',
-  400: 'letWarehouseDecide',
-}
-
-function packingMethod({ orderProcessed }: ParcelOrder): string {
-  if (!orderProcessed) return '0'
-  const key = packingMethods[orderProcessed]
-  return key ? $t(`common.prompt.${key}`) : ''
-}
 
 /** The warehouse gives kilograms; until it has weighed the order, its parcels' grams count. */
 const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
@@ -116,7 +104,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             <Card>
               <LabelRow label={$t('text.deliveryOrderCode')}>{order.deliveryOrderCode}</LabelRow>
               <LabelRow label={$t('text.feeWeight')}>{`${formatKg(order.feeWeight, '0')} KG`}</LabelRow>
-              <LabelRow label={$t('text.packingMethod')}>{packingMethod(order)}</LabelRow>
+              <LabelRow label={$t('text.packingMethod')}>
+                {order.orderProcessed ? packingMethod(order) : '0'}
+              </LabelRow>
               <LabelRow label={$t('text.packingWeight')}>{`${packingWeight(order)} KG`}</LabelRow>
               <LabelRow label={$t('text.route')}>{getTransfersTextByKey(order.productName)}</LabelRow>
             </Card>

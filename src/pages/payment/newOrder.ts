@@ -6,6 +6,7 @@ import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
+import { cancelledStates, payFirst } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
 import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -16,8 +17,6 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { newOrderRules, sayInAlert } from './payRules'
 
-export const payFirst = 300
-const cancelled = ['1200', '990']
 const newsDelay = 1000
 
 const sameText = ['productId', 'orderProcessed', 'country', 'province', 'city'] as const
@@ -39,7 +38,7 @@ const isMadeFrom = (record: CreateOrderData, order: ParcelOrder) =>
 async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
-  const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelled }
+  const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates }
   const { success, data } = await mainApi.queryOrdersOnPageByH5(query)
   if (!success) throw new Error('no list of orders')
   const row = data?.list?.find(({ firstWaybillNoList }) => {

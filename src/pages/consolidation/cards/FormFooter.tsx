@@ -7,9 +7,10 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { payFirst } from '@/pages/parcels/shippingOrder'
 
 import { isCanNextStep } from '../form/controller'
-import { payFirst, type FormState } from '../types'
+import type { FormState } from '../types'
 
 interface FormFooterProps {
   state: FormState

@@ -15,13 +15,13 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { explainPackageFee, payFirst } from '@/pages/parcels/shippingOrder'
 import type { Amount, Id, UserCoupon } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
-import { showAlert } from '@/utils/messages'
 
 import { useFeeSheets } from '../fees/useFeeSheets'
 import type { ConsolidationForm } from '../form/controller'
-import { payFirst, type FormState } from '../types'
+import type { FormState } from '../types'
 import { Arrow, FormCard, FormRow } from './FormCard'
 import { useTranslations } from './useTranslations'
 
@@ -106,15 +106,6 @@ function FeeCard({ state, form }: PriceDetailProps) {
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (value?: Amount) => `${symbol}${value || 0}`
 
-  const explainPackageFee = () => {
-    const parts: [string, Amount | undefined][] = [
-      ['packageSurcharge', quotation.packageAdvanceAmount],
-      ['warehouseRentalFee', quotation.packageWarehouseRentalAmount],
-      ['advanceAmount', quotation.advanceAmount],
-    ]
-    const text = parts.map(([label, value]) => `${$t(`text.${label}`)}: ${money(value)}`).join('\n')
-    showAlert($t('text.packageFee'), text, [{ text: $t('actions.confirm') }])
-  }
   const plain = (label: string, value?: Amount) =>
     isSet(value) ? <FeeLine label={$t(`text.${label}`)}>{money(value)}</FeeLine> : null
   const overAmount = (label: string, value?: Amount, detail?: string) =>
@@ -152,7 +143,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
           <FeeLine
             label={$t('text.packageFee')}
             after={
-              <Press small onPress={explainPackageFee}>
+              <Press small onPress={() => explainPackageFee(quotation, symbol)}>
                 <Txt style={styles.link}>{$t('actions.view')}</Txt>
               </Press>
             }

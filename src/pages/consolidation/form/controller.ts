@@ -1,5 +1,6 @@
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
+import { payFirst } from '@/pages/parcels/shippingOrder'
 import type {
   CreateOrderData,
   MemberPackage,
@@ -9,7 +10,7 @@ import type {
 } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { payFirst, type DeclareDefaultInfo, type FormValues, type FormState } from '../types'
+import type { DeclareDefaultInfo, FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
 import { checkDeclaration, readJson } from './declarationRules'
 import { createNewestRuns, type Step } from './newestRuns'

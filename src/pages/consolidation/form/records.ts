@@ -1,4 +1,5 @@
 import { addition, formatKg, multiplication } from '@/base/decimal'
+import { payFirst } from '@/pages/parcels/shippingOrder'
 import type {
   Amount,
   CreateOrderData,
@@ -8,7 +9,7 @@ import type {
   RouteChoice,
 } from '@/services/mainApi/types'
 
-import { payFirst, type FormState, type RouteOption } from '../types'
+import type { FormState, RouteOption } from '../types'
 
 // What the form's state says, and the records that the back end takes of it.
 

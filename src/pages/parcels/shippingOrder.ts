@@ -1,0 +1,42 @@
+import { $t } from '@/i18n/language'
+import type { Amount, ParcelOrder } from '@/services/mainApi/types'
+import { showAlert } from '@/utils/messages'
+
+// What several screens know of shipping orders.
+
+/** `orderProcessed` of orders that the member pays before they are packed. */
+export const payFirst = 300
+
+/** Order states, as the back end's lists take them. */
+export const cancelledStates = ['1200', '990']
+export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
+  cancelledStates.includes(String(orderStatus))
+
+const packingMethods: Record<string, string | undefined> = {
+  100: 'removeExpressPackage',
+  200: 'removeExpressPackageAndProductPackage',
+  300: 'keepAllPackaging',
+  400: 'letWarehouseDecide',
+}
+
+export function packingMethod({ orderProcessed }: Partial<ParcelOrder>): string {
+  const key = packingMethods[String(orderProcessed)]
+  return key ? $t(`common.prompt.${key}`) : ''
+}
+
+interface PackageFee {
+  packageAdvanceAmount?: Amount
+  packageWarehouseRentalAmount?: Amount
+  advanceAmount?: Amount
+}
+
+/** Tells the member what the package fee of an order or a quote is made of. */
+export function explainPackageFee(fee: PackageFee, currencySymbol: string) {
+  const parts: [string, Amount | undefined][] = [
+    ['packageSurcharge', fee.packageAdvanceAmount],
+    ['warehouseRentalFee', fee.packageWarehouseRentalAmount],
+    ['advanceAmount', fee.advanceAmount],
+  ]
+  const lines = parts.map(([label, amount]) => `${$t(`text.${label}`)}: ${currencySymbol}${amount || '0'}`)
+  showAlert($t('text.packageFee'), lines.join('\n'), [{ text: $t('actions.confirm') }])
+}
