@@ -4,6 +4,7 @@ import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
+import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { Press } from '../Press'
 import { colors, space, touchTarget, type } from '../style'
@@ -13,7 +14,6 @@ import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageCount, pageOf } from './localPages'
 import { OptionList } from './OptionList'
-import { OptionNote } from './OptionNote'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 import { PageStep } from './PageStep'
@@ -136,7 +136,7 @@ export function CustomerPicker<Option extends object, Value = string>(
               </OptionRow>
             )
           }}
-          empty={options.length ? null : <OptionNote text={emptyTip || '暂无选项'} />}
+          empty={options.length ? null : <LoadNote text={emptyTip || '暂无选项'} />}
           style={styles.list}
         />
         {pagination ? (

@@ -3,6 +3,7 @@ import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react
 
 import { $t } from '@/i18n/language'
 
+import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { Press } from '../Press'
 import { touchTarget } from '../style'
@@ -11,7 +12,6 @@ import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageOf } from './localPages'
 import { OptionList } from './OptionList'
-import { OptionNote } from './OptionNote'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 import { Pagination } from './Pagination'
@@ -206,7 +206,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             )
           }
           empty={
-            <OptionNote
+            <LoadNote
               loading={loading}
               text={$t('text.noData')}
               onRetry={remote.failed ? () => void remote.turnTo(page) : undefined}

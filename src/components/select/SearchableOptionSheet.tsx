@@ -3,11 +3,11 @@ import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
+import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { ChooserSheet } from './ChooserSheet'
 import { filterOptions, searchRules } from './filterOptions'
 import { OptionList } from './OptionList'
-import { OptionNote } from './OptionNote'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 
@@ -77,7 +77,7 @@ export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
             onPress={() => choose(option)}
           />
         )}
-        empty={<OptionNote text={search.trim() && '未找到匹配项'} />}
+        empty={<LoadNote text={search.trim() && '未找到匹配项'} />}
         style={styles.list}
       />
     </ChooserSheet>

@@ -20,6 +20,7 @@ import {
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
+import { LoadNote } from '../LoadNote'
 import { Overlay } from '../overlays/Overlay'
 import { Press } from '../Press'
 import { colors, radius, shadow, space, touchTarget } from '../style'
@@ -27,7 +28,6 @@ import { useReveal } from '../useReveal'
 import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { OptionList } from './OptionList'
-import { OptionNote } from './OptionNote'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 
@@ -147,9 +147,9 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   }
   const nothing =
     failed && !list.length ? (
-      <OptionNote text={$t('feedback.loadFailed')} onRetry={retry} />
+      <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
     ) : (
-      <OptionNote text={search && searchEmptyPlaceholder} />
+      <LoadNote text={search && searchEmptyPlaceholder} />
     )
   return (
     <>
@@ -175,7 +175,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
           <OptionSearch value={search} onChangeText={setSearch} placeholder={searchPlaceholder} />
         ) : null}
         {loading ? (
-          <OptionNote loading />
+          <LoadNote loading />
         ) : (
           <OptionList
             options={shown}

@@ -2,12 +2,12 @@ import { useRef, useState, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ChooserSheet } from '@/components/select/ChooserSheet'
 import { OptionList } from '@/components/select/OptionList'
-import { OptionNote } from '@/components/select/OptionNote'
 import { OptionRow } from '@/components/select/OptionRow'
 import { OptionSearch } from '@/components/select/OptionSearch'
 import { colors, space, touchTarget } from '@/components/style'
@@ -73,7 +73,7 @@ export function OptionPicker({
             <OptionRow label={textOf(option.label)} chosen={option === chosen} onPress={() => pick(option)} />
           )}
           empty={
-            <OptionNote
+            <LoadNote
               loading={status === 'loading'}
               text={$t(failed ? 'common.loadError' : 'messages.noData')}
               onRetry={failed ? retry : undefined}

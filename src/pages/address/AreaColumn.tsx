@@ -1,8 +1,8 @@
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
 import { Press } from '@/components/Press'
-import { OptionNote } from '@/components/select/OptionNote'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { AreaNode } from '@/services/mainApi/types'
@@ -26,7 +26,7 @@ export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText,
   if (!nodes.length) {
     return (
       <View style={styles.column}>
-        <OptionNote
+        <LoadNote
           text={emptyText}
           loading={state === 'loading'}
           onRetry={state === 'failed' ? onRetry : undefined}

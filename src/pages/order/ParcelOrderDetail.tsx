@@ -1,7 +1,8 @@
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { PullRefresh } from '@/components/lists/PullRefresh'
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -56,7 +57,7 @@ function OrderDetail({ navigation, route }: Props) {
           onLeftClick={() => saveGetback(navigation)}
         />
         {refreshing && !order ? (
-          <ActivityIndicator color={colors.accent} style={styles.waiting} />
+          <LoadNote loading />
         ) : (
           <View style={styles.content}>
             <View style={styles.state}>
@@ -135,7 +136,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   scroll: { flex: 1 },
   ground: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(411) },
-  waiting: { paddingVertical: space.xxl },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
   state: { gap: space.xs, paddingHorizontal: space.s, paddingVertical: space.s },
   hint: { ...type.body, color: colors.textSoft },

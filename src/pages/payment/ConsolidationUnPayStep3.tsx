@@ -5,9 +5,10 @@ import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import type { ScreenProps } from '@/components/screenMap'
-import { colors, radius, shadow, space, type } from '@/components/style'
+import { colors, space, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -50,7 +51,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
           </Txt>
         </View>
         <Tip text={$t('messages.waitPackaging')} width={tpx(351)} />
-        <View style={styles.card}>
+        <Card>
           <Txt style={styles.label}>{$t('common.consolidationOrderNumber')}</Txt>
           <View style={styles.number}>
             <Txt selectable style={type.subtitle}>
@@ -62,13 +63,13 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
               </Press>
             ) : null}
           </View>
-        </View>
-        <View style={styles.card}>
+        </Card>
+        <Card>
           <LabelRow label={$t('text.totalWeight')}>{String(totalGrossWeight || '--.--')}</LabelRow>
           {productName ? (
             <LabelRow label={$t('text.route')}>{getTransfersTextByKey(productName)}</LabelRow>
           ) : null}
-        </View>
+        </Card>
         <MainButton text={$t('actions.back')} onPress={goBack} style={styles.back} />
       </ScrollView>
     </View>
@@ -81,13 +82,6 @@ const styles = StyleSheet.create({
   mark: { alignItems: 'center', gap: space.s, paddingVertical: space.l },
   tick: { width: tpx(100), height: tpx(100) },
   done: { ...type.title, color: colors.success },
-  card: {
-    paddingHorizontal: space.l,
-    paddingVertical: space.s,
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-    ...shadow.card,
-  },
   label: { ...type.body, color: colors.textSoft },
   number: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m, paddingVertical: space.xs },
   copy: { ...type.body, color: colors.accent },

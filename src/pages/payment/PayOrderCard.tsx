@@ -1,10 +1,11 @@
 import { useNavigation, type NavigationProp } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react'
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { CloseCross } from '@/components/CloseCross'
+import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Press } from '@/components/Press'
@@ -108,7 +109,7 @@ export function PayOrderCard({
         </View>
         <ScrollView contentContainerStyle={styles.methods}>
           {scene.isLoading ? (
-            <ActivityIndicator color={colors.accent} style={styles.loading} />
+            <LoadNote loading />
           ) : (
             methods.map((method) => (
               <MethodRow
@@ -166,7 +167,6 @@ const styles = StyleSheet.create({
   head: { minHeight: tpx(52), alignItems: 'center', justifyContent: 'center' },
   cross: { position: 'absolute', right: space.l },
   methods: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
-  loading: { minHeight: tpx(120) },
   foot: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,13 +1,15 @@
 import { StackActions, useNavigation, type NavigationProp } from '@react-navigation/native'
-import { useEffect, useEffectEvent, useState, useSyncExternalStore, type ReactNode } from 'react'
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
 import { Foot } from '@/components/Foot'
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
@@ -147,14 +149,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             </Card>
           </>
         ) : hasFailed ? (
-          <View style={styles.waiting}>
-            <Txt>{$t('feedback.loadFailed')}</Txt>
-            <Press onPress={retry} style={styles.more}>
-              <Txt style={styles.moreText}>{$t('actions.retry')}</Txt>
-            </Press>
-          </View>
+          <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
         ) : orderId ? (
-          <ActivityIndicator color={colors.accent} style={styles.waiting} />
+          <LoadNote loading />
         ) : null}
       </ScrollView>
       <Foot>
@@ -179,23 +176,13 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   )
 }
 
-const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
-  card: {
-    paddingHorizontal: space.l,
-    paddingVertical: space.s,
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-    ...shadow.card,
-  },
   heading: { ...type.subtitle, paddingVertical: space.s },
   methods: { gap: space.s, paddingBottom: space.s },
   more: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   moreText: { ...type.body, color: colors.accent },
-  waiting: { alignItems: 'center', paddingVertical: space.xxl },
   sums: { flex: 1 },
   label: { ...type.caption, color: colors.textSoft },
   price: { ...type.title, color: colors.price },

@@ -34,6 +34,8 @@ export default function Recharge({ navigation }: ScreenProps) {
   const [typed, setTyped] = useState('')
   const [item, setItem] = useState<RechargeGoodsDetail>({})
   const [busy, setBusy] = useState(false)
+  // A second tap may come before the first one has been drawn.
+  const ordering = useRef(false)
   const watched = useRef<string | undefined>(undefined)
   const { fundInfo, paymentMethods, selectPayment, setSelectPayment, refresh } = usePaymentAndBalance()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
@@ -57,7 +59,7 @@ export default function Recharge({ navigation }: ScreenProps) {
   const chosen = methods.find((method) => method.value === selectPayment) ?? methods[0]
 
   const submit = async () => {
-    if (busy) return
+    if (ordering.current) return
     const amount = rechargeAmount(typed, preset)
     if (!amount) {
       return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
@@ -67,8 +69,16 @@ export default function Recharge({ navigation }: ScreenProps) {
       return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
     }
     if (watched.current) wechatAppPay.stopPolling(watched.current)
+    ordering.current = true
     setBusy(true)
-    watched.current = await recharge({ amount, method: chosen, item, onPaid: () => void refresh() })
+    await recharge({
+      amount,
+      method: chosen,
+      item,
+      onPaid: () => void refresh(),
+      onWatch: (payOrderCode) => (watched.current = payOrderCode),
+    })
+    ordering.current = false
     setBusy(false)
   }
 

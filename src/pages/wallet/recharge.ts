@@ -138,15 +138,29 @@ export interface RechargeRequest {
   item: RechargeGoodsDetail
   /** The balance has changed, or the member says so. */
   onPaid: () => void
+  /** The back end is asked for the state of this pay order from here on. */
+  onWatch: (payOrderCode: string) => void
 }
 
-/** Makes one order and pays it. Resolves with the pay order that a WeChat poll still watches, if any. */
-export async function recharge({
-  amount,
-  method,
-  item,
-  onPaid,
-}: RechargeRequest): Promise<string | undefined> {
+const longestWait = 5 * 60 * 1000
+
+/** Resolves when the order reads paid, when WeChat reports a failure, or after a while without either. */
+async function payByWechat(data: PayResponseData, payOrderCode: string, onPaid: () => void) {
+  let end = () => {}
+  const isOver = new Promise<void>((resolve) => (end = resolve))
+  const onSuccess = () => {
+    onPaid()
+    end()
+  }
+  const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
+  if (!result.success) return showToast($t('messages.payFailed'))
+  const timer = setTimeout(end, longestWait)
+  await isOver
+  clearTimeout(timer)
+}
+
+/** Makes one order and pays it. */
+export async function recharge({ amount, method, item, onPaid, onWatch }: RechargeRequest): Promise<void> {
   const payOrderCode = await createRecharge(amount, item)
   if (!payOrderCode) return
   try {
@@ -154,9 +168,8 @@ export async function recharge({
     if (!answer?.success) return
     const data = answer.data ?? {}
     if (method.value === 'weChat') {
-      const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: onPaid })
-      if (!result.success) showToast($t('messages.payFailed'))
-      return payOrderCode
+      onWatch(payOrderCode)
+      return await payByWechat(data, payOrderCode, onPaid)
     }
     const road = roads[method.value]
     const lacking = road?.lacks?.(data)

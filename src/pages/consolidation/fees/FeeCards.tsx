@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { useCurrency } from '@/components/goods/useCurrency'
 import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -24,8 +24,6 @@ import {
 const unit = () => $t('text.weightUnit') || 'KG'
 const sizesLabel = (separator: string) =>
   ['text.length', 'text.width', 'text.height'].map((key) => `${$t(key)}(cm)`).join(separator)
-
-const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
 
 function ViewButton({ onPress }: { onPress: () => void }) {
   return (
@@ -144,13 +142,6 @@ export function OverAmountPackageDetailItem({ item }: { item?: OverAmountPackage
 }
 
 const styles = StyleSheet.create({
-  card: {
-    marginBottom: space.m,
-    paddingHorizontal: space.l,
-    paddingVertical: space.s,
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-  },
   lined: { borderBottomWidth: 1, borderColor: colors.line },
   view: {
     paddingHorizontal: space.m,

@@ -123,5 +123,5 @@ function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: stri
 const styles = StyleSheet.create({
   sheet: { paddingTop: 0, paddingHorizontal: 0 },
   title: { ...type.subtitle, textAlign: 'center', paddingVertical: space.l },
-  list: { paddingHorizontal: space.l, paddingBottom: space.xl },
+  list: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.xl },
 })

@@ -5,6 +5,7 @@ import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -21,9 +22,7 @@ import type { Id } from '@/services/mainApi/types'
 import { saveGetback } from '@/utils/navigation'
 
 import { FootBar } from '../FootBar'
-import { NothingLoaded } from '../NothingLoaded'
 import { routeText } from '../routeText'
-import { Waiting } from '../Waiting'
 import { useDeclaration } from './useDeclaration'
 
 const longestCode = 13
@@ -38,9 +37,9 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
     <View style={styles.screen}>
       <Navbar statusBar title={$t('parcel.editDeclarationItem')} leftIcon="back" onLeftClick={leave} />
       {loading ? (
-        <Waiting />
+        <LoadNote loading />
       ) : !declaration ? (
-        <NothingLoaded text={$t('feedback.loadFailed')} onRetry={retry} />
+        <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
       ) : (
         <>
           <FormScroll contentContainerStyle={styles.content}>

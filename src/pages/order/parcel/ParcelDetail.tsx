@@ -3,6 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { PullRefresh } from '@/components/lists/PullRefresh'
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -17,9 +18,7 @@ import type { Id, PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
-import { NothingLoaded } from '../NothingLoaded'
 import { routeText } from '../routeText'
-import { Waiting } from '../Waiting'
 import { ParcelActions } from './ParcelActions'
 import { parcelFacts, type ParcelFact } from './parcelFacts'
 import { useParcel } from './useParcel'
@@ -68,9 +67,9 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
             </Card>
           </>
         ) : loading ? (
-          <Waiting />
+          <LoadNote loading />
         ) : (
-          <NothingLoaded text={$t('messages.noData')} onRetry={reload} />
+          <LoadNote text={$t('messages.noData')} onRetry={reload} />
         )}
       </ScrollView>
       {parcel ? (

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
@@ -12,9 +13,7 @@ import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
-import { NothingLoaded } from '../NothingLoaded'
 import { routeText } from '../routeText'
-import { Waiting } from '../Waiting'
 import { WaybillCard } from './WaybillCard'
 
 /** The last leg of a shipping order, for each number of its carrier. */
@@ -71,9 +70,9 @@ export default function TailWaybillNoListLog({ navigation, route }: ScreenProps<
             emptyText={$t('text.noData')}
           />
         ))}
-        {loading && !waybills ? <Waiting /> : null}
+        {loading && !waybills ? <LoadNote loading /> : null}
         {numbers && !loading && !waybills ? (
-          <NothingLoaded text={$t('feedback.loadFailed')} onRetry={retry} />
+          <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
         ) : null}
       </ScrollView>
     </View>

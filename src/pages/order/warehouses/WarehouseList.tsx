@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { PullRefresh } from '@/components/lists/PullRefresh'
+import { LoadNote } from '@/components/LoadNote'
 import { Navbar } from '@/components/Navbar'
 import { Card } from '@/components/rows/Card'
 import type { ScreenProps } from '@/components/screenMap'
@@ -13,9 +14,6 @@ import { WarehouseItem } from '@/components/warehouse/WarehouseItem'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { saveGetback } from '@/utils/navigation'
-
-import { NothingLoaded } from '../NothingLoaded'
-import { Waiting } from '../Waiting'
 
 async function askForWarehouses(): Promise<Warehouse[]> {
   const reply = await mainApi.queryCollectionWarehoustList({})
@@ -77,9 +75,9 @@ export default function WarehouseList({ navigation }: ScreenProps) {
         ListEmptyComponent={
           <View style={styles.middle}>
             {wait === 'loading' ? (
-              <Waiting text={$t('common.loading')} />
+              <LoadNote loading />
             ) : failure ? (
-              <NothingLoaded text={failure} onRetry={() => loadAgain('loading')} />
+              <LoadNote text={failure} onRetry={() => loadAgain('loading')} />
             ) : (
               <Txt style={styles.empty}>{$t('text.noData')}</Txt>
             )}

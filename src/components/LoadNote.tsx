@@ -2,24 +2,24 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
 
-import { Press } from '../Press'
-import { colors, radius, space, touchTarget, type } from '../style'
-import { Txt } from '../Txt'
+import { Press } from './Press'
+import { colors, radius, space, touchTarget, type } from './style'
+import { Txt } from './Txt'
 
-export interface OptionNoteProps {
+export interface LoadNoteProps {
   loading?: boolean
   text?: string
   /** Given after a load that failed. */
   onRetry?: () => void
 }
 
-/** What stands where a list has no option to show. */
-export function OptionNote({ loading, text, onRetry }: OptionNoteProps) {
+/** Stands in place of content: it is on its way, did not come, or there is none. */
+export function LoadNote({ loading, text, onRetry }: LoadNoteProps) {
   if (!loading && !text && !onRetry) return null
   return (
     <View style={styles.note} aria-live="polite">
-      {loading ? <ActivityIndicator size="small" color={colors.accent} /> : null}
-      {!loading && text ? <Txt style={styles.text}>{text}</Txt> : null}
+      {loading ? <ActivityIndicator color={colors.accent} /> : null}
+      {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
       {!loading && onRetry ? (
         <Press onPress={onRetry} style={styles.retry}>
           <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
@@ -30,7 +30,7 @@ export function OptionNote({ loading, text, onRetry }: OptionNoteProps) {
 }
 
 const styles = StyleSheet.create({
-  note: { alignItems: 'center', gap: space.m, paddingVertical: space.xl, paddingHorizontal: space.l },
+  note: { alignItems: 'center', gap: space.m, paddingVertical: space.xxl, paddingHorizontal: space.l },
   text: { ...type.body, color: colors.textFaint, textAlign: 'center' },
   retry: {
     minHeight: touchTarget,
