@@ -6,6 +6,7 @@ import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 import { showAlert, showToast } from '@/utils/messages'
 
+import { ButtonRow } from '../ButtonRow'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { SimplePopupModal } from '../overlays/SimplePopupModal'
 import { Press } from '../Press'
@@ -194,12 +195,12 @@ export function SubOrderConfigModal({
         ) : null}
       </ScrollView>
       <View style={[styles.footer, { paddingBottom: insets.bottom || tpx(12) }]}>
-        <Press onPress={askToClose} style={[styles.button, styles.quiet]}>
-          <Txt style={type.button}>{$t('actions.close')}</Txt>
-        </Press>
-        <Press onPress={() => onConfirm?.(count, rows)} style={[styles.button, styles.main]}>
-          <Txt style={[type.button, { color: colors.onAccent }]}>{$t('actions.sure')}</Txt>
-        </Press>
+        <ButtonRow
+          buttons={[
+            { text: $t('actions.close'), onPress: askToClose },
+            { text: $t('actions.sure'), main: true, onPress: () => onConfirm?.(count, rows) },
+          ]}
+        />
       </View>
     </SimplePopupModal>
   )
@@ -291,13 +292,4 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  button: {
-    flex: 1,
-    height: tpx(44),
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  quiet: { backgroundColor: colors.field },
-  main: { backgroundColor: colors.accent },
 })

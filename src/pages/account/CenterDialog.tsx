@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react'
-import { Animated, StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
-import { tpx } from '@/base/scale'
-import { Overlay } from '@/components/overlays/Overlay'
-import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { ButtonRow } from '@/components/ButtonRow'
+import { CenterPanel } from '@/components/overlays/CenterPanel'
+import { space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReveal } from '@/components/useReveal'
 import { $t } from '@/i18n/language'
 
 export interface CenterDialogProps {
@@ -27,53 +25,23 @@ export function CenterDialog({
   onConfirm,
   onCancel,
 }: CenterDialogProps) {
-  const { present, progress } = useReveal(visible, { duration: 200 })
-  if (!present) return null
   return (
-    <Overlay layer="sheet" label={title} onRequestClose={onCancel} leaving={!visible} hidesWithScreen>
-      <Animated.View style={[styles.dim, { opacity: progress }]}>
-        <View style={styles.box}>
-          <Txt role="heading" style={styles.title}>
-            {title}
-          </Txt>
-          {children}
-          <View style={styles.buttons}>
-            <Press onPress={onCancel} style={[styles.button, styles.cancel]}>
-              <Txt style={styles.cancelText}>{$t('actions.cancel')}</Txt>
-            </Press>
-            <Press onPress={onConfirm} disabled={!canConfirm} style={[styles.button, styles.confirm]}>
-              <Txt style={styles.confirmText}>{$t('actions.confirm')}</Txt>
-            </Press>
-          </View>
-        </View>
-      </Animated.View>
-    </Overlay>
+    <CenterPanel visible={visible} label={title} onRequestClose={onCancel} style={styles.box}>
+      <Txt role="heading" style={styles.title}>
+        {title}
+      </Txt>
+      {children}
+      <ButtonRow
+        buttons={[
+          { text: $t('actions.cancel'), onPress: onCancel },
+          { text: $t('actions.confirm'), main: true, disabled: !canConfirm, onPress: onConfirm },
+        ]}
+      />
+    </CenterPanel>
   )
 }
 
 const styles = StyleSheet.create({
-  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
-  box: {
-    width: '80%',
-    maxWidth: tpx(400),
-    paddingVertical: space.xl,
-    paddingHorizontal: space.l,
-    gap: space.l,
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-    ...shadow.raised,
-  },
+  box: { paddingVertical: space.xl },
   title: { ...type.title, textAlign: 'center' },
-  buttons: { flexDirection: 'row', gap: space.m },
-  button: {
-    flex: 1,
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-  },
-  cancel: { backgroundColor: colors.line },
-  cancelText: { ...type.button, color: colors.textSoft },
-  confirm: { backgroundColor: colors.accent },
-  confirmText: { ...type.button, color: colors.onAccent },
 })

@@ -1,13 +1,13 @@
 import { useImperativeHandle, useState, type Ref } from 'react'
-import { Animated, Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Overlay } from '@/components/overlays/Overlay'
+import { ButtonRow } from '@/components/ButtonRow'
+import { CenterPanel } from '@/components/overlays/CenterPanel'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { useReveal } from '@/components/useReveal'
 import { $t } from '@/i18n/language'
 
 import {
@@ -35,7 +35,6 @@ interface PackageFilterPanelProps {
 export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelProps) {
   const [visible, setVisible] = useState(false)
   const [form, setForm] = useState(noFilter)
-  const { present, progress } = useReveal(visible, { duration: 200 })
   const change = (next: Partial<ParcelFilter>) => setForm({ ...form, ...next })
 
   const apply = (filter: ParcelFilter) => {
@@ -53,73 +52,66 @@ export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelPr
     change({ freeStorage: others.length < form.freeStorage.length ? others : [...others, value] })
   }
 
-  if (!present) return null
-  const close = () => setVisible(false)
   return (
-    <Overlay
-      layer="sheet"
+    <CenterPanel
+      visible={visible}
       label={$t('text.freeStorageDays')}
-      onRequestClose={close}
-      leaving={!visible}
-      hidesWithScreen
+      onRequestClose={() => setVisible(false)}
+      closesBeside
+      style={styles.panel}
     >
-      <Animated.View style={[styles.dim, { opacity: progress }]}>
-        <Pressable style={StyleSheet.absoluteFill} tabIndex={-1} accessible={false} onPress={close} />
-        <View style={styles.box}>
-          <Txt style={type.subtitle}>{$t('text.freeStorageDays')}</Txt>
-          <View style={styles.chips}>
-            {freeStorageOptions().map(({ value, label }) => (
-              <Chip
-                key={value}
-                role="checkbox"
-                label={label}
-                chosen={form.freeStorage.includes(value)}
-                onPress={() => toggleStorage(value)}
-              />
-            ))}
-          </View>
-          <Txt style={[type.subtitle, styles.second]}>{$t('text.arriveWarehouseDays')}</Txt>
-          <View role="radiogroup" style={styles.chips}>
-            {inboundDaysOptions().map(({ value, label }) => (
-              <Chip
-                key={value}
-                role="radio"
-                label={label}
-                chosen={form.inboundDays === value}
-                onPress={() => change({ inboundDays: value })}
-              />
-            ))}
-          </View>
-          {form.inboundDays === customDays ? (
-            <View style={styles.range}>
-              <TxtInput
-                value={form.inboundDaysMin}
-                onChangeText={(text) => change({ inboundDaysMin: text })}
-                label={`${$t('text.arriveWarehouseDays')} ≥`}
-                keyboardType="numeric"
-                style={styles.bound}
-              />
-              <Txt>-</Txt>
-              <TxtInput
-                value={form.inboundDaysMax}
-                onChangeText={(text) => change({ inboundDaysMax: text })}
-                label={`${$t('text.arriveWarehouseDays')} ≤`}
-                keyboardType="numeric"
-                style={styles.bound}
-              />
-            </View>
-          ) : null}
-          <View style={styles.buttons}>
-            <Press onPress={() => apply(noFilter)} style={[styles.button, styles.clear]}>
-              <Txt style={styles.clearText}>{$t('actions.empty')}</Txt>
-            </Press>
-            <Press onPress={() => apply(form)} style={[styles.button, styles.sure]}>
-              <Txt style={styles.sureText}>{$t('actions.sure')}</Txt>
-            </Press>
-          </View>
+      <Txt style={type.subtitle}>{$t('text.freeStorageDays')}</Txt>
+      <View style={styles.chips}>
+        {freeStorageOptions().map(({ value, label }) => (
+          <Chip
+            key={value}
+            role="checkbox"
+            label={label}
+            chosen={form.freeStorage.includes(value)}
+            onPress={() => toggleStorage(value)}
+          />
+        ))}
+      </View>
+      <Txt style={[type.subtitle, styles.second]}>{$t('text.arriveWarehouseDays')}</Txt>
+      <View role="radiogroup" style={styles.chips}>
+        {inboundDaysOptions().map(({ value, label }) => (
+          <Chip
+            key={value}
+            role="radio"
+            label={label}
+            chosen={form.inboundDays === value}
+            onPress={() => change({ inboundDays: value })}
+          />
+        ))}
+      </View>
+      {form.inboundDays === customDays ? (
+        <View style={styles.range}>
+          <TxtInput
+            value={form.inboundDaysMin}
+            onChangeText={(text) => change({ inboundDaysMin: text })}
+            label={`${$t('text.arriveWarehouseDays')} ≥`}
+            keyboardType="numeric"
+            style={styles.bound}
+          />
+          <Txt>-</Txt>
+          <TxtInput
+            value={form.inboundDaysMax}
+            onChangeText={(text) => change({ inboundDaysMax: text })}
+            label={`${$t('text.arriveWarehouseDays')} ≤`}
+            keyboardType="numeric"
+            style={styles.bound}
+          />
         </View>
-      </Animated.View>
-    </Overlay>
+      ) : null}
+      <View style={styles.buttons}>
+        <ButtonRow
+          buttons={[
+            { text: $t('actions.empty'), onPress: () => apply(noFilter) },
+            { text: $t('actions.sure'), main: true, onPress: () => apply(form) },
+          ]}
+        />
+      </View>
+    </CenterPanel>
   )
 }
 
@@ -142,14 +134,7 @@ const Chip = ({ role, label, chosen, onPress }: ChipProps) => (
 )
 
 const styles = StyleSheet.create({
-  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
-  box: {
-    width: tpx(335),
-    padding: space.l,
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-    ...shadow.raised,
-  },
+  panel: { gap: 0 },
   second: { marginTop: space.xl },
   chips: { flexDirection: 'row', gap: space.s, marginTop: space.m },
   chip: {
@@ -175,16 +160,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.field,
   },
-  buttons: { flexDirection: 'row', gap: space.m, marginTop: space.xl },
-  button: {
-    flex: 1,
-    minHeight: touchTarget,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-  },
-  clear: { backgroundColor: colors.line },
-  clearText: { ...type.button, color: colors.textSoft },
-  sure: { backgroundColor: colors.accent },
-  sureText: { ...type.button, color: colors.onAccent },
+  buttons: { marginTop: space.xl },
 })

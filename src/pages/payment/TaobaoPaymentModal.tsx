@@ -1,12 +1,11 @@
-import { Animated, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
-import { Overlay } from '@/components/overlays/Overlay'
+import { ButtonRow } from '@/components/ButtonRow'
+import { CenterPanel } from '@/components/overlays/CenterPanel'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { useReveal } from '@/components/useReveal'
 import { $t } from '@/i18n/language'
 
 export interface TaobaoPaymentModalProps {
@@ -30,79 +29,55 @@ export function TaobaoPaymentModal({
   onConfirm,
   onClose,
 }: TaobaoPaymentModalProps) {
-  const { present, progress } = useReveal(visible)
-  if (!present) return null
   const title = $t('messages.taobaoOrderSuccessfullyLocked')
   const steps = ['copyOrderCodeFirst', 'clickConfirmOrCopyLinkToShop', 'pasteOrderCodeToTaobaoRemark']
   return (
-    <Overlay layer="sheet" label={title} onRequestClose={onClose} leaving={!visible} hidesWithScreen>
-      <Animated.View style={[styles.dim, { opacity: progress }]}>
-        <View style={styles.panel}>
-          <ScrollView contentContainerStyle={styles.content}>
-            <Txt role="heading" style={styles.title}>
-              {title}
-            </Txt>
-            <View>
-              <Txt style={styles.label}>{`${$t('text.feeWeight')}:`}</Txt>
-              <Txt style={type.strong}>{`${billingWeight} KG`}</Txt>
-            </View>
-            <View>
-              <Txt style={styles.label}>{$t('text.deliveryOrderCode')}</Txt>
-              <View style={styles.codeRow}>
-                <TxtInput
-                  value={deliveryOrderCode}
-                  readOnly
-                  selectTextOnFocus
-                  label={$t('text.deliveryOrderCode')}
-                  style={styles.code}
-                />
-                <Press onPress={onCopyOrderCode} style={styles.copy}>
-                  <Txt style={styles.copyText}>{$t('actions.copy')}</Txt>
-                </Press>
-              </View>
-            </View>
-            <Press onPress={onCopyShopLink} style={styles.link}>
-              <Txt style={styles.linkText}>{`>> ${$t('actions.copyTaobaoShopLink')}`}</Txt>
-            </Press>
-            <View style={styles.hints}>
-              <Txt style={type.strong}>{`${$t('text.prompt')}:`}</Txt>
-              {steps.map((step, index) => (
-                <Txt key={step} style={styles.hint}>{`${index + 1}. ${$t(`messages.${step}`)}`}</Txt>
-              ))}
-            </View>
-          </ScrollView>
-          <View style={styles.buttons}>
-            <Press onPress={onClose} style={styles.button}>
-              <Txt style={styles.cancel}>{$t('actions.cancel')}</Txt>
-            </Press>
-            <View style={styles.divider} />
-            <Press onPress={onConfirm} style={styles.button}>
-              <Txt style={styles.confirm}>{$t('actions.confirmJump')}</Txt>
+    <CenterPanel visible={visible} label={title} onRequestClose={onClose}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <Txt role="heading" style={styles.title}>
+          {title}
+        </Txt>
+        <View>
+          <Txt style={styles.label}>{`${$t('text.feeWeight')}:`}</Txt>
+          <Txt style={type.strong}>{`${billingWeight} KG`}</Txt>
+        </View>
+        <View>
+          <Txt style={styles.label}>{$t('text.deliveryOrderCode')}</Txt>
+          <View style={styles.codeRow}>
+            <TxtInput
+              value={deliveryOrderCode}
+              readOnly
+              selectTextOnFocus
+              label={$t('text.deliveryOrderCode')}
+              style={styles.code}
+            />
+            <Press onPress={onCopyOrderCode} style={styles.copy}>
+              <Txt style={styles.copyText}>{$t('actions.copy')}</Txt>
             </Press>
           </View>
         </View>
-      </Animated.View>
-    </Overlay>
+        <Press onPress={onCopyShopLink} style={styles.link}>
+          <Txt style={styles.linkText}>{`>> ${$t('actions.copyTaobaoShopLink')}`}</Txt>
+        </Press>
+        <View style={styles.hints}>
+          <Txt style={type.strong}>{`${$t('text.prompt')}:`}</Txt>
+          {steps.map((step, index) => (
+            <Txt key={step} style={styles.hint}>{`${index + 1}. ${$t(`messages.${step}`)}`}</Txt>
+          ))}
+        </View>
+      </ScrollView>
+      <ButtonRow
+        buttons={[
+          { text: $t('actions.cancel'), onPress: onClose },
+          { text: $t('actions.confirmJump'), main: true, onPress: onConfirm },
+        ]}
+      />
+    </CenterPanel>
   )
 }
 
 const styles = StyleSheet.create({
-  dim: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: space.xl,
-    backgroundColor: colors.dim,
-  },
-  panel: {
-    width: '100%',
-    maxWidth: tpx(400),
-    maxHeight: '80%',
-    borderRadius: radius.l,
-    backgroundColor: colors.surface,
-    ...shadow.raised,
-  },
-  content: { gap: space.m, padding: space.l },
+  content: { gap: space.m },
   title: { ...type.subtitle, color: colors.accent, textAlign: 'center' },
   label: { ...type.caption, color: colors.textSoft },
   codeRow: { flexDirection: 'row', gap: space.s },
@@ -127,9 +102,4 @@ const styles = StyleSheet.create({
   linkText: { ...type.body, color: colors.accent },
   hints: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.page },
   hint: { ...type.caption, color: colors.textSoft },
-  buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
-  button: { flex: 1, minHeight: tpx(48), alignItems: 'center', justifyContent: 'center' },
-  divider: { width: 1, backgroundColor: colors.line },
-  cancel: { ...type.button, color: colors.textSoft },
-  confirm: { ...type.button, color: colors.accent },
 })

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { Foot } from '@/components/Foot'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
@@ -21,7 +23,6 @@ import { DeclaredLinesEditor } from '@/pages/parcels/goodsLines/DeclaredLinesEdi
 import type { Id } from '@/services/mainApi/types'
 import { saveGetback } from '@/utils/navigation'
 
-import { FootBar } from '../FootBar'
 import { routeText } from '../routeText'
 import { useDeclaration } from './useDeclaration'
 
@@ -73,17 +74,19 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
               </FormRow>
             </FormCard>
           </FormScroll>
-          <FootBar
-            actions={[
-              { text: $t('actions.cancel'), onPress: leave },
-              {
-                text: $t(saving ? 'messages.loading' : 'actions.sure'),
-                main: true,
-                disabled: saving || !parcel?.id,
-                onPress: save,
-              },
-            ]}
-          />
+          <Foot>
+            <ButtonRow
+              buttons={[
+                { text: $t('actions.cancel'), onPress: leave },
+                {
+                  text: $t(saving ? 'messages.loading' : 'actions.sure'),
+                  main: true,
+                  disabled: saving || !parcel?.id,
+                  onPress: save,
+                },
+              ]}
+            />
+          </Foot>
         </>
       )}
     </View>

@@ -1,6 +1,8 @@
 import { useNavigation } from '@react-navigation/native'
 import { useState } from 'react'
 
+import { ButtonRow, type RowButton } from '@/components/ButtonRow'
+import { Foot } from '@/components/Foot'
 import { $t } from '@/i18n/language'
 import { storeEditedParcel } from '@/pages/parcels/goodsLines/editedParcel'
 import { mainApi } from '@/services/mainApi'
@@ -10,7 +12,6 @@ import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { FootBar, type FootAction } from '../FootBar'
 import { canBeChanged, tailWaybillsOf } from './parcelFacts'
 
 interface ParcelActionsProps {
@@ -52,7 +53,7 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
       { text: $t('common.confirm'), style: 'destructive', onPress: remove },
     ])
 
-  const actions: FootAction[] = [{ text: $t('parcelDetail.modify'), main: true, onPress: edit }]
+  const actions: RowButton[] = [{ text: $t('parcelDetail.modify'), main: true, onPress: edit }]
   if (String(parcel.packageStatus) === '110') {
     actions.push({ text: $t('parcelDetail.delete'), danger: true, disabled: isBusy, onPress: askToRemove })
   }
@@ -64,5 +65,9 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
         navigationService.navigate('TailWaybillNoListLog', { expressNoList: waybills.join(',') }),
     })
   }
-  return <FootBar actions={actions} />
+  return (
+    <Foot>
+      <ButtonRow buttons={actions} />
+    </Foot>
+  )
 }

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native'
+
+import { Press } from './Press'
+import { colors, radius, space, touchTarget, type } from './style'
+import { Txt } from './Txt'
+
+export interface RowButton {
+  text: string
+  onPress: () => void
+  /** The one that most members come for. */
+  main?: boolean
+  danger?: boolean
+  disabled?: boolean
+}
+
+/** Ways on, side by side. */
+export const ButtonRow = ({ buttons }: { buttons: RowButton[] }) => (
+  <View style={styles.row}>
+    {buttons.map(({ text, main, danger, ...press }) => (
+      <Press key={text} style={[styles.button, main && styles.main]} {...press}>
+        <Txt numberOfLines={1} style={[styles.text, danger && styles.danger, main && styles.mainText]}>
+          {text}
+        </Txt>
+      </Press>
+    ))}
+  </View>
+)
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 1, flexDirection: 'row', gap: space.m },
+  button: {
+    flex: 1,
+    minHeight: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.s,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.pill,
+  },
+  main: { borderColor: colors.accent, backgroundColor: colors.accent },
+  text: type.button,
+  danger: { color: colors.danger },
+  mainText: { color: colors.onAccent },
+})

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react'
+import { Animated, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { colors, radius, shadow, space } from '../style'
+import { useReveal } from '../useReveal'
+import { Overlay } from './Overlay'
+
+export interface CenterPanelProps {
+  visible: boolean
+  /** What a screen reader says on entering. */
+  label: string
+  /** The back button and Escape. */
+  onRequestClose: () => void
+  /** A tap beside the panel closes it, too. */
+  closesBeside?: boolean
+  children: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+/** A panel in the middle of the screen, for what is soon answered. */
+export function CenterPanel({
+  visible,
+  label,
+  onRequestClose,
+  closesBeside,
+  children,
+  style,
+}: CenterPanelProps) {
+  const { present, progress } = useReveal(visible, { duration: 200 })
+  if (!present) return null
+  return (
+    <Overlay layer="sheet" label={label} onRequestClose={onRequestClose} leaving={!visible} hidesWithScreen>
+      <Animated.View style={[styles.dim, { opacity: progress }]}>
+        {closesBeside ? (
+          <Pressable
+            style={StyleSheet.absoluteFill}
+            tabIndex={-1}
+            accessible={false}
+            onPress={onRequestClose}
+          />
+        ) : null}
+        <View style={[styles.panel, style]}>{children}</View>
+      </Animated.View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  dim: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: space.l,
+    backgroundColor: colors.dim,
+  },
+  panel: {
+    width: '100%',
+    maxWidth: tpx(335),
+    maxHeight: '85%',
+    padding: space.l,
+    gap: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.raised,
+  },
+})
