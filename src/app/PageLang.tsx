@@ -12,9 +12,10 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { siteConfigs } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
-import { switchLanguage } from '@/i18n/language'
+import { $t, switchLanguage } from '@/i18n/language'
 import { SELECTED_CURRENCY_KEY, setSelectedCurrencyCode } from '@/store/app'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { showToast } from '@/utils/messages'
 
 const languages = [
   { code: 'zh-CN', main: '简体中文' },
@@ -68,8 +69,13 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
   )
 
   const confirm = async () => {
+    try {
+      await switchLanguage(language)
+    } catch (error) {
+      console.warn('The language did not load:', String(error))
+      return showToast($t('common.messages.networkError'))
+    }
     onDone()
-    await switchLanguage(language)
     onLangChange?.(language)
     dispatch(setSelectedCurrencyCode(currency))
     onCurrencyChange?.(currency)

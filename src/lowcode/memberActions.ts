@@ -33,7 +33,12 @@ const languages = [
 ]
 
 async function changeLanguage(language: string) {
-  await switchLanguage(language)
+  try {
+    await switchLanguage(language)
+  } catch (error) {
+    console.warn('The language did not load:', String(error))
+    return showToast($t('common.messages.networkError'))
+  }
   showToast($t('messages.languageChanged'))
   $emit('language-changed', { language })
 }

@@ -1,0 +1,63 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import * as Clipboard from 'expo-clipboard'
+import { AppState, type AppStateStatus } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+import { mallApi } from '@/services/mallApi'
+import { navigationService } from '@/utils/navigationService'
+
+import { ClipboardMonitor } from './ClipboardMonitor'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+jest.mock('expo-clipboard', () => ({ getStringAsync: jest.fn() }))
+jest.mock('@/services/mallApi', () => ({ mallApi: { globalTbGoodsItemDetail: jest.fn() } }))
+jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
+jest.useFakeTimers()
+
+let tell: (state: AppStateStatus) => void
+const comeBackWith = async (text: string) => {
+  jest.mocked(Clipboard.getStringAsync).mockResolvedValue(text)
+  tell('background')
+  tell('active')
+  await act(() => jest.advanceTimersByTimeAsync(500))
+}
+const view = () => screen.queryByText('clipboardMonitor.viewDetail')
+
+beforeEach(() => {
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    tell = listener
+    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>
+  })
+  const data = { itemId: 678, title: 'Bag', picUrls: ['https://img.example/a.jpg'], price: 1250 }
+  jest.mocked(mallApi.globalTbGoodsItemDetail).mockResolvedValue({ success: true, data } as never)
+  render(<ClipboardMonitor />)
+})
+
+test('goods that were copied in another app are offered once, and open with their price', async () => {
+  const link = 'https://item.taobao.com/item.htm?id=678'
+  await comeBackWith(link)
+  fireEvent.press(view()!)
+  expect(navigationService.navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
+  expect(JSON.parse(localStorage.getItem('fastGoodsItemData')!)).toMatchObject({ price: '12.5' })
+
+  await comeBackWith(link)
+  expect(view()).toBeNull()
+})
+
+test('a short link is followed out of sight, and only on the web', async () => {
+  await comeBackWith('【Bag】 https://e.tb.cn/h.abc?tk=1 ZH4')
+  const page = screen.UNSAFE_getByType('WebView' as never)
+  expect(page.props.source).toEqual({ uri: 'https://e.tb.cn/h.abc?tk=1' })
+  expect(page.props.onShouldStartLoadWithRequest({ url: 'tbopen://m.taobao.com' })).toBe(false)
+  await act(async () => page.props.onNavigationStateChange({ url: 'https://e.tb.cn/h.abc?tk=1' }))
+  expect(view()).toBeNull()
+  await act(async () => page.props.onNavigationStateChange({ url: 'https://m.taobao.com/item?id=678' }))
+  expect(view()).not.toBeNull()
+  expect(screen.UNSAFE_queryByType('WebView' as never)).toBeNull()
+
+  // One that leads nowhere ends by itself.
+  fireEvent.press(screen.getByRole('button', { name: 'actions.close' }))
+  await comeBackWith('https://e.tb.cn/h.dead')
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  expect([view(), screen.UNSAFE_queryByType('WebView' as never)]).toEqual([null, null])
+})
