@@ -6,12 +6,12 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
 import type { PopupHandle } from '../overlays/popupHandle'
+import { TitledSheet } from '../overlays/TitledSheet'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, space, touchTarget, type } from '../style'
 import { Txt } from '../Txt'
 import { categories } from './categories'
-import { ChooserSheet } from './ChooserSheet'
 import { FieldText } from './FieldText'
 import { OptionList } from './OptionList'
 import { OptionRow } from './OptionRow'
@@ -55,7 +55,7 @@ export function CategoriesPopupSelect({
           style={styles.text}
         />
       </Press>
-      <ChooserSheet ref={sheet} title={$t('categories.selectShippingType')} height={tpx(500)} showCloseButton>
+      <TitledSheet ref={sheet} title={$t('categories.selectShippingType')} height={tpx(500)} showCloseButton>
         {group ? (
           <>
             <View style={styles.header}>
@@ -93,7 +93,7 @@ export function CategoriesPopupSelect({
             style={styles.list}
           />
         )}
-      </ChooserSheet>
+      </TitledSheet>
     </>
   )
 }

@@ -6,10 +6,10 @@ import { $t } from '@/i18n/language'
 
 import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
+import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { colors, space, touchTarget, type } from '../style'
 import { Txt } from '../Txt'
-import { ChooserSheet } from './ChooserSheet'
 import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageCount, pageOf } from './localPages'
@@ -110,7 +110,7 @@ export function CustomerPicker<Option extends object, Value = string>(
           <FieldText text={labelsOf(choices).join(',')} placeholder={placeholder} style={inputStyle} />
         )}
       </Press>
-      <ChooserSheet ref={sheet} height={tpx(500)} borderRadius={tpx(20)} label={placeholder}>
+      <TitledSheet ref={sheet} height={tpx(500)} borderRadius={tpx(20)} label={placeholder}>
         {search ? (
           <OptionSearch
             value={typed}
@@ -142,7 +142,7 @@ export function CustomerPicker<Option extends object, Value = string>(
         {pagination ? (
           <PageBar page={page} pages={pageCount(found.length, pageSize)} onChange={setPage} />
         ) : null}
-      </ChooserSheet>
+      </TitledSheet>
     </>
   )
 }

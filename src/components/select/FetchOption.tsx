@@ -5,9 +5,9 @@ import { $t } from '@/i18n/language'
 
 import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
+import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { touchTarget } from '../style'
-import { ChooserSheet } from './ChooserSheet'
 import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageOf } from './localPages'
@@ -169,7 +169,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
           <FieldText text={labelsOf(choices).join(',')} placeholder={placeholder} style={inputClass} />
         )}
       </Press>
-      <ChooserSheet
+      <TitledSheet
         ref={sheet}
         title={placeholder}
         height="70%"
@@ -225,7 +225,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             onChange={(_, next) => void remote.turnTo(next)}
           />
         ) : null}
-      </ChooserSheet>
+      </TitledSheet>
     </>
   )
 }

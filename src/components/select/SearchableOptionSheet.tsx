@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 
 import { LoadNote } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
-import { ChooserSheet } from './ChooserSheet'
+import { TitledSheet } from '../overlays/TitledSheet'
 import { filterOptions, searchRules } from './filterOptions'
 import { OptionList } from './OptionList'
 import { OptionRow } from './OptionRow'
@@ -57,7 +57,7 @@ export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
     close()
   }
   return (
-    <ChooserSheet
+    <TitledSheet
       ref={sheet}
       title={title}
       height={tpx(height)}
@@ -80,7 +80,7 @@ export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
         empty={<LoadNote text={search.trim() && '未找到匹配项'} />}
         style={styles.list}
       />
-    </ChooserSheet>
+    </TitledSheet>
   )
 }
 

@@ -6,7 +6,7 @@ import { $t } from '@/i18n/language'
 
 import { MainButton } from '../MainButton'
 import type { PopupHandle } from '../overlays/popupHandle'
-import { SimplePopupModal } from '../overlays/SimplePopupModal'
+import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
@@ -96,18 +96,13 @@ export function WarehouseSelectPopup({
     sheet.current?.close()
   }
   return (
-    <SimplePopupModal
+    <TitledSheet
       ref={sheet}
-      label={title}
+      title={title}
       height={typeof height === 'string' ? parseInt(height, 10) : height}
-      borderRadius={tpx(12)}
       showCloseButton
       onRequestClose={onRequestClose}
-      contentWrapperStyle={styles.sheet}
     >
-      <Txt role="heading" style={styles.title}>
-        {title}
-      </Txt>
       <FlatList
         data={warehouses}
         keyExtractor={(warehouse, index) => String(warehouse.id ?? index)}
@@ -123,7 +118,7 @@ export function WarehouseSelectPopup({
         )}
         ListEmptyComponent={<Nothing loading={loading} failure={failure} retry={refresh} />}
       />
-    </SimplePopupModal>
+    </TitledSheet>
   )
 }
 
@@ -182,15 +177,6 @@ function Nothing({ loading, failure, retry }: { loading: boolean; failure: strin
 }
 
 const styles = StyleSheet.create({
-  sheet: { paddingHorizontal: 0, paddingTop: 0 },
-  title: {
-    ...type.subtitle,
-    paddingVertical: space.l,
-    paddingHorizontal: tpx(48),
-    textAlign: 'center',
-    borderBottomWidth: 1,
-    borderBottomColor: colors.line,
-  },
   list: { flexGrow: 1, gap: tpx(10), padding: space.l },
   row: {
     padding: space.m,

@@ -4,9 +4,9 @@ import { StyleSheet } from 'react-native'
 import { tpx } from '@/base/scale'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ChooserSheet } from '@/components/select/ChooserSheet'
 import { OptionList } from '@/components/select/OptionList'
 import { OptionRow } from '@/components/select/OptionRow'
 import { OptionSearch } from '@/components/select/OptionSearch'
@@ -64,7 +64,7 @@ export function OptionPicker({
         {children(chosen && textOf(chosen.label))}
         <Picture source={loadImage('right')} fit="contain" tint={colors.textFaint} style={styles.mark} />
       </Press>
-      <ChooserSheet ref={sheet} title={title} height="75%" showCloseButton>
+      <TitledSheet ref={sheet} title={title} height="75%" showCloseButton>
         <OptionSearch value={word} onChangeText={setWord} placeholder={$t('actions.search')} />
         <OptionList
           options={found}
@@ -81,7 +81,7 @@ export function OptionPicker({
           }
           style={styles.fill}
         />
-      </ChooserSheet>
+      </TitledSheet>
     </>
   )
 }

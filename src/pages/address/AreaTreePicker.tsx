@@ -12,8 +12,8 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
-import { ChooserSheet } from '@/components/select/ChooserSheet'
 import { FieldText } from '@/components/select/FieldText'
 import { OptionSearch } from '@/components/select/OptionSearch'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
@@ -100,7 +100,7 @@ export function AreaTreePicker({
       <Press onPress={openPopup} style={[styles.field, inputClass]}>
         <FieldText text={text} placeholder={title} />
       </Press>
-      <ChooserSheet ref={sheet} title={title} height="75%" onRequestClose={tree.cancel}>
+      <TitledSheet ref={sheet} title={title} height="75%" onRequestClose={tree.cancel}>
         {isTyping ? (
           <TypedForm tree={tree} />
         ) : (
@@ -141,7 +141,7 @@ export function AreaTreePicker({
           ) : null}
           <MainButton text={$t(isTyping ? 'cart.done' : 'actions.finish')} onPress={confirm} />
         </View>
-      </ChooserSheet>
+      </TitledSheet>
     </>
   )
 }

@@ -3,9 +3,8 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -46,15 +45,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
   ]
 
   return (
-    <SimplePopupModal
-      ref={sheet}
-      label={title}
-      height={tpx(500)}
-      borderRadius={radius.sheet}
-      modelBgClickToClose={false}
-      contentWrapperStyle={styles.sheet}
-    >
-      <Navbar title={title} leftIcon="close" onLeftClick={close} border={false} />
+    <TitledSheet ref={sheet} title={title} showCloseButton height={tpx(500)} modelBgClickToClose={false}>
       <View style={styles.copies}>
         {copies
           .filter(({ listed }) => listed.length > 0)
@@ -94,12 +85,11 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
         ))}
       </ScrollView>
       <MainButton text={$t('common.viewPackages')} onPress={viewPackages} style={styles.button} />
-    </SimplePopupModal>
+    </TitledSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  sheet: { paddingTop: 0, paddingHorizontal: 0, overflow: 'hidden' },
   copies: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingHorizontal: space.l },
   copyAll: {
     minHeight: tpx(32),

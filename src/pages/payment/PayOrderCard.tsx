@@ -3,13 +3,11 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, useSy
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
-import { tpx } from '@/base/scale'
-import { CloseCross } from '@/components/CloseCross'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -92,21 +90,14 @@ export function PayOrderCard({
   const title = $t('common.paymentMethod')
   return (
     <>
-      <SimplePopupModal
+      <TitledSheet
         ref={sheet}
         height="70%"
-        borderRadius={radius.sheet}
-        contentWrapperStyle={styles.sheet}
         modelBgClickToClose={false}
         mayClose={mayClose}
-        label={title}
+        title={title}
+        showCloseButton
       >
-        <View style={styles.head}>
-          <Txt role="heading" style={type.subtitle}>
-            {title}
-          </Txt>
-          <CloseCross onPress={() => mayClose() && close()} style={styles.cross} />
-        </View>
         <ScrollView contentContainerStyle={styles.methods}>
           {scene.isLoading ? (
             <LoadNote loading />
@@ -148,7 +139,7 @@ export function PayOrderCard({
             />
           </View>
         ) : null}
-      </SimplePopupModal>
+      </TitledSheet>
       <TaobaoPaymentModal
         visible={isTaobaoShown}
         deliveryOrderCode={order.deliveryOrderCode ?? ''}
@@ -163,9 +154,6 @@ export function PayOrderCard({
 }
 
 const styles = StyleSheet.create({
-  sheet: { paddingTop: 0, paddingHorizontal: 0 },
-  head: { minHeight: tpx(52), alignItems: 'center', justifyContent: 'center' },
-  cross: { position: 'absolute', right: space.l },
   methods: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
   foot: {
     flexDirection: 'row',

@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
@@ -57,27 +57,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
       </View>
       <FoldButton text={$t('package.expand')} expanded={false} onPress={() => sheet.current?.open()} />
 
-      <SimplePopupModal
-        ref={sheet}
-        height="80%"
-        borderRadius={radius.sheet}
-        backgroundColor={colors.page}
-        contentWrapperStyle={styles.sheet}
-        label={title}
-      >
-        <View style={styles.head}>
-          <Txt role="heading" style={type.subtitle}>
-            {title}
-          </Txt>
-          <Press
-            small
-            label={$t('actions.close')}
-            onPress={() => sheet.current?.close()}
-            style={styles.close}
-          >
-            <Txt style={styles.closeText}>{$t('package.close')}</Txt>
-          </Press>
-        </View>
+      <TitledSheet ref={sheet} height="80%" backgroundColor={colors.page} title={title} showCloseButton>
         <FlatList
           data={items.slice(0, maxShow)}
           keyExtractor={({ id }) => String(id)}
@@ -98,7 +78,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
             ) : null
           }
         />
-      </SimplePopupModal>
+      </TitledSheet>
     </FormCard>
   )
 }
@@ -116,10 +96,6 @@ const styles = StyleSheet.create({
   count: { ...type.strong, color: colors.danger },
   warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginLeft: 'auto' },
   icon: { width: tpx(16), height: tpx(16) },
-  sheet: { paddingHorizontal: 0 },
-  head: { alignItems: 'center', paddingBottom: space.s },
-  close: { position: 'absolute', right: space.l, top: 0 },
-  closeText: { ...type.subtitle, color: colors.textFaint },
   more: {
     margin: space.m,
     padding: space.m,

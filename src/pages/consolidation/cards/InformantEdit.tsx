@@ -6,7 +6,7 @@ import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
@@ -191,22 +191,14 @@ export function InformantEdit({
         onPress={() => setFold({ expanded: !expanded, refusals })}
       />
 
-      <SimplePopupModal
-        ref={sheet}
-        height="80%"
-        borderRadius={radius.sheet}
-        label={$t('declaration.commonlyUsedInfo')}
-      >
-        <Txt role="heading" style={styles.sheetTitle}>
-          {$t('declaration.commonlyUsedInfo')}
-        </Txt>
-        <ScrollView>
+      <TitledSheet ref={sheet} height="80%" title={$t('declaration.commonlyUsedInfo')}>
+        <ScrollView contentContainerStyle={styles.history}>
           {history.map((record) => (
             <InformantHistoryItem key={record.id} itemData={record} onItemClick={takeOver} />
           ))}
           {history.length ? null : <Empty />}
         </ScrollView>
-      </SimplePopupModal>
+      </TitledSheet>
     </FormCard>
   )
 }
@@ -239,9 +231,9 @@ const styles = StyleSheet.create({
   },
   buttonText: { ...type.caption, color: colors.accent },
   input: { ...type.body, minHeight: touchTarget, textAlignVertical: 'center' },
+  history: { paddingHorizontal: space.l },
   total: { lineHeight: touchTarget, color: colors.textFaint },
   declarant: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(48) },
   declarantLabel: { ...type.body, width: tpx(104), color: colors.textSoft },
   declarantName: { ...type.body, flex: 1 },
-  sheetTitle: { ...type.subtitle, marginBottom: space.m, textAlign: 'center' },
 })

@@ -6,10 +6,10 @@ import { tpx } from '@/base/scale'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -77,28 +77,16 @@ export function SelectExpressItemList({
         </Press>
       )}
 
-      <SimplePopupModal
+      <TitledSheet
         ref={sheet}
         height="80%"
-        borderRadius={radius.sheet}
         backgroundColor={colors.page}
-        label={$t('common.logisticsMethod')}
+        title={$t('common.logisticsMethod')}
+        showCloseButton
       >
-        <View style={styles.head}>
-          <Press
-            small
-            label={$t('actions.close')}
-            onPress={() => sheet.current?.close()}
-            style={styles.close}
-          >
-            <Picture source={loadImage('close')} fit="contain" style={styles.icon} />
-          </Press>
-          <Txt role="heading" style={type.subtitle}>
-            {$t('common.logisticsMethod')}
-          </Txt>
-        </View>
         <FlatList
           data={list.items}
+          contentContainerStyle={styles.services}
           keyExtractor={({ id }) => String(id)}
           renderItem={({ item }) => (
             <EditExpressItemListItem
@@ -114,7 +102,7 @@ export function SelectExpressItemList({
           onEndReached={() => list.getNextPageList()}
           ListFooterComponent={list.renderFooter()}
         />
-      </SimplePopupModal>
+      </TitledSheet>
     </FormCard>
   )
 }
@@ -160,8 +148,7 @@ const styles = StyleSheet.create({
   chosen: { gap: space.xs, paddingVertical: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   name: { ...type.strong, flex: 1 },
-  head: { alignItems: 'center', justifyContent: 'center', minHeight: touchTarget },
-  close: { position: 'absolute', left: 0 },
+  services: { paddingHorizontal: space.l },
   icon: { width: tpx(20), height: tpx(20) },
   card: {
     gap: space.xs,

@@ -2,9 +2,8 @@ import { useRef, useState, type ReactNode, type Ref } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
-import { colors, radius, space, type } from '@/components/style'
-import { Txt } from '@/components/Txt'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import { showAlert } from '@/utils/messages'
 
@@ -104,24 +103,12 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
 
 function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: string; children: ReactNode }) {
   return (
-    <SimplePopupModal
-      ref={ref}
-      height="70%"
-      borderRadius={radius.sheet}
-      backgroundColor={colors.page}
-      contentWrapperStyle={styles.sheet}
-      label={title}
-    >
-      <Txt role="heading" style={styles.title}>
-        {title}
-      </Txt>
+    <TitledSheet ref={ref} height="70%" backgroundColor={colors.page} title={title}>
       <ScrollView contentContainerStyle={styles.list}>{children}</ScrollView>
-    </SimplePopupModal>
+    </TitledSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  sheet: { paddingTop: 0, paddingHorizontal: 0 },
-  title: { ...type.subtitle, textAlign: 'center', paddingVertical: space.l },
   list: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.xl },
 })

@@ -3,8 +3,8 @@ import { ScrollView, StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
-import { colors, radius, space, type } from '@/components/style'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
@@ -40,18 +40,7 @@ export function TailWaybillNoListLogPopup({
     [],
   )
   return (
-    <SimplePopupModal
-      ref={sheet}
-      label={title}
-      height={tpx(560)}
-      borderRadius={radius.sheet}
-      backgroundColor={colors.page}
-      contentWrapperStyle={styles.sheet}
-      showCloseButton
-    >
-      <Txt role="heading" style={styles.title}>
-        {title}
-      </Txt>
+    <TitledSheet ref={sheet} title={title} height={tpx(560)} backgroundColor={colors.page} showCloseButton>
       <ScrollView contentContainerStyle={styles.content}>
         {waybills.length ? null : <Txt style={styles.empty}>{$t('text.noData')}</Txt>}
         {waybills.map((waybill, index) => (
@@ -63,13 +52,11 @@ export function TailWaybillNoListLogPopup({
           />
         ))}
       </ScrollView>
-    </SimplePopupModal>
+    </TitledSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  sheet: { paddingTop: 0, paddingHorizontal: 0 },
-  title: { ...type.subtitle, paddingVertical: space.l, paddingHorizontal: tpx(48), textAlign: 'center' },
   content: { gap: space.m, paddingHorizontal: space.m, paddingBottom: space.xl },
   empty: { ...type.body, paddingVertical: space.xl, textAlign: 'center', color: colors.textFaint },
 })

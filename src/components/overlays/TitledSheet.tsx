@@ -1,0 +1,44 @@
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+
+import { radius, space, type } from '../style'
+import { Txt } from '../Txt'
+import { SimplePopupModal, type SimplePopupModalProps } from './SimplePopupModal'
+
+export interface TitledSheetProps extends Omit<SimplePopupModalProps, 'contentWrapperStyle'> {
+  title?: string
+}
+
+/** A bottom sheet under its title. What it holds reaches from edge to edge. */
+export function TitledSheet({
+  title,
+  label = title,
+  borderRadius = radius.sheet,
+  showCloseButton,
+  children,
+  ...sheet
+}: TitledSheetProps) {
+  return (
+    <SimplePopupModal
+      label={label}
+      borderRadius={borderRadius}
+      showCloseButton={showCloseButton}
+      contentWrapperStyle={styles.sheet}
+      {...sheet}
+    >
+      {title || showCloseButton ? (
+        <Txt role="heading" numberOfLines={1} style={styles.title}>
+          {title}
+        </Txt>
+      ) : null}
+      {children}
+    </SimplePopupModal>
+  )
+}
+
+const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: 0, paddingTop: space.s },
+  // The closing cross stands at its end.
+  title: { ...type.subtitle, paddingVertical: space.m, paddingHorizontal: tpx(48), textAlign: 'center' },
+})
