@@ -49,6 +49,21 @@ function searchGlobal(call: Call) {
   return ok({ data: rows, totalRecord: total })
 }
 
+function globalItem(call: Call) {
+  const item = marketItem(Number(call.body.itemId))
+  const { id, title, titles, price, shopId, shopName } = item
+  return ok({
+    itemId: id,
+    title,
+    picUrls: [pictureOf(call, item)],
+    // In hundredths of a yuan, unlike the rows of a search.
+    price: Math.round(price * 100),
+    shopId,
+    shopName,
+    multiLanguageInfo: { language: 'en', title: titles.en },
+  })
+}
+
 const rebate = (price: number) => (price * 0.08).toFixed(2)
 
 function affiliateRows(call: Call, keyword: string, page: unknown, size: unknown): AffiliateSearchRow[] {
@@ -92,11 +107,21 @@ const pddGoods = (call: Call) =>
 const offers = (call: Call, keyword: string) =>
   found(call, keyword, call.param.beginPage, call.param.pageSize).map((item) => ({
     offerId: item.id,
-    subject: item.title,
+    subject: call.param.country === 'en' ? item.titles.en : item.title,
     imageUrl: item.image,
     monthSold: item.sales,
     priceInfo: { price: (item.price / 2).toFixed(2), consignPrice: (item.price / 2 + 1).toFixed(2) },
   }))
+
+function offer(call: Call) {
+  const item = marketItem(Number(call.param.offerId))
+  return ok({
+    offerId: item.id,
+    subject: call.param.country === 'en' ? item.titles.en : item.title,
+    productImage: { images: [pictureOf(call, item)] },
+    productSaleInfo: { priceRangeList: [{ startQuantity: 1, price: (item.price / 2).toFixed(2) }] },
+  })
+}
 
 function keepPhoto({ db, param }: Call) {
   if (!param.imageBase64) return refuse('请上传图片')
@@ -154,6 +179,8 @@ export const goods: Feature = {
   main: favorites,
   mall: {
     '/admin/overSeasTaoBao/traffic-item-search': searchGlobal,
+    '/admin/overSeasTaoBao/traffic-item-get': globalItem,
+    '/admin/overSeasTaoBao/product-get': globalItem,
     '/admin/qzItem/optimusMaterial': (call) => {
       const { keyword = '', pageNo, pageSize } = call.body
       return ok({ resultList: affiliateRows(call, keyword, pageNo, pageSize), totalRecord: total })
@@ -166,6 +193,7 @@ export const goods: Feature = {
     '/admin/alibabaGoods/productSearchKeywordQuery': (call) =>
       ok({ data: offers(call, call.param.keyword ?? ''), totalRecords: total }),
     '/admin/alibabaGoods/productSearchOfferRecommend': (call) => ok(offers(call, '热卖')),
+    '/admin/alibabaGoods/productSearchQueryProductDetail': offer,
     '/admin/alibabaGoods/productImageUpload': keepPhoto,
     '/admin/alibabaGoods/productSearchImageQuery': searchByPhoto,
   },

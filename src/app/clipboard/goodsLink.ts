@@ -39,7 +39,7 @@ async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGo
     itemResource: 'taobao',
     param: { hideToastTip: true },
   })
-  if (!data) return
+  if (!data?.itemId) return
   return {
     id,
     itemId: String(data.itemId),
