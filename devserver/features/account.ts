@@ -59,14 +59,14 @@ export const seedAccount = () => ({
 })
 
 /** What the client may know of a member. */
-export const memberRecord = (member: Member) => {
+const memberRecord = (member: Member) => {
   const record: Record<string, unknown> = { ...member }
   delete record.password
   return record
 }
 
 /** Opens a session; the token travels in the reply header. */
-export function openSession({ db, setHeader }: Call, member: Member) {
+function openSession({ db, setHeader }: Call, member: Member) {
   const token = `token-${member.id}-${nextId()}`
   db.sessions[token] = String(member.id)
   setHeader('authorization', token)

@@ -138,7 +138,7 @@ function verifyReceiver({ param }: Call) {
 }
 
 /** The price of the parcels, route and services that a request names; nothing without a route. */
-export function quoteOf({ db, signedIn }: Call, body: Record<string, any>) {
+function quoteOf({ db, signedIn }: Call, body: Record<string, any>) {
   const member = signedIn()
   const ids = (body.memberOrderIdList ?? []).map(String)
   const parcels = parcelsOf(db, member.id).filter(({ id }) => ids.includes(String(id)))

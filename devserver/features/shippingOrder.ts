@@ -62,7 +62,7 @@ export const isCancelled = ({ orderStatus }: ShippingOrder) => ['990', '1200'].i
 export const parcelsIn = (db: Db, { parcelIds = [] }: ShippingOrder): Parcel[] =>
   parcelIds.flatMap((id) => db.parcels.find((parcel) => String(parcel.id) === String(id)) ?? [])
 
-export const moveParcels = (db: Db, order: ShippingOrder, packageStatus: string) => {
+const moveParcels = (db: Db, order: ShippingOrder, packageStatus: string) => {
   for (const parcel of parcelsIn(db, order)) parcel.packageStatus = packageStatus
 }
 

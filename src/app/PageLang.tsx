@@ -38,7 +38,7 @@ const currencyNames: Record<string, string> = {
 }
 const usualCurrencies = ['CNY', 'USD', 'TWD', 'EUR', 'GBP', 'JPY', 'HKD']
 
-export function currencyCodes(rates: ShopCurrencyRate[]): string[] {
+function currencyCodes(rates: ShopCurrencyRate[]): string[] {
   if (!rates.length) return usualCurrencies
   const codes = new Set(rates.map((rate) => rate.toCurrencyCode).filter((code) => code && code !== 'CNY'))
   return ['CNY', ...[...codes].sort((a, b) => a.localeCompare(b))]

@@ -11,7 +11,7 @@ function decodeOnce(text: string) {
   }
 }
 
-export function readSignInLink(address: string) {
+function readSignInLink(address: string) {
   const shopId = /shopId=(\w+)/.exec(address)?.[1]
   const password = /validUserId=(\w+)/.exec(address)?.[1]
   const username = /username=([\w-]+)/.exec(address)?.[1]

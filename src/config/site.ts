@@ -13,7 +13,7 @@ const isOn = (text: string | undefined, otherwise: boolean) =>
   text ? text === '1' || text === 'true' : otherwise
 
 /** Scheme and host without a trailing "/". */
-export const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
+const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
 export { h5Prefix } from '@/base/pagePaths'
 
 /** Joins parts of an address with exactly one slash. */

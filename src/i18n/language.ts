@@ -20,7 +20,7 @@ const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
 /** The table that serves a language: its own, that of its language part ("en-US": "en"), else Chinese. */
-export function tableOf(language: string): string {
+function tableOf(language: string): string {
   if (language in tables) return language
   const part = language.split('-')[0]
   return part in tables ? part : fallback

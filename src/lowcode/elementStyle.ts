@@ -57,7 +57,7 @@ export function getElementItemStyle(config: ElementConfig, setStyle: object): Vi
 }
 
 /** Phones know no "fixed": there the page draws such elements above its scrolling body. */
-export const placementOf = (position = 'absolute') =>
+const placementOf = (position = 'absolute') =>
   (position === 'fixed' && Platform.OS !== 'web' ? 'absolute' : position) as ViewStyle['position']
 
 const sides = ['left', 'top', 'right', 'bottom'] as const

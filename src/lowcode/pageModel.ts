@@ -11,7 +11,7 @@ import type { BindData } from './pageDesign'
 /** A field of a page's part of the model, or of another part, takes a value. Points lead into nested records. */
 export type ModelChange = [key: string, value: unknown, pageKey?: string]
 
-export const emptyFund = {
+const emptyFund = {
   depositReceived: 0,
   fundBalance: 0,
   integral: 0,

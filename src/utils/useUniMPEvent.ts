@@ -10,7 +10,7 @@ interface Session {
 }
 
 /** One subscription to the events of the mini-program runtime. */
-export function createMiniProgramListener() {
+function createMiniProgramListener() {
   // The subscription of this moment; it may be stopped, and another begun, while the runtime gets ready.
   let current: Session | undefined
 

@@ -21,7 +21,7 @@ export interface CouponItemProps {
 }
 
 /** From which amount or weight a coupon counts. */
-export function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
+function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
   const parts = [
     Number(minMoney) ? `${$t('coupons.amountReached')}${minMoney}` : '',
     Number(minWeight) ? $t('coupons.weightGreaterThan', { kg: division(minWeight, 1000) }) : '',

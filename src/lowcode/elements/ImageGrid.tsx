@@ -27,7 +27,7 @@ const widestPage = 375 * 1.5
 const across = (sides?: Sides) => (sides?.left || 0) + (sides?.right || 0)
 
 /** What one picture may take of the window, in points. */
-export function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
+function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
   const pageWidth = Math.min(window, widestPage)
   const { imageConfigs = [], columnNum = NaN, gutter = NaN } = config
   if (imageConfigs.length < 2) return pageWidth

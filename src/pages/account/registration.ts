@@ -51,7 +51,7 @@ export function isPhoneNumber(number: string, dialCode: string): boolean {
   return /^(?:\+?[0-9] ?){6,14}[0-9]$/.test(number)
 }
 
-export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
+const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
 
 const shorterNames = [
   ['中国台灣', '台灣'],

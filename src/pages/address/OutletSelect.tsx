@@ -22,7 +22,7 @@ interface OutletSelectProps {
 const kindDelay = 500
 
 /** The body of a page query: it names the searched field, and its pages start at 0. */
-export function outletQuery({ pageNo, ...query }: SearchData): SearchData {
+function outletQuery({ pageNo, ...query }: SearchData): SearchData {
   const filters = { ...query, [query.key]: query.value }
   const given = Object.entries(filters).filter(([, value]) => value !== undefined && value !== '')
   return { ...Object.fromEntries(given), pageNo: pageNo - 1 }

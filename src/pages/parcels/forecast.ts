@@ -29,7 +29,7 @@ export const emptyBatch: BatchForm = {
 export const splitWaybills = (text: string) => [...new Set(text.split(/[\s,，;]+/).filter(Boolean))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
-export const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
+const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
 
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 

@@ -78,7 +78,7 @@ async function createRecharge(amount: number, item: RechargeGoodsDetail): Promis
 const appOnly = ['weChat', 'paypal']
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
 
-export function paymentRequest(method: PayMethod, payOrderCode: string): MallPaymentRequest {
+function paymentRequest(method: PayMethod, payOrderCode: string): MallPaymentRequest {
   const returnPages: Record<string, object> = {
     alipay: { returnPageUrl: sitePage(appPayCancelUrl), successUrl: sitePage(appPaySuccessUrl) },
     paypal: { returnPageUrl: sitePage(appPayCancelUrl) },

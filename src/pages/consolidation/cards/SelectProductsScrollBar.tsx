@@ -18,7 +18,7 @@ interface SelectProductsScrollBarProps {
 }
 
 /** The whole and the decimals of a price as the back end writes it. */
-export function splitPrice(price?: Amount): [whole: string, decimals: string] {
+function splitPrice(price?: Amount): [whole: string, decimals: string] {
   const [whole, ...decimals] = String(price || 0).split('.')
   return [whole, decimals.length ? `.${decimals.join('.')}` : '']
 }

@@ -26,8 +26,7 @@ export const grossWeight = (parcels: MemberPackage[]): number =>
 export const weightText = (parcels: MemberPackage[]) => formatKg(grossWeight(parcels), '--.--')
 
 /** Grams, to the 10 g that the member sees. */
-export const shownWeight = (parcels: MemberPackage[]) =>
-  multiplication(formatKg(grossWeight(parcels), '0'), 1000)
+const shownWeight = (parcels: MemberPackage[]) => multiplication(formatKg(grossWeight(parcels), '0'), 1000)
 
 export const isPickup = ({ address }: FormState) => Boolean(address.ztAddrSiteCode)
 
