@@ -107,7 +107,7 @@ const pddGoods = (call: Call) =>
 const offers = (call: Call, keyword: string) =>
   found(call, keyword, call.param.beginPage, call.param.pageSize).map((item) => ({
     offerId: item.id,
-    subject: call.param.country === 'en' ? item.titles.en : item.title,
+    subject: item.title,
     imageUrl: item.image,
     monthSold: item.sales,
     priceInfo: { price: (item.price / 2).toFixed(2), consignPrice: (item.price / 2 + 1).toFixed(2) },
