@@ -1,17 +1,15 @@
 import { StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
-import { Navbar } from '@/components/Navbar'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
-import { saveGetback } from '@/utils/navigation'
 
 /** Stands for a screen that this client does not have yet. */
-export default function PlaceholderScreen({ navigation }: ScreenProps) {
+export default function PlaceholderScreen() {
   return (
     <View style={styles.full}>
-      <Navbar leftIcon="back" onLeftClick={() => saveGetback(navigation)} statusBar />
+      <ScreenBar border />
       <View style={styles.middle}>
         <Empty tipText={$t('messages.pageOnItsWay')} iconType="content" />
       </View>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { Navbar } from '@/components/Navbar'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors } from '@/components/style'
 import { AppWebView } from '@/components/webview/AppWebView'
@@ -17,10 +17,9 @@ export default function WebviewScreen({ navigation, route }: ScreenProps<{ url: 
   const [progress, setProgress] = useState<number | undefined>(0)
   return (
     <View style={styles.screen}>
-      <Navbar
+      <ScreenBar
+        border
         title={title}
-        leftIcon="back"
-        statusBar
         onLeftClick={() => (canGoBack && page.current ? page.current.goBack() : saveGetback(navigation))}
       />
       <AppWebView ref={page} url={url} onProgress={setProgress} onHistoryChange={setCanGoBack} />

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -52,7 +52,7 @@ export default function CollectionLogin() {
   return (
     <View style={styles.screen}>
       <LoginBackground />
-      <Navbar statusBar border={false} backgroundColor="transparent" leftIcon="back" onLeftClick={getback} />
+      <ScreenBar backgroundColor="transparent" onLeftClick={getback} />
       <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <BarTab<Tab>

@@ -4,9 +4,9 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { commonStyles } from '@/components/commonStyles'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
@@ -53,13 +53,7 @@ export default function RegSuccess() {
   return (
     <View ref={screen} collapsable={false} style={styles.screen}>
       <LinearGradient colors={['#fee0a8', '#fef0d3', '#fffaf0']} style={StyleSheet.absoluteFill} />
-      <Navbar
-        statusBar
-        border={false}
-        backgroundColor="transparent"
-        leftIcon="back"
-        onLeftClick={() => navigationService.replace('MainTabs')}
-      />
+      <ScreenBar backgroundColor="transparent" onLeftClick={() => navigationService.replace('MainTabs')} />
       <ScrollView contentContainerStyle={styles.content}>
         <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
         <Txt role="heading" style={styles.title}>

@@ -6,9 +6,9 @@ import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -18,7 +18,6 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { PickupPoint } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
-import { saveGetback } from '@/utils/navigation'
 
 import type { AreaEntry } from './areaTree'
 import { AreaTreePicker, type AreaTreePickerHandle } from './AreaTreePicker'
@@ -47,7 +46,7 @@ function areaOf(path: AreaEntry[]): Area {
 }
 
 /** The shop's self-pickup points and smart cabinets. */
-export default function CourierPickupPointList({ navigation, route }: ScreenProps<{ country: string }>) {
+export default function CourierPickupPointList({ route }: ScreenProps<{ country: string }>) {
   const askedCountry = route.params?.country || undefined
   const [givenCountry, setGivenCountry] = useState(askedCountry)
   const [area, setArea] = useState<Area>({ country: askedCountry })
@@ -73,13 +72,7 @@ export default function CourierPickupPointList({ navigation, route }: ScreenProp
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        border={false}
-        title={$t('pickupPoint.title')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar title={$t('pickupPoint.title')} />
       <EqualTabs
         options={[
           { label: $t('text.selfPickPointer'), value: '1' },

@@ -4,7 +4,7 @@ import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native
 
 import { $on } from '@/base/events'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
-import { Navbar } from '@/components/Navbar'
+import { ScreenBar } from '@/components/ScreenBar'
 import { RadioGroup } from '@/components/select/RadioGroup'
 import { colors, space, type } from '@/components/style'
 import { siteConfigs } from '@/config/site'
@@ -75,14 +75,7 @@ export default function ConsolidationStep1() {
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        title={$t('consolidationStep1.title')}
-        backgroundColor="rgba(0,0,0,0)"
-        border={false}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
         <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <View style={styles.address}>

@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -16,7 +16,6 @@ import { $t } from '@/i18n/language'
 import { packingMethod } from '@/pages/parcels/shippingOrder'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { CollectionAddr } from './CollectionAddr'
@@ -36,7 +35,7 @@ export default function ParcelOrderDetail(props: Props) {
 
 const nothing: Partial<ParcelOrder> = {}
 
-function OrderDetail({ navigation, route }: Props) {
+function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, refreshing, hasFailed, reload } = useParcelOrder(id)
   const shown = order ?? nothing
@@ -48,14 +47,7 @@ function OrderDetail({ navigation, route }: Props) {
         refreshControl={<PullRefresh refreshing={refreshing && Boolean(order)} onRefresh={reload} />}
       >
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
-        <Navbar
-          statusBar
-          border={false}
-          backgroundColor="transparent"
-          title={$t('parcelOrderDetail.title')}
-          leftIcon="back"
-          onLeftClick={() => saveGetback(navigation)}
-        />
+        <ScreenBar backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
         {refreshing && !order ? (
           <LoadNote loading />
         ) : (

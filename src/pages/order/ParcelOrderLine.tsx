@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
 import { ActivityIndicator, ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
-import { Navbar } from '@/components/Navbar'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -13,7 +13,6 @@ import { mainApi } from '@/services/mainApi'
 import type { OrderLineSnapshot } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
-import { saveGetback } from '@/utils/navigation'
 
 type Props = ScreenProps<{ orderCode: string }>
 
@@ -22,7 +21,7 @@ export default function ParcelOrderLine(props: Props) {
   return <OrderLine key={props.route.params?.orderCode} {...props} />
 }
 
-function OrderLine({ navigation, route }: Props) {
+function OrderLine({ route }: Props) {
   const orderCode = route.params?.orderCode
   const [line, setLine] = useState<OrderLineSnapshot>({})
   const [isLoading, setIsLoading] = useState(Boolean(orderCode))
@@ -56,13 +55,7 @@ function OrderLine({ navigation, route }: Props) {
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        border={false}
-        title={$t('text.lineInfoSnapshot')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar title={$t('text.lineInfoSnapshot')} />
       {isLoading ? (
         <View style={styles.waiting}>
           <ActivityIndicator size="large" color={colors.accent} />

@@ -2,9 +2,9 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -46,7 +46,7 @@ export default function ForecastMultiple() {
   )
   return (
     <View style={styles.screen}>
-      <Navbar statusBar title={$t('common.packageForecast')} leftIcon="back" onLeftClick={getback} />
+      <ScreenBar border title={$t('common.packageForecast')} onLeftClick={getback} />
       {isSingle ? (
         <ForecastSingle header={header} onSaved={showResults} />
       ) : (

@@ -2,11 +2,11 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
@@ -30,12 +30,9 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
   const goBack = () => saveGetback(navigation)
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        border={false}
+      <ScreenBar
         title={$t('consolidationStep1.title')}
         backgroundColor="rgba(0,0,0,0)"
-        leftIcon="back"
         onLeftClick={goBack}
       />
       <ScrollView contentContainerStyle={styles.content}>

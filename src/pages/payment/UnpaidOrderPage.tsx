@@ -5,10 +5,10 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { amountOr, formatKg } from '@/base/decimal'
 import { Foot } from '@/components/Foot'
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -99,7 +99,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
     : $t('consolidationStep1.title')
   return (
     <View style={styles.screen}>
-      <Navbar statusBar border={false} title={title} leftIcon="back" onLeftClick={goBack} />
+      <ScreenBar title={title} onLeftClick={goBack} />
       <ScrollView contentContainerStyle={styles.content}>
         {order ? (
           <>

@@ -7,16 +7,14 @@ import { useCurrency } from '@/components/goods/useCurrency'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { Navbar } from '@/components/Navbar'
 import { LabelRow } from '@/components/rows/LabelRow'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { saveGetback } from '@/utils/navigation'
 
 import { balanceText, byMonth, flowKind, type FlowEntry } from './balanceFlow'
 
@@ -27,19 +25,14 @@ const kinds = {
 }
 
 /** What came into the shipping balance and what left it, month by month. */
-export default function BalanceRecord({ navigation }: ScreenProps) {
+export default function BalanceRecord() {
   const { bottom } = useSafeAreaInsets()
   const list = useList<BalanceFlow>({ pageSize: 20, fetchData: pageFetcher(mainApi.getFlowDailyHistory) })
   const entries = byMonth(list.items)
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        title={$t('wallets.balanceRecord')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-        statusBar
-      />
+      <ScreenBar border title={$t('wallets.balanceRecord')} />
       <PagedList<FlowEntry>
         list={{ ...list, items: entries } as never}
         keyOf={(entry, index) => ('month' in entry ? entry.month : String(entry.id ?? `#${index}`))}

@@ -5,10 +5,9 @@ import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -21,7 +20,6 @@ import { usePaymentAndBalance } from '@/pages/payment/usePaymentAndBalance'
 import type { RechargeGoodsDetail } from '@/services/mainApi/types'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
 import { showToast } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { loadRechargeItem, recharge, rechargeAmount } from './recharge'
@@ -29,7 +27,7 @@ import { loadRechargeItem, recharge, rechargeAmount } from './recharge'
 const presets = [500, 1000, 2000, 3000, 4000, 5000]
 
 /** Tops up the balance from which shipping is paid. */
-export default function Recharge({ navigation }: ScreenProps) {
+export default function Recharge() {
   const [preset, setPreset] = useState(presets[0])
   const [typed, setTyped] = useState('')
   const [item, setItem] = useState<RechargeGoodsDetail>({})
@@ -84,15 +82,11 @@ export default function Recharge({ navigation }: ScreenProps) {
 
   return (
     <View style={styles.screen}>
-      <Navbar
+      <ScreenBar
         title={$t('wallets.title')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
         rightText={$t('actions.viewDetail')}
         onRightClick={() => navigationService.navigate('BalanceRecord')}
         backgroundColor="transparent"
-        border={false}
-        statusBar
       />
       <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.balance}>

@@ -5,10 +5,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -21,7 +20,6 @@ import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import {
@@ -34,7 +32,7 @@ import {
 } from './quotes'
 
 /** What a shipment would cost, before anything is sent. */
-export default function Calculation({ navigation }: ScreenProps) {
+export default function Calculation() {
   const { bottom } = useSafeAreaInsets()
   const [countries, setCountries] = useState<CountryOption[]>([])
   const [warehouse, setWarehouse] = useState<Warehouse>()
@@ -84,16 +82,12 @@ export default function Calculation({ navigation }: ScreenProps) {
 
   return (
     <View style={styles.screen}>
-      <Navbar
+      <ScreenBar
         title={$t('calculation.title')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
         rightIcon="clientService"
         rightLabel={$t('actions.contactCustomerService')}
         onRightClick={() => navigationService.navigate('ClientPage')}
         backgroundColor="transparent"
-        border={false}
-        statusBar
       />
       <FormScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <View style={styles.card}>

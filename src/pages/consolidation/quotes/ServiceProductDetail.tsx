@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { HtmlRender } from '@/components/html/HtmlRender'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -16,7 +16,6 @@ import { mainApi } from '@/services/mainApi'
 import type { ServiceProduct } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
-import { saveGetback } from '@/utils/navigation'
 
 import { priceRows } from './priceRules'
 
@@ -24,7 +23,7 @@ const namesOf = (names?: (string | undefined)[]) =>
   (names ?? []).filter(Boolean).map(getTransfersTextByKey).join(',') || '-'
 
 /** One shipping route in full. */
-export default function ServiceProductDetail({ navigation, route }: ScreenProps) {
+export default function ServiceProductDetail({ route }: ScreenProps) {
   const { bottom } = useSafeAreaInsets()
   const id = route.params?.id
   const [product, setProduct] = useState<ServiceProduct>()
@@ -61,14 +60,7 @@ export default function ServiceProductDetail({ navigation, route }: ScreenProps)
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        title={$t('common.lineInfo')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-        backgroundColor="transparent"
-        border={false}
-        statusBar
-      />
+      <ScreenBar title={$t('common.lineInfo')} backgroundColor="transparent" />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <Txt role="heading" style={type.figure}>
           {getTransfersTextByKey(product?.productName) || '-'}

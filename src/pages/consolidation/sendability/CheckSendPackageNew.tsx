@@ -4,11 +4,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
-import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -18,7 +17,6 @@ import { joinUrl, nowSite } from '@/config/site'
 import { $t, checkIsLargeLanguage } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { showToast } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { countryRows } from '../quotes/quotes'
@@ -29,7 +27,7 @@ type Destination = ReturnType<typeof destinationOption>
 const pictureOf = (path: string) => ({ uri: joinUrl(nowSite, path) })
 
 /** "May I send this, and by which way?" First: what, and where to. */
-export default function CheckSendPackageNew({ navigation }: ScreenProps) {
+export default function CheckSendPackageNew() {
   const [loading, setLoading] = useState(true)
   const [destinations, setDestinations] = useState<Destination[]>([])
   const [destination, setDestination] = useState<Destination>()
@@ -66,13 +64,7 @@ export default function CheckSendPackageNew({ navigation }: ScreenProps) {
   return (
     <View style={styles.screen}>
       <Picture source={pictureOf(baseConfig.checkSendPackage.indexBg)} style={styles.background} />
-      <Navbar
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-        backgroundColor="transparent"
-        border={false}
-        statusBar
-      />
+      <ScreenBar backgroundColor="transparent" />
       <View style={styles.content}>
         <Txt role="heading" style={checkIsLargeLanguage() ? type.title : type.figure}>
           {$t('checkSendPackage.title')}

@@ -3,9 +3,9 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -14,13 +14,12 @@ import { loadImage } from '@/config/images'
 import { $t, currentLanguage } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import { showAlert } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { findRoutes, type GoodsRow } from './inquiry'
 
 /** Second: goods like the member's own; their category decides which routes take them. */
-export default function GoodsSelectNew({ navigation, route }: ScreenProps) {
+export default function GoodsSelectNew({ route }: ScreenProps) {
   const { siteNameKeyword, siteNameLabel, keyword = '' } = route.params ?? {}
   const [text, setText] = useState<string>(keyword)
   // All pages of a list belong to one search, whatever is being typed meanwhile.
@@ -42,13 +41,7 @@ export default function GoodsSelectNew({ navigation, route }: ScreenProps) {
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-        rightWidth={0}
-        border={false}
-        statusBar
-      >
+      <ScreenBar rightWidth={0}>
         <View style={styles.searchRow}>
           <TxtInput
             label={$t('checkSendPackage.searchPlaceholder')}
@@ -64,7 +57,7 @@ export default function GoodsSelectNew({ navigation, route }: ScreenProps) {
             <Picture source={loadImage('search')} tint={colors.onAccent} style={styles.lensIcon} />
           </Press>
         </View>
-      </Navbar>
+      </ScreenBar>
       <PagedList
         list={list}
         columns={2}

@@ -2,9 +2,9 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -16,7 +16,7 @@ import type { RouteQuote } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 import { showToast } from '@/utils/messages'
-import { haveTokenToNav, saveGetback } from '@/utils/navigation'
+import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { readInquiry } from './inquiry'
@@ -24,20 +24,14 @@ import { readInquiry } from './inquiry'
 const calculatorIcon = { uri: joinUrl(nowSite, '/static/pages/checkSendPackage/compute_icon.png') }
 
 /** Third: the routes that take the goods, each with its price and time. */
-export default function ResultNew({ navigation, route }: ScreenProps) {
+export default function ResultNew({ route }: ScreenProps) {
   const siteNameLabel: string = route.params?.siteNameLabel ?? ''
   const [{ routes, inquiry }] = useState(readInquiry)
 
   return (
     <View style={styles.screen}>
       <LinearGradient colors={[colors.accentSoft, colors.page]} style={styles.background} />
-      <Navbar
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-        backgroundColor="transparent"
-        border={false}
-        statusBar
-      />
+      <ScreenBar backgroundColor="transparent" />
       <View style={styles.header}>
         <Txt role="heading" style={[type.title, styles.grow]}>
           {$t('checkSendPackage.iWantToSend')}「{inquiry.name}」

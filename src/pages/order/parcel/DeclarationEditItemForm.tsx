@@ -8,10 +8,10 @@ import { Foot } from '@/components/Foot'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -36,7 +36,7 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
   const leave = () => saveGetback(navigation)
   return (
     <View style={styles.screen}>
-      <Navbar statusBar title={$t('parcel.editDeclarationItem')} leftIcon="back" onLeftClick={leave} />
+      <ScreenBar border title={$t('parcel.editDeclarationItem')} onLeftClick={leave} />
       {loading ? (
         <LoadNote loading />
       ) : !declaration ? (

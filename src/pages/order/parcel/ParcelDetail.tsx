@@ -4,39 +4,30 @@ import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { Id, PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { saveGetback } from '@/utils/navigation'
 
 import { routeText } from '../routeText'
 import { ParcelActions } from './ParcelActions'
 import { parcelFacts, type ParcelFact } from './parcelFacts'
 import { useParcel } from './useParcel'
 
-export default function ParcelDetail({
-  navigation,
-  route,
-}: ScreenProps<{ id: Id; memberPackageNo: string }>) {
+export default function ParcelDetail({ route }: ScreenProps<{ id: Id; memberPackageNo: string }>) {
   const id = routeText(route.params?.id)
   const memberPackageNo = routeText(route.params?.memberPackageNo)
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        title={$t('parcelDetail.title')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar border title={$t('parcelDetail.title')} />
       {/* Another parcel is another page: nothing of the last one may stay in sight. */}
       <Parcel key={`${id} ${memberPackageNo}`} id={id} memberPackageNo={memberPackageNo} />
     </View>

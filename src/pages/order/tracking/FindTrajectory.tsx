@@ -5,10 +5,9 @@ import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
-import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -16,14 +15,13 @@ import { $t } from '@/i18n/language'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { findWaybills, splitNumbers } from './findWaybills'
 import { TailWaybillNoListLogPopup, type TrackingPopupHandle } from './TailWaybillNoListLogPopup'
 
 /** Looks up any waybill numbers, whether or not the member has an order for them. */
-export default function FindTrajectory({ navigation }: ScreenProps) {
+export default function FindTrajectory() {
   const [text, setText] = useState('')
   const [found, setFound] = useState<WaybillTrajectory[]>([])
   const [isBusy, setIsBusy] = useState(false)
@@ -55,13 +53,7 @@ export default function FindTrajectory({ navigation }: ScreenProps) {
 
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        border={false}
-        title={$t('actions.tracking')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar title={$t('actions.tracking')} />
       <View style={styles.searchRow}>
         <View style={styles.field}>
           {/* One line would join numbers that are pasted one below the other. */}

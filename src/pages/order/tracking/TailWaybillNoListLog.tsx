@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { useLatest } from '@/components/useLatest'
@@ -11,13 +11,12 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 
 import { routeText } from '../routeText'
 import { WaybillCard } from './WaybillCard'
 
 /** The last leg of a shipping order, for each number of its carrier. */
-export default function TailWaybillNoListLog({ navigation, route }: ScreenProps<{ expressNoList: string }>) {
+export default function TailWaybillNoListLog({ route }: ScreenProps<{ expressNoList: string }>) {
   const { bottom } = useSafeAreaInsets()
   const numbers = routeText(route.params?.expressNoList)
   const [waybills, setWaybills] = useState<WaybillTrajectory[]>()
@@ -54,13 +53,7 @@ export default function TailWaybillNoListLog({ navigation, route }: ScreenProps<
   }
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        border={false}
-        title={$t('text.tailLogisticsTracking')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar title={$t('text.tailLogisticsTracking')} />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         {waybills?.map((waybill, index) => (
           <WaybillCard

@@ -3,9 +3,8 @@ import { FlatList, StyleSheet, View } from 'react-native'
 
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
-import { Navbar } from '@/components/Navbar'
 import { Card } from '@/components/rows/Card'
-import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLatest } from '@/components/useLatest'
@@ -13,7 +12,6 @@ import { normalizeWarehouse, type Warehouse } from '@/components/warehouse/wareh
 import { WarehouseItem } from '@/components/warehouse/WarehouseItem'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { saveGetback } from '@/utils/navigation'
 
 async function askForWarehouses(): Promise<Warehouse[]> {
   const reply = await mainApi.queryCollectionWarehoustList({})
@@ -22,7 +20,7 @@ async function askForWarehouses(): Promise<Warehouse[]> {
 }
 
 /** The addresses to which members have their goods sent. */
-export default function WarehouseList({ navigation }: ScreenProps) {
+export default function WarehouseList() {
   const [warehouses, setWarehouses] = useState<Warehouse[]>([])
   const [wait, setWait] = useState<'loading' | 'refreshing' | ''>('loading')
   const [failure, setFailure] = useState('')
@@ -54,12 +52,7 @@ export default function WarehouseList({ navigation }: ScreenProps) {
   }
   return (
     <View style={styles.screen}>
-      <Navbar
-        statusBar
-        title={$t('parcelDetail.warehouse')}
-        leftIcon="back"
-        onLeftClick={() => saveGetback(navigation)}
-      />
+      <ScreenBar border title={$t('parcelDetail.warehouse')} />
       <FlatList
         data={warehouses}
         keyExtractor={({ id, warehouseCode }, index) => String(id ?? `${warehouseCode}-${index}`)}
