@@ -1,6 +1,7 @@
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 
+import { PageFailure } from './PageFailure'
 import { usePageHost } from './usePageHost'
 
 interface ActiveDetailPageProps {
@@ -19,6 +20,7 @@ export default function ActiveDetailPage({ pageKey = 'activePage', route }: Acti
       id={route.params?.id}
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
+      renderFailure={(retry) => <PageFailure hasBack retry={retry} />}
     />
   )
 }

@@ -8,6 +8,7 @@ import { NativePageRender } from '@/lowcode/NativePageRender'
 import { useAppState } from '@/store/useAppState'
 
 import { FloatingButton } from './FloatingButton'
+import { PageFailure } from './PageFailure'
 import { usePageHost } from './usePageHost'
 
 const { tabbarActiveUrl, pageKeysConfig } = baseConfig
@@ -26,6 +27,7 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         isSaveCache
         hideRenderTabBar={appNativeConfig.hideRenderTabBar}
         bindData={bindModelVal}
+        renderFailure={(retry) => <PageFailure retry={retry} />}
       />
       <UnloginGuideModal posters={settings?.unloginGuidePosters} />
     </View>

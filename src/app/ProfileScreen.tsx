@@ -4,6 +4,7 @@ import { NativePageRender } from '@/lowcode/NativePageRender'
 import { getMallApiUrlByShopConfig } from '@/services/mallRequest'
 import { getStore } from '@/store/store'
 
+import { PageFailure } from './PageFailure'
 import { usePageHost } from './usePageHost'
 
 /** The member's own page. */
@@ -23,6 +24,7 @@ export function ProfileScreen() {
       isSaveCache
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
+      renderFailure={(retry) => <PageFailure retry={retry} />}
     />
   )
 }

@@ -1,4 +1,5 @@
-import { act, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
 import { Provider } from 'react-redux'
 
 import { localStorage } from '@/base/storage'
@@ -55,6 +56,15 @@ test('a page shows its stored copy at once and keeps it until there is a new one
   await open({ url: 'home', isSaveCache: true })
   expect(words()).toEqual(['new'])
   expect(localStorage.getItem(key)).toBe(fresh)
+})
+
+test('a page that did not come can be asked for again', async () => {
+  jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
+  await open({ url: 'home', renderFailure: (retry) => <Text onPress={retry}>again</Text> })
+  answer(JSON.stringify(design(text('here'))))
+  fireEvent.press(screen.getByText('again'))
+  await act(async () => {})
+  expect(words()).toEqual(['here'])
 })
 
 test('footers stand below the page unless the client has its own', async () => {

@@ -1,4 +1,4 @@
-import { useDeferredValue, useRef, useState } from 'react'
+import { useDeferredValue, useRef, useState, type ReactNode } from 'react'
 import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -28,6 +28,8 @@ export interface NativePageRenderProps {
   edit?: boolean
   /** False where the page must not scroll. */
   isScrollWrap?: boolean
+  /** Stands in place of a page that did not come; without it the place stays empty. */
+  renderFailure?: (retry: () => void) => ReactNode
 }
 
 const firstElements = 4
@@ -49,13 +51,16 @@ function Page(props: NativePageRenderProps) {
     hideRenderTabBar = false,
     edit = false,
     isScrollWrap = true,
+    renderFailure,
   } = props
-  const { pages, langJson: loadedTable, isLoading } = usePageDesign({ id, url }, isSaveCache)
+  const design = usePageDesign({ id, url }, isSaveCache)
+  const { pages, langJson: loadedTable, isLoading } = design
   const [ownTable, setLangJson] = useState<LangJson>()
   const currenPage = pages[0] ?? emptyPage
   const { info } = currenPage
   const split = splitElementData(currenPage.elements)
   const shared = { pages, bindData, disabled: !edit }
+  if (design.hasFailed && renderFailure) return renderFailure(design.reload)
 
   return (
     <ScriptToolsProvider>

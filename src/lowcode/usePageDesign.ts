@@ -24,6 +24,7 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
   const key = `renderPageDataCache-${id ?? ''}-${url ?? ''}`
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
   const [isLoading, setLoading] = useState(Boolean(id || url))
+  const [attempt, setAttempt] = useState(1)
 
   useEffect(() => {
     if (!id && !url) return
@@ -54,7 +55,12 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     return () => {
       current = false
     }
-  }, [id, url, isSaveCache, key])
+  }, [id, url, isSaveCache, key, attempt])
 
-  return { ...shown, isLoading }
+  const reload = () => {
+    setLoading(true)
+    setAttempt(attempt + 1)
+  }
+  const hasFailed = Boolean(id || url) && !isLoading && !shown.pages.length
+  return { ...shown, isLoading, hasFailed, reload }
 }

@@ -99,7 +99,7 @@ export default function Recharge() {
           </Txt>
           <View style={styles.figure}>
             <Txt style={styles.amount}>{fundInfo?.fundBalance ?? '0'}</Txt>
-            {isPlain ? null : <Converted amount={fundInfo?.fundBalance ?? 0} />}
+            {symbol ? <Converted amount={fundInfo?.fundBalance ?? 0} /> : null}
           </View>
         </View>
 
