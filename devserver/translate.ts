@@ -1,4 +1,5 @@
 import { traditionalized } from '../src/base/chineseScript'
+import type { Call } from './backend'
 
 // The vocabulary of the seed, English and Japanese. Anything else comes back with a mark, so that a test can see
 // that a text went through the service.
@@ -30,4 +31,12 @@ export function translate(text: string, target: string): string {
   if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
   const isChinese = /\p{Script=Han}/u.test(text)
   return wordFor(text) ?? (isChinese ? `[${target}] ${text}` : text)
+}
+
+const languages: Record<string, string> = { en: 'en', jp: 'ja', cht: 'zh-tw' }
+
+/** Some texts the back ends themselves send in the language of the client. */
+export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): string {
+  const language = languages[String(headers.locale)]
+  return language && text ? translate(text, language) : text
 }

@@ -12,7 +12,7 @@ export const login = [
       },
       '到仓拍照称重，运费先看清再付': {
         en: 'Weighed and photographed, no hidden fees',
-        ja: '到着時に撮影・計量。送料は支払い前に確認',
+        ja: '撮影・計量後に送料を確認',
         'zh-TW': '到倉拍照秤重，運費先看清再付',
       },
     },

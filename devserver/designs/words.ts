@@ -9,7 +9,7 @@ const words: Record<string, [string, string, string]> = {
   在途包裹: ['On the way', '在途包裹', '輸送中'],
   待打包: ['Ready to ship', '待打包', '発送待ち'],
   待付款: ['To pay', '待付款', '支払い待ち'],
-  集运订单: ['Shipments', '集運訂單', '発送注文'],
+  集运订单: ['Shipments', '集運訂單', '配送注文'],
   我的包裹: ['My parcels', '我的包裹', '荷物'],
   查看全部: ['See all', '查看全部', 'すべて見る'],
   登录后查看包裹: ['Sign in to follow your parcels', '登入後查看包裹', 'ログインして荷物を確認'],

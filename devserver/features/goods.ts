@@ -6,7 +6,7 @@ import type {
 import { Answer, ok, pageOf, refuse, type Call, type Feature, type Routes } from '../backend'
 import { nextId } from '../dates'
 import { goodsPictures, marketItem, searchMarket, type MarketItem } from '../seeds/goods'
-import { addVocabulary } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 
 export const seedGoods = () => ({
   favorites: [] as FavoriteItem[],
@@ -25,8 +25,10 @@ const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/stor
 function found(call: Call, keyword: string, page: unknown, size: unknown) {
   const pageNo = Number(page) || 1
   const language = call.headers.locale === 'jp' ? 'ja' : call.headers.locale
+  // What the client asks for where a member has searched nothing.
+  const word = keyword === '热销商品' ? inLanguageOf(call, keyword) : keyword
   return searchMarket(keyword, pageNo, Number(size) || 20).map((item, index) => {
-    const mark = ` · ${keyword} ${pageNo}-${index + 1}`
+    const mark = ` · ${word} ${pageNo}-${index + 1}`
     const own = language === 'en' || language === 'ja' ? item.titles[language] : item.title
     return { ...item, mark, title: own + mark, image: pictureOf(call, item) }
   })
@@ -206,4 +208,4 @@ export const goods: Feature = {
   ),
 }
 
-addVocabulary({ 时效稳定: ['Reliable', '安定した日数'] })
+addVocabulary({ 时效稳定: ['Reliable', '安定した日数'], 热销商品: ['Best sellers', '人気商品'] })

@@ -1,6 +1,6 @@
 import type { PackageTbOrder } from '../../src/services/mallApi/types'
 import { Answer, ok, pageOf, type Call, type Feature } from '../backend'
-import { addVocabulary, translate } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 import { findParcels } from './parcels'
 
 // What members bought through the shop, and the parcels in which it comes to the warehouses.
@@ -149,19 +149,16 @@ export const seedPurchases = () => ({
   ],
 })
 
-const languages: Record<string, string> = { en: 'en', jp: 'ja', cht: 'zh-tw' }
-
 /** The orders of which parcels pass the list's filters, each with these parcels. */
 function page(call: Call) {
-  const { db, body, headers, origin } = call
+  const { db, body, origin } = call
   const found = findParcels(call)
-  const language = languages[String(headers.locale)]
   const rows = db.purchases.flatMap(({ parcelIds, memberId, statusName = '', ...order }) => {
     const parcels = found.filter(({ id }) => parcelIds.map(String).includes(String(id)))
     if (!parcels.length) return []
     return {
       ...order,
-      statusName: language ? translate(statusName, language) : statusName,
+      statusName: inLanguageOf(call, statusName),
       detailResults: order.detailResults?.map((line) => ({
         ...line,
         image: line.image && origin + line.image,

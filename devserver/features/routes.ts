@@ -4,7 +4,7 @@ import type { Db } from '../db'
 import { chargedWeight, priceOf, quote } from '../quote'
 import { countries, type Country } from '../seeds/countries'
 import { routes as seed, type ShippingRoute } from '../seeds/routes'
-import { addVocabulary } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 import { parcelsOf } from './parcels'
 
 export const seedRoutes = () => ({
@@ -60,20 +60,31 @@ function options(call: Call) {
 
 const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
 
-const row = (route: ShippingRoute) => ({
+function introduction(call: Call, { productDesc, timeScope }: ShippingRoute) {
+  if (productDesc || !timeScope) return productDesc
+  const [first, ...rules] = [
+    '从仓库发出后约 {days} 天送达。',
+    '按实际重量与体积重量中较大者计费，每 0.5 公斤进位。',
+    '禁运易燃、易爆及仿牌商品。',
+  ].map((line) => inLanguageOf(call, line).replace('{days}', timeScope))
+  return `<p>${first}</p><ul>${rules.map((rule) => `<li>${rule}</li>`).join('')}</ul>`
+}
+
+const row = (call: Call, route: ShippingRoute) => ({
   id: route.id,
   productName: route.productName,
   timeScope: route.timeScope,
-  productDesc: route.productDesc,
+  productDesc: introduction(call, route),
   ...(route.bands.length && { lowestPrice: lowestPrice(route) }),
 })
 
-function detail({ db, body }: Call) {
+function detail(call: Call) {
+  const { db, body } = call
   const route = db.routes.find(({ id }) => String(id) === String(body.id))
   if (!route) return refuse('线路不存在')
   const served = db.countries.filter(({ code }) => route.countries.includes(code))
   return ok({
-    ...row(route),
+    ...row(call, route),
     countryList: served.map(({ aliasName }) => ({ countryName: aliasName })),
     transportModeList: route.freight && [{ transportModeName: route.freight.name }],
     carrierList: route.carrier && [{ carrierName: route.carrier.name }],
@@ -155,7 +166,8 @@ export const routes: Feature = {
     '/qzUserOrder/queryOrderProcessedList': ({ db }) => ok(db.processings),
     '/qzUserOrder/customerVerify': verifyReceiver,
     '/dealerShopServiceProduct/querySelectList': options,
-    '/dealerShopServiceProduct/queryProductList': (call) => ok(matching(call).map(row)),
+    '/dealerShopServiceProduct/queryProductList': (call) =>
+      ok(matching(call).map((route) => row(call, route))),
     '/dealerShopServiceProduct/queryById': detail,
     '/dealerShopServiceProduct/queryCountryList': ({ db }) =>
       ok(

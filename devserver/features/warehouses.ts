@@ -1,5 +1,5 @@
 import { ok, type Feature } from '../backend'
-import { addVocabulary } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 
 /** One address, as the warehouse and its contact both hold it. */
 const place = (province: string, city: string, district: string) => ({
@@ -68,7 +68,15 @@ export const seedWarehouses = () => ({
 })
 
 export const warehouses: Feature = {
-  main: { 'GET /dealer-shop-warehouse/query/warehouseList': ({ db }) => ok(db.warehouses) },
+  main: {
+    'GET /dealer-shop-warehouse/query/warehouseList': (call) =>
+      ok(
+        call.db.warehouses.map((warehouse) => ({
+          ...warehouse,
+          description: inLanguageOf(call, warehouse.description ?? ''),
+        })),
+      ),
+  },
 }
 
 addVocabulary({
@@ -84,4 +92,12 @@ addVocabulary({
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   福永街道凤凰社区兴业二路16号: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
   杨村路315号: ['315 Yangcun Road', '楊村路315号'],
+  '请在收件人后填写会员编号，否则包裹无法入库。': [
+    'Add your member number after the recipient, or we cannot tell whose parcel it is.',
+    '受取人の後に会員番号をご記入ください。番号がない荷物は入庫できません。',
+  ],
+  '含电池、液体的商品请寄到此仓库。': [
+    'Send goods with batteries or liquids to this warehouse.',
+    '電池や液体を含む商品は、この倉庫へお送りください。',
+  ],
 })

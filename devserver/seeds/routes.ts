@@ -29,6 +29,7 @@ export interface ShippingRoute {
   /** Delivers to the shop's pickup points only. */
   pickup?: boolean
   needsCustomsCode?: boolean
+  /** Stands in place of the usual introduction. */
   productDesc?: string
 }
 
@@ -64,7 +65,6 @@ const route = (
   carrier,
   timeScope,
   bands: prices,
-  productDesc: `<p>${productName}：从仓库发出后约 ${timeScope} 天送达。</p><ul><li>按实际重量与体积重量中较大者计费，每 0.5 公斤进位。</li><li>禁运易燃、易爆及仿牌商品。</li></ul>`,
   ...more,
 })
 
@@ -103,5 +103,17 @@ addVocabulary({
   保价服务: ['Insurance', '保険サービス'],
   '含电池、液体、粉末的商品': ['Goods with batteries, liquids or powders', '電池・液体・粉末を含む商品'],
   '送货上门，可预约时段': ['Delivered to the door at a time of your choice', '時間指定でご自宅にお届け'],
+  '从仓库发出后约 {days} 天送达。': [
+    'Delivered about {days} days after it leaves the warehouse.',
+    '倉庫から発送後、約{days}日でお届けします。',
+  ],
+  '按实际重量与体积重量中较大者计费，每 0.5 公斤进位。': [
+    'Charged by actual or volumetric weight, whichever is greater, in steps of 0.5 kg.',
+    '実重量と容積重量の大きいほうで計算し、0.5kg単位で切り上げます。',
+  ],
+  '禁运易燃、易爆及仿牌商品。': [
+    'No flammables, explosives or counterfeit goods.',
+    '可燃物、爆発物、模倣品は送れません。',
+  ],
   单件不超过5公斤: ['Up to 5 kg a parcel', '1個5kgまで'],
 })

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react'
 import {
+  Platform,
   StyleSheet,
   View,
   type StyleProp,
@@ -141,7 +142,14 @@ const styles = StyleSheet.create({
   },
   gray: { opacity: 0.7 },
   inputArea: { flex: 1, alignSelf: 'stretch', borderLeftWidth: 0.5, borderLeftColor: '#ededed' },
-  input: { flex: 1, fontSize: tpx(14), lineHeight: tpx(16), color: '#a5a5a5' },
+  input: {
+    flex: 1,
+    fontSize: tpx(14),
+    lineHeight: tpx(16),
+    color: '#a5a5a5',
+    // Phones shorten a long placeholder by themselves.
+    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
+  },
   clear: { padding: tpx(5) },
   clearIcon: { width: tpx(20), height: tpx(20) },
 })

@@ -9,12 +9,12 @@ export interface FieldTextProps {
   style?: StyleProp<TextStyle>
 }
 
-/** The one line that a closed picker shows. */
+/** What a closed picker shows: one line of its choice; the longer request to choose may take two. */
 export function FieldText({ text, placeholder, style }: FieldTextProps) {
   // Some lists label their options in several lines.
   const line = text.replace(/\s*\n\s*/g, ' ')
   return (
-    <Txt numberOfLines={1} style={[styles.text, style, !line && styles.placeholder]}>
+    <Txt numberOfLines={line ? 1 : 2} style={[styles.text, style, !line && styles.placeholder]}>
       {line || placeholder}
     </Txt>
   )

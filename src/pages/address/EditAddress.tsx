@@ -250,7 +250,8 @@ function CardRow({ form, state }: PartProps) {
     >
       <TxtInput
         label={$t('editAddress.certificateNumber')}
-        placeholder={pleaseInput('') + hint}
+        // Without a name before it, the Japanese sentence would begin with its particle.
+        placeholder={pleaseInput('').replace(/^を/, '') + hint}
         value={cardNo}
         onChangeText={(text) => form.change({ cardNo: text })}
         autoCapitalize="characters"

@@ -75,6 +75,6 @@ const styles = StyleSheet.create({
   label: { ...type.body, flexShrink: 1 },
   code: { ...type.strong, flexShrink: 0, maxWidth: '70%', marginLeft: 'auto' },
   waybills: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  waybillText: { ...type.body, flexShrink: 1, textAlign: 'right' },
-  link: { ...type.body, color: colors.accent },
+  waybillText: { ...type.body, flexShrink: 1, minWidth: 0, textAlign: 'right' },
+  link: { ...type.body, flexShrink: 0, color: colors.accent },
 })

@@ -118,7 +118,7 @@ function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () =>
       ) : (
         <CardPicture source={image} />
       )}
-      <Txt numberOfLines={1} style={styles.title}>
+      <Txt numberOfLines={1} style={[styles.title, image === none && styles.noneTitle]}>
         {packageName || firstWaybillNo || $t('packageList.packageStateCard.package')}
       </Txt>
       <View style={styles.facts}>
@@ -137,6 +137,7 @@ const styles = StyleSheet.create({
   card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
   none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
   title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
+  noneTitle: { fontSize: tpx(10) },
   facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
   tag: {
     flexShrink: 1,
