@@ -1,6 +1,9 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
+import { failureText } from '@/utils/failures'
+import { navigationService } from '@/utils/navigationService'
 
 import { Press } from './Press'
 import { colors, radius, space, touchTarget, type } from './style'
@@ -9,20 +12,30 @@ import { Txt } from './Txt'
 export interface LoadNoteProps {
   loading?: boolean
   text?: string
+  /** What the load threw or was refused with; the note says it in the member's words. */
+  error?: unknown
   /** Given after a load that failed. */
   onRetry?: () => void
 }
 
+const loadFailure = (error: unknown) => failureText(error, 'feedback.loadFailed')
+
 /** Stands in place of content: it is on its way, did not come, or there is none. */
-export function LoadNote({ loading, text, onRetry }: LoadNoteProps) {
+export function LoadNote({
+  loading,
+  error,
+  text = error ? loadFailure(error) : undefined,
+  onRetry,
+}: LoadNoteProps) {
+  const isEnded = isSignedOut(error)
   if (!loading && !text && !onRetry) return null
   return (
     <View style={styles.note} aria-live="polite">
       {loading ? <ActivityIndicator color={colors.accent} /> : null}
       {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
-      {!loading && onRetry ? (
-        <Press onPress={onRetry} style={styles.retry}>
-          <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
+      {!loading && (onRetry || isEnded) ? (
+        <Press onPress={isEnded ? () => navigationService.navigate('Login') : onRetry} style={styles.retry}>
+          <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
         </Press>
       ) : null}
     </View>

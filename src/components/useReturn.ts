@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { useScreenFocus } from '@/components/useScreenFocus'
+import { useScreenFocus } from './useScreenFocus'
 
 /** Runs whenever the member comes back to the screen, not when it first shows. */
 export function useReturn(onReturn: () => void) {

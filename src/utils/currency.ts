@@ -47,14 +47,24 @@ export function useCurrencyRate() {
 /** The same for code that is no screen, as of this moment. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-/** The shop's own currency. */
-export function useCurrency() {
+function useShopCurrency(signs: Record<string, string | undefined>) {
   const shopInfor = useAppState((state) => state.app.shopInfor)
-  const nowCurrencyCode = shopInfor.defaultCurrencyCode || 'CNY'
+  const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
-    nowCurrencySymbol: currencySymbolMap[nowCurrencyCode],
-    currencySymbolMap,
+    nowCurrencySymbol: signs[nowCurrencyCode],
+    currencySymbolMap: signs,
     shopInfor,
   }
 }
+
+/** The shop's own currency, to label amounts that the shop states; nothing is converted. */
+export const useCurrency = () => useShopCurrency(currencySymbolMap)
+
+const shortSigns: Record<string, string | undefined> = { USD: '$', TWD: '$', CNY: '¥' }
+
+/**
+ * The same with the short sign, "$" instead of "NT$": on cards of fees, coupons, goods values, balance movements
+ * and gold, where amounts of one currency stand close together.
+ */
+export const useShortCurrency = () => useShopCurrency(shortSigns)

@@ -7,7 +7,7 @@ import { $t } from '@/i18n/language'
 import type { UserCoupon } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { useCurrency } from '../goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, space, type } from '../style'
@@ -30,7 +30,7 @@ function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
 }
 
 export function CouponItem({ data, onPress, disabledPress = false }: CouponItemProps) {
-  const { nowCurrencySymbol = '' } = useCurrency()
+  const { nowCurrencySymbol = '' } = useShortCurrency()
   const card = (
     <>
       <Picture source={loadImage('couponsItemBg')} fit="fill" style={styles.ground} />

@@ -4,11 +4,11 @@ import { Provider } from 'react-redux'
 import { localStorage } from '@/base/storage'
 import { setCurrencyList, setSelectedCurrencyCode, setShopInfor } from '@/store/app'
 import { store } from '@/store/store'
-import { Txt } from '../Txt'
+import { useShortCurrency } from '@/utils/currency'
 
+import { Txt } from '../Txt'
 import { MallGoodsRowItem } from './MallGoodsRowItem'
 import { ProductItem } from './ProductItem'
-import { useCurrency } from './useCurrency'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 
@@ -55,7 +55,7 @@ test('a tap leaves the item for its page', () => {
 
 test('the currency of the shop has the symbol that its amounts carry', () => {
   const Label = () => {
-    const { nowCurrencyCode, nowCurrencySymbol } = useCurrency()
+    const { nowCurrencyCode, nowCurrencySymbol } = useShortCurrency()
     return <Txt>{`${nowCurrencyCode} ${nowCurrencySymbol}`}</Txt>
   }
   for (const [defaultCurrencyCode, shown] of [

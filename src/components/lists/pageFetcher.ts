@@ -15,8 +15,9 @@ interface PageData<Row> {
 type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
 
 interface PageForm {
-  /** Number of the first page on the wire. */
+  /** Number of the first page on the wire, and the name under which it goes there. */
   firstPage?: 0 | 1
+  pageField?: 'pageNo' | 'pageNum' | 'page'
   /** The operation takes the query as it stands, without a `param` around it. */
   flat?: boolean
 }
@@ -26,15 +27,18 @@ interface PageForm {
  * list's own filters over them. A refused page counts as not delivered.
  */
 export const pageFetcher =
-  <Row>(operation: PageOperation<Row>, params: object = {}, { firstPage = 0, flat = false }: PageForm = {}) =>
+  <Row>(
+    operation: PageOperation<Row>,
+    params: object = {},
+    { firstPage = 0, pageField = 'pageNo', flat = false }: PageForm = {},
+  ) =>
   async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
-    const body = { ...params, ...query, pageNo: pageNum - 1 + firstPage }
+    const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
     const { success, data } = await operation(flat ? body : { param: body })
     if (success === false || !data) return {}
-    return {
-      data: {
-        list: data.dataList ?? data.list ?? data.data ?? [],
-        total: data.totalRecord ?? data.total ?? data.totalCount,
-      },
-    }
+    const list = data.dataList ?? data.list ?? data.data ?? []
+    // Where the back end names no total, a page that is not full is the last one.
+    const seen = (pageNum - 1) * query.pageSize + list.length
+    const unnamed = list.length < query.pageSize ? seen : seen + 1
+    return { data: { list, total: data.totalRecord ?? data.total ?? data.totalCount ?? unnamed } }
   }

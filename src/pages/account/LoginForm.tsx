@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { warningTitle } from './failureText'
+import { warningTitle } from './warningTitle'
 import { InputRow, PasswordRow } from './InputRow'
 import { OtherSignIns } from './OtherSignIns'
 import type { AccountAndPassword } from './passwordSignIn'

@@ -15,7 +15,7 @@ import { getStore } from '@/store/store'
 import { transferLocaleTextFn } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
-import { warningTitle } from './failureText'
+import { warningTitle } from './warningTitle'
 import { GetMessageBtn } from './GetMessageBtn'
 import { FormRow, InputRow, PasswordRow } from './InputRow'
 import { OptionPicker } from './OptionPicker'

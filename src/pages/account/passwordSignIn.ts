@@ -3,9 +3,10 @@ import { mainApi } from '@/services/mainApi'
 import { store } from '@/store/store'
 import { login } from '@/store/user'
 import { loadInterests, loadSignedInMember, openMainTabsSoon } from '@/utils/afterSignIn'
+import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
-import { failureText, warningTitle } from './failureText'
+import { warningTitle } from './warningTitle'
 import type { AskImageCode } from './ImageCodePrompt'
 
 export interface AccountAndPassword {

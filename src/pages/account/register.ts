@@ -1,10 +1,11 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
+import { failureText } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { failureText, warningTitle } from './failureText'
+import { warningTitle } from './warningTitle'
 import { newAccount } from './newAccount'
 
 /** Never rejects: the member has been told how it went when this resolves. */

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 import { $emit } from '@/base/events'
 import { useLatest } from '@/components/useLatest'
-import { useReturn } from '@/pages/parcels/useReturn'
+import { useReturn } from '@/components/useReturn'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, PackageImage, ParcelOrder, PaySnapshot } from '@/services/mainApi/types'

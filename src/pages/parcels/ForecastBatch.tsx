@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { useCurrency } from '@/components/goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -36,7 +36,7 @@ interface ForecastBatchProps {
 
 /** Many waybill numbers at once, with one set of details for them all. */
 export function ForecastBatch({ header, form, onChange, onSaved }: ForecastBatchProps) {
-  const { nowCurrencySymbol = '' } = useCurrency()
+  const { nowCurrencySymbol = '' } = useShortCurrency()
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
   const { busy, send } = useSendForecasts({
     failureKey: 'cart.operationFailed',

@@ -4,7 +4,7 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 import { limitDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { AutoHeightTextInput, type AutoHeightTextInputProps } from '@/components/form/AutoHeightTextInput'
-import { useCurrency } from '@/components/goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { CategoriesPopupSelect } from '@/components/select/CategoriesPopupSelect'
@@ -41,7 +41,7 @@ const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
 /** One waybill number with its goods line by line, also for a parcel that comes in pieces. */
 export function ForecastSingle({ header, onSaved }: ForecastSingleProps) {
-  const { nowCurrencySymbol = '' } = useCurrency()
+  const { nowCurrencySymbol = '' } = useShortCurrency()
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
   const [choosesPieces, setChoosesPieces] = useState(false)

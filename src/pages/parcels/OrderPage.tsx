@@ -23,7 +23,7 @@ import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { createRowPages } from './rowPages'
 import { cancelledStates } from './shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
-import { useReturn } from './useReturn'
+import { useReturn } from '@/components/useReturn'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10

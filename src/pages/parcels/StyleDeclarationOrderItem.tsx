@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
-import { useCurrency } from '@/components/goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, type } from '@/components/style'
@@ -32,7 +32,7 @@ export function StyleDeclarationOrderItem({
   onOpenWorkOrder,
   onCancelOrderSuccess,
 }: StyleDeclarationOrderItemProps) {
-  const { nowCurrencySymbol } = useCurrency()
+  const { nowCurrencySymbol } = useShortCurrency()
   const [cancelling, setCancelling] = useState(false)
   const { deliveryOrderCode = '', tailWaybillNoList = [], workOrderDTOS = [] } = order
   const symbol = order.currencySymbol || nowCurrencySymbol || '¥'

@@ -21,7 +21,7 @@ import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
 import { createRowPages } from './rowPages'
 import { createSelection } from './selection'
-import { useReturn } from './useReturn'
+import { useReturn } from '@/components/useReturn'
 import { fullestWarehouse, warehouseOptions, type WarehouseOption } from './warehouseSheet'
 
 interface Source<Row> {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 
 import { $t } from '@/i18n/language'
-import { failureText } from '@/pages/account/failureText'
+import { failureText } from '@/utils/failures'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'

@@ -11,7 +11,7 @@ import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import { useReturn } from '@/pages/parcels/useReturn'
+import { useReturn } from '@/components/useReturn'
 import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
 

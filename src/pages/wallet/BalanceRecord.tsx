@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
-import { useCurrency } from '@/components/goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
@@ -48,7 +48,7 @@ export default function BalanceRecord() {
 }
 
 function FlowCard({ flow }: { flow: BalanceFlow }) {
-  const { nowCurrencySymbol, shopInfor } = useCurrency()
+  const { nowCurrencySymbol, shopInfor } = useShortCurrency()
   const isPlain = shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol
   const kind = kinds[flowKind(flow)]
   const change = Number(flow.changeFundBalanceAmount)

@@ -7,7 +7,7 @@ import { MallGoodsRowItem } from '../../goods/MallGoodsRowItem'
 import { ProductItem } from '../../goods/ProductItem'
 import { RebateTag } from '../../goods/RebateTag'
 import { TicketTag } from '../../goods/TicketTag'
-import { useCurrency } from '../../goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { space } from '../../style'
 import { Txt } from '../../Txt'
 import type { KitGroup } from '../KitPage'
@@ -30,7 +30,7 @@ const items = (): GoodsItem[] => [
 ]
 
 function ShopCurrency() {
-  const { nowCurrencyCode, nowCurrencySymbol = '' } = useCurrency()
+  const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
   return <Txt>{`${nowCurrencyCode} ${nowCurrencySymbol}350`}</Txt>
 }
 

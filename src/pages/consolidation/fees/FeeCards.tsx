@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { useCurrency } from '@/components/goods/useCurrency'
+import { useShortCurrency } from '@/utils/currency'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -62,7 +62,7 @@ interface FreightFeeDetailItemProps {
 
 /** One billing entry of the freight fee. */
 export function FreightFeeDetailItem({ item, onViewPackageDetail }: FreightFeeDetailItemProps) {
-  const { nowCurrencySymbol } = useCurrency()
+  const { nowCurrencySymbol } = useShortCurrency()
   const { transferLocaleText } = useLocaleTextTransfer()
   const fee = item ?? {}
   const waybills = Array.isArray(fee.waybillNoList)

@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+import { keepSession } from '@/base/session'
+import type { ApiResponse } from '@/services/envelope'
+
+import { useLatest } from './useLatest'
+
+export interface Loaded<Data> {
+  data?: Data
+  loading: boolean
+  /** The newest load did not come; `error` says why. What came before stays in `data`. */
+  failed: boolean
+  error?: unknown
+  /** Asks again; what is there stays in sight. */
+  reload: () => Promise<void>
+}
+
+const isRefused = (reply: ApiResponse | undefined) =>
+  !reply || reply.success === false || (!reply.success && reply.data == null)
+
+/**
+ * One record of a back end: `const parcel = useLoad(() => mainApi.getParceDetailInfo({ id }), [id])`. Loads at
+ * first and whenever one of `asked` changes, which empties it. The newest answer wins, another member's never.
+ * Nothing is asked while `ask` gives nothing.
+ */
+export function useLoad<Data>(
+  ask: () => Promise<ApiResponse<Data>> | undefined,
+  asked: readonly unknown[] = [],
+): Loaded<Data> {
+  const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
+  const start = useLatest()
+
+  async function load(keeps: boolean) {
+    const isLatest = start()
+    const isSameSession = keepSession()
+    const request = ask()
+    setState(({ data }) => ({ data: keeps ? data : undefined, loading: Boolean(request), failed: false }))
+    if (!request) return
+    const answer = await request.then(
+      (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
+      (error: unknown) => ({ error }),
+    )
+    if (!isLatest() || !isSameSession()) return
+    setState(({ data }) =>
+      'error' in answer
+        ? { data, loading: false, failed: true, error: answer.error }
+        : { data: answer.data, loading: false, failed: false },
+    )
+  }
+
+  const open = useEffectEvent(() => void load(false))
+  const key = JSON.stringify(asked)
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
+  useEffect(() => open(), [key])
+
+  return { ...state, reload: () => load(true) }
+}

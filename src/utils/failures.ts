@@ -1,0 +1,31 @@
+import { $t } from '@/i18n/language'
+import { isSignedOut, RequestFailure } from '@/services/envelope'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { showToast } from './messages'
+
+/** The request layer has told the member of these already. */
+const isToldAlready = (failure: unknown) =>
+  isSignedOut(failure) || (failure instanceof RequestFailure && failure.status === 500)
+
+const isLost = (failure: unknown) => failure instanceof RequestFailure && failure.status === 0
+
+/**
+ * What the member reads after a failed call: the back end's reason, else the error's, else the given text. Takes
+ * a refused reply as well as what a call threw.
+ */
+export function failureText(failure: unknown, otherwise: string): string {
+  const { msg, message } = (failure ?? {}) as { msg?: string; message?: string }
+  if (msg) return getTransfersTextByKey(msg)
+  if (isSignedOut(failure)) return $t('messages.pleaseReLogin')
+  if (isLost(failure)) return $t('messages.networkError')
+  // What a failed request calls itself is written for developers, and so is the store's word for a refusal.
+  if (failure instanceof RequestFailure || !message || message === 'Login failed') return $t(otherwise)
+  return message
+}
+
+/** Tells the member that what they asked for did not happen, or may not have: once, whatever went wrong. */
+export function tellFailure(failure: unknown, otherwise = 'messages.networkError') {
+  console.warn('Failed:', String((failure as Error | undefined)?.message ?? failure))
+  if (!isToldAlready(failure)) showToast(failureText(failure, otherwise))
+}
