@@ -38,7 +38,8 @@ const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].
 export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
   originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
 
-function hidesToast(request?: { data?: unknown }) {
+function hidesToast(request?: { data?: unknown; quiet?: boolean }) {
+  if (request?.quiet) return true
   const data = request?.data
   if (typeof data === 'string') return data.includes('hideToastTip')
   return Boolean((data as { param?: { hideToastTip?: unknown } } | undefined)?.param?.hideToastTip)

@@ -142,6 +142,8 @@ describe('refusals', () => {
     backend.reply('/any', { body })
     expect(await main.post('/any', argument)).toEqual(body)
     expect(toasts).toEqual(shown)
+    await main.post('/any', argument, { quiet: true })
+    expect(toasts).toEqual(shown)
   })
 
   it('says that the service failed, and logs nothing that was sent', async () => {

@@ -15,6 +15,8 @@ export interface RequestSettings {
   baseURL?: string
   /** Changes nothing on the server, so it may be sent again after a lost connection. */
   read?: boolean
+  /** No toast of a refusal or a failure: the caller tells the member. */
+  quiet?: boolean
 }
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'

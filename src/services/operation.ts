@@ -52,6 +52,8 @@ export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | '
   baseURL?: string
   /** Does not wait for translations: whoever shows the texts asks for them. */
   untranslated?: boolean
+  /** No toast of a refusal or a failure: the caller tells the member. */
+  quiet?: boolean
 }
 
 export type Operation<Body, Data> = (given?: Body, settings?: CallSettings) => Promise<ApiResponse<Data>>
@@ -71,7 +73,10 @@ export function createOperations(backend: { get: Send; post: Send }) {
       path: string | ((given: Body | undefined) => string),
       row: Row<Body, Data> = {},
     ): Operation<Body, Data> =>
-    async (given, { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated } = {}) => {
+    async (
+      given,
+      { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated, quiet } = {},
+    ) => {
       const address = typeof path === 'function' ? path(given) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
       const data = bodyOf(given, row.body)
@@ -79,6 +84,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
         read: row.read ?? method === 'get',
         headers: { ...row.headers?.(), ...headers },
         ...(baseURL && { baseURL }),
+        ...(quiet && { quiet }),
       }
       const bucket = row.cache ?? row.singleCache
       const fetchThroughCache = row.cache ? cache.initMultipleCacheWillFetch : cache.initSingleCacheWillFetch
