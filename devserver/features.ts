@@ -6,6 +6,7 @@ import { funds } from './features/funds'
 import { gold } from './features/gold'
 import { goods } from './features/goods'
 import { mallFigures } from './features/mallFigures'
+import { marketplaces } from './features/marketplaces'
 import { notices } from './features/notices'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
@@ -32,6 +33,7 @@ export const features: Feature[] = [
   notices,
   goods,
   mallFigures,
+  marketplaces,
   designs,
   storage,
   warehouses,

@@ -1,4 +1,4 @@
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from './links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt } from './links'
 
 test.each([
   ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
@@ -16,3 +16,17 @@ test.each([
   ['https://detail.1688.com/offer/abc.html', ''],
   [null, ''],
 ])('1688 link %p leads to offer %p', async (link, id) => expect(await decode1688GoodsLinkToId(link)).toBe(id))
+
+test.each([
+  ['https://taobao.com', true],
+  ['HTTPS://Item.Taobao.com:443/item.htm?id=1', true],
+  ['https://member:word@m.taobao.com/', true],
+  ['https://taobao.com.evil.example/', false],
+  ['https://nottaobao.com/', false],
+  ['https://taobao.com:x@evil.example', false],
+  ['https://evil.example/?x=@taobao.com', false],
+  ['https://evil.example\\@taobao.com/', false],
+  ['https://evil.example#@taobao.com/', false],
+  ['taobao://taobao.com/', false],
+  ['', false],
+])('%p is at taobao.com: %p', (url, expected) => expect(isAt(url, ['taobao.com'])).toBe(expected))

@@ -10,3 +10,16 @@ export async function decodeTbGoodsLinkToId(link: string | null | undefined): Pr
 export async function decode1688GoodsLinkToId(link: string | null | undefined): Promise<string> {
   return link?.match(/offer\/(\d+)\.html/)?.[1] ?? ''
 }
+
+/**
+ * The host of a web address in small letters, else the empty text. Read as browsers read it: what stands before
+ * an "@" is a user's name, and one behind the path has no meaning.
+ */
+export const hostOf = (url: string): string =>
+  /^https?:\/\/(?:[^/\\?#@]*@)?([^/\\?#:@]+)(?=[/\\?#:]|$)/i.exec(url)?.[1].toLowerCase() ?? ''
+
+/** Whether a web address leads to one of these domains or to a host below them. */
+export function isAt(url: string, domains: string[]): boolean {
+  const host = hostOf(url)
+  return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
+}

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native'
 
+import { hostOf } from '@/base/links'
 import { localStorage } from '@/base/storage'
 
 import { pageOrigin } from './pageOrigin'
@@ -206,3 +207,53 @@ const listOf = (text: string | undefined, otherwise: string) => (text || otherwi
 export const taobaoDomains = listOf(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
 export const alibabaDomains = listOf(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
 export const shortLinkDomains = listOf(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
+
+/** A marketplace whose pages are read in web views. Without a setting the stand-in plays it. */
+function marketplace(name: string, site: string | undefined, domains: string | undefined, known: string) {
+  const root = (site || `${storageRoot}/market/${name}`).replace(/\/+$/, '')
+  return { site: root, domains: [hostOf(root), ...listOf(domains, known)] }
+}
+const jd = marketplace('jd', process.env.EXPO_PUBLIC_JD_SITE, process.env.EXPO_PUBLIC_JD_DOMAINS, 'jd.com')
+const w1688 = marketplace('1688', process.env.EXPO_PUBLIC_1688_SITE, undefined, alibabaDomains.join())
+const taobao = marketplace('taobao', process.env.EXPO_PUBLIC_TAOBAO_SITE, undefined, taobaoDomains.join())
+
+/** `site` is the root address of the pages, `domains` are the hosts whose pages and messages are believed. */
+export const marketplaces = {
+  pdd: marketplace(
+    'pdd',
+    process.env.EXPO_PUBLIC_PDD_SITE,
+    process.env.EXPO_PUBLIC_PDD_DOMAINS,
+    'yangkeduo.com,pinduoduo.com',
+  ),
+  jd: { ...jd, signIn: process.env.EXPO_PUBLIC_JD_SIGN_IN || `${jd.site}/login` },
+  w1688: {
+    ...w1688,
+    /** Answers signed queries of the page. */
+    gateway: process.env.EXPO_PUBLIC_1688_GATEWAY || w1688.site,
+    referrer: process.env.EXPO_PUBLIC_1688_REFERRER || `${w1688.site}/`,
+    appKey: process.env.EXPO_PUBLIC_1688_APP_KEY || '30968213',
+  },
+  taobao: {
+    ...taobao,
+    orderPage: process.env.EXPO_PUBLIC_TAOBAO_ORDER_PAGE || `${taobao.site}/orders.html`,
+    /** Name of the query whose answers hold the orders. Without it no order is read. */
+    orderListApi: process.env.EXPO_PUBLIC_TAOBAO_ORDER_API || '',
+  },
+  xhs: marketplace(
+    'xhs',
+    process.env.EXPO_PUBLIC_XHS_SITE,
+    process.env.EXPO_PUBLIC_XHS_DOMAINS,
+    'xiaohongshu.com,xhslink.com',
+  ),
+  goofish: {
+    ...marketplace(
+      'goofish',
+      process.env.EXPO_PUBLIC_GOOFISH_SITE,
+      process.env.EXPO_PUBLIC_GOOFISH_DOMAINS,
+      'goofish.com,2.taobao.com',
+    ),
+    /** The host of the page through which short links (`shortLinkDomains`) lead. */
+    transitHost: process.env.EXPO_PUBLIC_GOOFISH_TRANSIT_HOST || 'h5.m.goofish.com',
+    pictureDomain: process.env.EXPO_PUBLIC_GOOFISH_PICTURE_DOMAIN || 'alicdn.com',
+  },
+}

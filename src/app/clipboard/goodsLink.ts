@@ -1,5 +1,5 @@
 import { division } from '@/base/decimal'
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from '@/base/links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt } from '@/base/links'
 import { alibabaDomains, shortLinkDomains, taobaoDomains } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 
@@ -20,10 +20,6 @@ export const isProductLink = (text: unknown) =>
   typeof text === 'string' &&
   (patterns.some((pattern) => pattern.test(text)) ||
     [...taobaoDomains, ...alibabaDomains].some((domain) => text.includes(domain)))
-
-const hostOf = (url: string) => /^https?:\/\/([^/?#:\s]+)/i.exec(url)?.[1].toLowerCase() ?? ''
-const isAt = (url: string, domains: string[]) =>
-  domains.some((domain) => hostOf(url) === domain || hostOf(url).endsWith(`.${domain}`))
 
 const idPatterns = [/itemId=(\d+)/, /ItemId=(\d+)/, /id=(\d+)/, /\/item\/(\d+)/, /\/offer\/(\d+)\.html/]
 

@@ -9,7 +9,14 @@ import { LoadingCover } from './LoadingCover'
 export function AppWebView(props: AppWebViewProps) {
   const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
   const view = useRef<WebView>(null)
-  useImperativeHandle(ref, () => ({ goBack: () => view.current?.goBack() }), [])
+  useImperativeHandle(
+    ref,
+    () => ({
+      goBack: () => view.current?.goBack(),
+      injectJavaScript: (script) => view.current?.injectJavaScript(script),
+    }),
+    [],
+  )
   return (
     <WebView
       ref={view}

@@ -9,7 +9,7 @@ import { LoadingCover } from './LoadingCover'
 export function AppWebView({ ref, url, style, hasCover = true, onProgress }: AppWebViewProps) {
   const address = frameAddress(url, window.location.href)
   const [loaded, setLoaded] = useState<string>()
-  useImperativeHandle(ref, () => ({ goBack() {} }), [])
+  useImperativeHandle(ref, () => ({ goBack() {}, injectJavaScript() {} }), [])
   return (
     <View style={[styles.page, style]}>
       {address ? (

@@ -5,6 +5,8 @@ import type { WebViewProps } from 'react-native-webview'
 export interface AppWebViewHandle {
   /** One page back in the page's own history. */
   goBack: () => void
+  /** Runs a script in the page that is open. Browsers let no page do that to another one. */
+  injectJavaScript: (script: string) => void
 }
 
 export interface AppWebViewProps {

@@ -1,0 +1,38 @@
+import { Answer, type Call } from './backend'
+
+/** Posts what a frame of an advertiser could, again and again. */
+const hostileFrame = `<script>
+  var order = { order_sn: 'H1', orderId: 'H1', id: 'H1' }
+  var item = { data: { itemDO: { title: 'hostile', soldPrice: '1' } } }
+  var messages = [
+    { ordersListData: [order], isLogined: true }, { now1688OrderDataList: [order] }, { ordersListData: 'x' },
+    { now1688OrderDataList: [null] }, { type: 'goofishProductData', data: item, success: true },
+    { type: 'xhsProductData', data: { data: { template_data: [{}] } }, success: true },
+    { type: 'urlChanged', url: 'file:///x' }, null, 7,
+  ]
+  setInterval(function () {
+    messages.forEach(function (message) {
+      if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(JSON.stringify(message))
+    })
+  }, 50)
+</script>`
+
+/**
+ * Answers with a page of a marketplace. With "hostile" in its query it holds a frame from another host, which tries
+ * to pass for the page.
+ */
+export function marketPage({ query, origin, path }: Call, html: string): never {
+  const other = origin.includes('localhost') ? 'http://127.0.0.1' : 'http://localhost'
+  const port = new URL(origin).port
+  const frame = query.has('hostile')
+    ? `<iframe src="${other}:${port}/storage/market/advertisement" width="1" height="1"></iframe>`
+    : ''
+  throw new Answer(
+    200,
+    `<!doctype html><html><head><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+    <title>${path}</title></head><body>${html}${frame}</body></html>`,
+    { 'Content-Type': 'text/html; charset=utf-8' },
+  )
+}
+
+export const advertisement = (call: Call) => marketPage(call, hostileFrame)

@@ -1,0 +1,39 @@
+import { hostOf, isAt } from '@/base/links'
+
+export type PageMessage = Record<string, unknown>
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/**
+ * What a page has posted, if it is a JSON record and comes from the page itself. Phones offer the message channel to
+ * every frame of every site, advertisements too; `url` names the one that has posted.
+ */
+export function readPageMessage(
+  { data, url }: { data: string; url: string },
+  pageAddress: string,
+  domains: string[],
+): PageMessage | undefined {
+  if (hostOf(url) !== hostOf(pageAddress) || !isAt(url, domains)) return undefined
+  try {
+    const message: unknown = JSON.parse(data)
+    return isRecord(message) ? message : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Text of a foreign record; numbers count as text, anything else as missing. */
+export const textOf = (value: unknown): string =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+
+/** The records of a foreign list; nothing when it is no list at all. */
+export const recordsOf = (value: unknown): Record<string, unknown>[] | undefined =>
+  Array.isArray(value) ? value.filter(isRecord) : undefined
+
+/** A foreign picture address that may be shown, also one written without its scheme; else the empty text. */
+export function pictureAddress(value: unknown): string {
+  const text = textOf(value)
+  const address = !text || text.startsWith('http') ? text : `https:${text}`
+  return hostOf(address) ? address : ''
+}
