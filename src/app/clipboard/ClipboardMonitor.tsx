@@ -13,9 +13,9 @@ import { $t } from '@/i18n/language'
 import { openGoodsDetail } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from './goodsLink'
-import { ShortLinkFollower } from './ShortLinkFollower'
-import type { ShortLinkFollowerHandle } from './shortLinkTypes'
+import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from '@/components/goodsLink/goodsLink'
+import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
+import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
 
 // For the run, not for the view: a language switch draws the monitor anew.
 let lastText = ''

@@ -143,7 +143,14 @@ export const accountOperations = {
     FrontPage<FavoriteItem>
   >('/frontserver/favorites/list', { read: true, body: 'type' }),
   getBehaviorRecentItems: postToMain<
-    { memberCode: string; behaviorType: number; limit?: number; page?: number; pageSize?: number },
+    {
+      memberCode: string
+      behaviorType: number
+      limit?: number
+      pageNum?: number
+      pageSize?: number
+      hasNextPage?: boolean
+    },
     FrontPage<BrowseRecord>
   >('/frontserver/behavior/recentItems', { read: true, body: 'type' }),
   bindBehaviorRecord: postToMain<BrowseRecord>('/frontserver/behavior/record', { body: 'type' }),

@@ -224,10 +224,10 @@ export const tbGlobalOperations = {
     ],
   }),
 
-  tbGlobalItemsToCartList: post<PageListRequest<{ origin: 1 | 2 }>, PageListResult<MallCartLine>>(
-    '/admin/mallShoppingCart/list',
-    { read: true, translate: [['data.dataList', 'shopNick']] },
-  ),
+  tbGlobalItemsToCartList: post<
+    { param: { pageNo: number; origin: 1 | 2; pageSize: number | string } },
+    PageListResult<MallCartLine>
+  >('/admin/mallShoppingCart/list', { read: true, translate: [['data.dataList', 'shopNick']] }),
   tbGlobalAddItemsToCart: post<{ param: MallCartAddItem[] }>('/admin/mallShoppingCart/add'),
   tbGlobalItemsInCartModify: post<{ param: { dealerItemSkuId: Id; quantity: number } }>(
     '/admin/mallShoppingCart/modify',

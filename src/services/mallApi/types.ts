@@ -750,6 +750,7 @@ export interface FavoriteItem {
   itemShopName?: string
   itemShopId?: Id
   collectNum?: number
+  createdAt?: string
 }
 
 export interface BrowseRecord {

@@ -1,0 +1,32 @@
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { GoodsItem } from '@/components/goods/goodsItem'
+import { ProductItem } from '@/components/goods/ProductItem'
+import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
+
+type Passed = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
+
+/** Goods in two columns under a header that scrolls with them. `useSuggestedGoods` gives the list. */
+export function SuggestedGoods(props: Passed) {
+  return (
+    <PagedList
+      columns={2}
+      // Suggestions repeat items.
+      keyOf={(item, index) => `${item.itemId ?? item.id}+${index}`}
+      renderRow={(item) => (
+        <View style={styles.cell}>
+          <ProductItem itemData={item} randomImageHeight={Platform.OS !== 'web'} />
+        </View>
+      )}
+      empty={null}
+      onEndReachedThreshold={0.2}
+      showsVerticalScrollIndicator={false}
+      {...props}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: { alignItems: 'center', paddingBottom: tpx(8) },
+})

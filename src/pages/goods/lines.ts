@@ -1,0 +1,78 @@
+import { localStorage } from '@/base/storage'
+import type { Id } from '@/services/mainApi/types'
+import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
+import { navigationService } from '@/utils/navigationService'
+
+import type { Market } from './market'
+
+/** One SKU to buy and how many of it. Lines of the cart and of former orders bring further fields along. */
+export interface PurchaseLine extends MallCartLine {
+  /** In stock, where that is known. */
+  inventory?: number
+}
+
+/** Items without SKUs all have the SKU "0": only item and SKU together tell a line. */
+export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 'itemSkuId'>) =>
+  `${itemId}:${itemSkuId}`
+
+/** The chosen variant as members read it. */
+export function specText(specsInfo: string | undefined): string {
+  try {
+    const specs: unknown = JSON.parse(specsInfo ?? '')
+    if (specs && typeof specs === 'object') return Object.values(specs).join(',')
+  } catch {
+    // Most lines hold plain text.
+  }
+  return specsInfo ?? ''
+}
+
+export interface CartShopGroup<Line extends MallCartAddItem = MallCartLine> {
+  id: Id
+  name?: string
+  goods: (Line & { specsInfoText: string })[]
+}
+
+/** By number: ids are longer than what a number holds exactly. */
+function compareIds(one: Id, other: Id): number {
+  const [a, b] = [String(one), String(other)]
+  return a.length - b.length || (a < b ? -1 : Number(a > b))
+}
+
+/** The lines by shop, in the order in which the shops come up. A line without a shop has no place there. */
+export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartShopGroup<Line>[] {
+  const groups = new Map<string, CartShopGroup<Line>>()
+  for (const line of lines) {
+    const { shopId, shopNick, specsInfo } = line
+    if (!shopId) continue
+    const key = JSON.stringify([String(shopId), shopNick])
+    const group = groups.get(key) ?? { id: shopId, name: shopNick, goods: [] }
+    groups.set(key, group)
+    group.goods.push({ ...line, specsInfoText: specText(specsInfo) })
+  }
+  for (const { goods } of groups.values()) {
+    goods.sort((one, other) => compareIds(one.itemSkuId, other.itemSkuId))
+  }
+  return [...groups.values()]
+}
+
+/** Leads the member on to the confirmation of these lines. */
+export function confirmLines(lines: MallCartAddItem[], { confirmation, origin }: Market) {
+  localStorage.setItem(confirmation.key, JSON.stringify(lines.map((line) => ({ ...line, origin }))))
+  navigationService.navigate(confirmation.route, { isMallShoppingCart: 0 })
+}
+
+/** The lines handed to the confirmation; nothing when they cannot be read. */
+export function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
+  const text = localStorage.getItem(confirmation.key)
+  if (!text) return []
+  try {
+    const lines: unknown = JSON.parse(text)
+    return Array.isArray(lines) ? lines : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Picture hosts serve a smaller copy under such an address. */
+export const thumbnail = (image: string | undefined, size = 200) =>
+  image && `${image}?imageMogr2/thumbnail/${size}x${size}/auto-orient`

@@ -1,0 +1,139 @@
+import type { ApiResponse } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import type { Id } from '@/services/mainApi/types'
+import type {
+  ConvertedPage,
+  CreatedPurchaseOrders,
+  ExpireCheck,
+  PurchaseOrderQuery,
+  TbGlobalItemDetail,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderCancel,
+  TbGlobalPurchaseOrderRequest,
+  TbGlobalSku,
+} from '@/services/mallApi/types'
+
+import type { PurchaseWarehouseAddress } from './address'
+import type { PurchaseLine } from './lines'
+import { previewQuery, readPreview, type OrderPreview } from './preview'
+
+export interface CreatedOrders {
+  /** As texts; empty when the back end named none. */
+  purchaseIds: string[]
+  /** The purchase to which the orders belong. */
+  orderId: string
+}
+
+export interface PurchasePayment {
+  purchaseIds: Id[]
+  orderIds: Id[]
+  /** Of the preview or the order: "true" selects another way to create and pay. */
+  process?: string
+}
+
+/** An order that waits for its payment, as far as it tells what was ordered. */
+export interface UnpaidOrder {
+  purchaseId: string
+  orderId: string
+  warehouseName?: string
+  process?: string
+  lines: { itemId?: Id; skuId?: Id; quantity?: number }[]
+}
+
+/**
+ * One marketplace on which members buy through the shop. Screens and rules of buying take one of these and never ask
+ * which it is.
+ */
+export interface Market {
+  /** Marks its lines in the cart. */
+  origin: 1 | 2
+  /** The picture before shop names. */
+  shopTag: 'tbTag' | '1688Tag'
+  /** Whose goods are suggested beside one's own. */
+  suggestions: 'tbGlobal' | '1688HotSellGoods'
+  /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
+  confirmation: { key: string; route: string }
+  /** Where a member goes once the orders are paid, and where they find those that are not. */
+  paidRoute: string
+  ordersRoute: string
+
+  goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
+  /** Fen for one piece. */
+  unitPrice: (sku: TbGlobalSku, quantity: number) => number
+  /** What the lines cost there; empty when the back end refuses to say. */
+  preview: (
+    lines: Pick<PurchaseLine, 'itemId' | 'itemSkuId' | 'quantity'>[],
+    address: PurchaseWarehouseAddress,
+  ) => Promise<OrderPreview>
+  /** Tells which items can still be ordered, where the marketplace can say that. */
+  checkExpired?: (itemIds: string[]) => Promise<ApiResponse<ExpireCheck>>
+
+  create: (order: TbGlobalPurchaseOrderRequest, process?: string) => Promise<ApiResponse<CreatedOrders>>
+  /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
+  unpaidOrders: () => Promise<UnpaidOrder[]>
+  /** Pays all of the orders, from the member's balance. */
+  pay: (payment: PurchasePayment) => Promise<ApiResponse>
+  orders: (query: PurchaseOrderQuery) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
+  cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
+}
+
+function readCreated({
+  data,
+  ...envelope
+}: ApiResponse<CreatedPurchaseOrders | Id[]>): ApiResponse<CreatedOrders> {
+  const { outerPurchaseId = '', orderList = [] } = (!Array.isArray(data) && data?.originalData) || {}
+  const ids = Array.isArray(data) ? data : orderList.map(({ purchaseId }) => purchaseId)
+  const purchaseIds = ids.filter((id) => id != null && id !== '').map(String)
+  return { ...envelope, data: { purchaseIds, orderId: String(outerPurchaseId) } }
+}
+
+const isProcess = (process: string | undefined) => process === 'true'
+
+async function unpaidOrders(): Promise<UnpaidOrder[]> {
+  const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(
+    // The first page, and never an answer from before the order.
+    { pageNo: -1, pageSize: 20, status: '0', __time: Date.now() },
+    { untranslated: true },
+  )
+  if (!success) throw new Error('no list of purchase orders')
+  const rows = data?.convertData?.dataList ?? data?.dataList ?? []
+  return rows.map(({ purchaseId, orderId, warehouseName, process, detailResults = [] }) => ({
+    purchaseId: String(purchaseId),
+    orderId: String(orderId ?? ''),
+    warehouseName,
+    process,
+    lines: detailResults,
+  }))
+}
+
+/** Goods of Taobao and Tmall, through the overseas purchase service. */
+export const taobao: Market = {
+  origin: 1,
+  shopTag: 'tbTag',
+  suggestions: 'tbGlobal',
+  confirmation: { key: 'ConfirmationTbGlobalOrderData', route: 'ConfirmationTbGlobalOrder' },
+  paidRoute: 'TbGlobalPaySuccessOrderResult',
+  ordersRoute: 'OrderDetailTbGlobalList',
+
+  goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
+  unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice || promotion_price || 0),
+  preview: async (lines, address) =>
+    readPreview(await mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address))),
+  checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),
+
+  create: async (order, process) =>
+    readCreated(
+      await (isProcess(process)
+        ? mallApi.createGlobalTbGoodsOrderProcess(order)
+        : mallApi.createGlobalTbGoodsOrder2(order)),
+    ),
+  unpaidOrders,
+  pay: ({ purchaseIds, orderIds, process }) => {
+    const payment = { purchaseOrderIdList: purchaseIds, orderIdList: orderIds }
+    return isProcess(process)
+      ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment)
+      : mallApi.tbGlobalPurchaseOrderBatchPay(payment)
+  },
+  orders: (query) => mallApi.getGlobalTbGoodsOrderList2(query),
+  cancel: (order) => mallApi.cancelGlobalTbGoodsOrder(order),
+}
