@@ -6,6 +6,7 @@ import { fundOf } from './features/funds'
 import { goldFundOf } from './features/gold'
 import { makePayable, sendOff } from './features/orders'
 import { receive } from './features/parcels'
+import { shipPurchase } from './features/purchases'
 import { review } from './review'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
@@ -44,6 +45,7 @@ export const controls: Record<string, Control> = {
   '/dev/parcels/arrive': ({ db }, body) => receive(db, body),
   '/dev/orders/payable': ({ db }, body) => makePayable(db, body),
   '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
+  '/dev/purchases/ship': ({ db }, body) => shipPurchase(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)

@@ -1,19 +1,21 @@
 import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
+import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
 import { seedFunds } from './features/funds'
 import { playGold, seedGold } from './features/gold'
 import { seedGoods } from './features/goods'
+import { seedItems } from './features/items'
 import { seedNotices } from './features/notices'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
-import { seedPurchases } from './features/purchaseParcels'
 import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
 import { seedWarehouses } from './features/warehouses'
 import { playOrders } from './seeds/orders'
+import { seedPurchases } from './seeds/purchases'
 
 export type { Member } from './features/account'
 
@@ -22,6 +24,8 @@ const seed = () => ({
   ...seedAccount(),
   ...seedParcels(),
   ...seedPurchases(),
+  ...seedItems(),
+  ...seedCart(),
   ...seedAddresses(),
   ...seedRoutes(),
   ...seedOrders(),

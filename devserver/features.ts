@@ -1,17 +1,19 @@
 import type { Feature } from './backend'
 import { account } from './features/account'
 import { addresses } from './features/addresses'
+import { cart } from './features/cart'
 import { designs } from './features/designs'
 import { funds } from './features/funds'
 import { gold } from './features/gold'
 import { goods } from './features/goods'
+import { items } from './features/items'
 import { mallFigures } from './features/mallFigures'
 import { marketplaces } from './features/marketplaces'
 import { notices } from './features/notices'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
 import { payments } from './features/payments'
-import { purchaseParcels } from './features/purchaseParcels'
+import { purchases } from './features/purchases'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
@@ -23,7 +25,9 @@ export const features: Feature[] = [
   shop,
   account,
   parcels,
-  purchaseParcels,
+  purchases,
+  items,
+  cart,
   addresses,
   routes,
   orders,

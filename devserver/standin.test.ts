@@ -49,7 +49,9 @@ async function signIn(username: string, password: string) {
     expect(flows.dataList[0]?.finalFundBalanceAmount ?? 0).toBe(balance)
     return { coming, arrived, orders: orders.total, unpaid: figures.queryUnpaidOrderStats.totalQty, balance }
   }
-  return { call, state }
+  const mall = async (path: string, body: object = {}) =>
+    (await send(`/mallapi/admin/${path}`, body, { authorization: token })).body
+  return { call, mall, state }
 }
 
 test('a new member ships: parcels, orders and balance agree at every step', async () => {
@@ -125,4 +127,47 @@ test('a new member ships: parcels, orders and balance agree at every step', asyn
   expect(weighed).toMatchObject({ canBePayFlag: true, arAmount: 285, warehouseWeight: 2.6 })
   expect(await call('/qzUserOrder/cancel', { orderCode: later.orderCode })).toBe(true)
   expect(await state()).toEqual({ coming: 0, arrived: 1, orders: 1, unpaid: 0, balance: 350.37 })
+})
+
+test('goods bought on a marketplace are paid once and arrive as a parcel', async () => {
+  const { mall, state } = await signIn('demo01', 'pass123')
+  const goods = (itemId: number, shopId: number, skuId: number, price: number) => ({
+    itemId,
+    title: `goods ${itemId}`,
+    shopId,
+    shopName: `shop ${shopId}`,
+    skuList: [{ skuId, promotionPrice: price, quantity: 3 }],
+  })
+  await send('/dev/data', { goods: [goods(9101, 8801, 501, 5000), goods(9102, 8802, 601, 2000)] })
+  const lines = [
+    { itemId: 9101, skuId: 501, quantity: 2 },
+    { itemId: 9102, skuId: 601, quantity: 1 },
+  ]
+  const priced = (renderItemList: object[]) =>
+    mall('overSeasTaoBao/purchase-order-render2', { renderItemList })
+  expect((await priced(lines)).data).toMatchObject({
+    totalRealPayPrice: { amount: 13600 },
+    commissionFee: 600,
+  })
+  expect((await priced([{ ...lines[0], quantity: 4 }])).data.unavailableSkuList).toHaveLength(1)
+
+  const cartLine = { itemId: 9101, itemSkuId: 501, quantity: 2, origin: 1 }
+  await mall('mallShoppingCart/add', { param: [cartLine, { ...cartLine, itemSkuId: 502 }] })
+  const { data } = await mall('overSeasTaoBao/purchase-order-create2', {
+    orderLineList: lines,
+    warehouseCode: 'QVYT-GZ',
+  })
+  const cart = await mall('mallShoppingCart/list', { param: { origin: 1, pageNo: 0, pageSize: '300' } })
+  expect(cart.data.dataList.map(({ itemSkuId }: { itemSkuId: number }) => itemSkuId)).toEqual([502])
+
+  const purchaseOrderIdList = data.originalData.orderList.map(({ purchaseId }: any) => purchaseId)
+  const before = await state()
+  const pay = () => mall('overSeasTaoBao/purchase-order-batchPay', { purchaseOrderIdList })
+  expect([(await pay()).success, (await pay()).success]).toEqual([true, false])
+  const orders = await mall('overSeasTaoBao/overseas-order-query2', { status: '1', pageNo: 0, pageSize: 2 })
+  expect(orders.data.dataList.map(({ purchaseId }: any) => purchaseId)).toEqual(purchaseOrderIdList)
+
+  await send('/dev/purchases/ship', { purchaseId: purchaseOrderIdList[0], waybill: 'BOUGHT1' })
+  await send('/dev/parcels/arrive', { waybill: 'BOUGHT1' })
+  expect(await state()).toEqual({ ...before, arrived: before.arrived + 1, balance: before.balance - 639 })
 })

@@ -1,8 +1,4 @@
-import type {
-  AffiliateSearchRow,
-  FavoriteItem,
-  TbGlobalPurchaseOrder,
-} from '../../src/services/mallApi/types'
+import type { AffiliateSearchRow, FavoriteItem } from '../../src/services/mallApi/types'
 import { Answer, ok, pageOf, refuse, type Call, type Feature, type Routes } from '../backend'
 import { nextId } from '../dates'
 import { goodsPictures, marketItem, searchMarket, type MarketItem } from '../seeds/goods'
@@ -12,8 +8,6 @@ export const seedGoods = () => ({
   favorites: [] as FavoriteItem[],
   /** Uploaded photos by which goods can be searched. */
   searchPhotos: [] as string[],
-  /** Orders that members have placed on the marketplaces. */
-  purchaseOrders: [] as (TbGlobalPurchaseOrder & { memberId: number })[],
 })
 
 /** More than anybody scrolls through. */
@@ -49,21 +43,6 @@ function searchGlobal(call: Call) {
     }),
   }))
   return ok({ data: rows, totalRecord: total })
-}
-
-function globalItem(call: Call) {
-  const item = marketItem(Number(call.body.itemId))
-  const { id, title, titles, price, shopId, shopName } = item
-  return ok({
-    itemId: id,
-    title,
-    picUrls: [pictureOf(call, item)],
-    // In hundredths of a yuan, unlike the rows of a search.
-    price: Math.round(price * 100),
-    shopId,
-    shopName,
-    multiLanguageInfo: { language: 'en', title: titles.en },
-  })
 }
 
 const rebate = (price: number) => (price * 0.08).toFixed(2)
@@ -181,8 +160,6 @@ export const goods: Feature = {
   main: favorites,
   mall: {
     '/admin/overSeasTaoBao/traffic-item-search': searchGlobal,
-    '/admin/overSeasTaoBao/traffic-item-get': globalItem,
-    '/admin/overSeasTaoBao/product-get': globalItem,
     '/admin/qzItem/optimusMaterial': (call) => {
       const { keyword = '', pageNo, pageSize } = call.body
       return ok({ resultList: affiliateRows(call, keyword, pageNo, pageSize), totalRecord: total })

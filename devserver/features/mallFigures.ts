@@ -1,21 +1,7 @@
-import { ok, pageOf, type Call, type Feature } from '../backend'
+import { ok, type Feature } from '../backend'
 
-// What the member's page tells of the mall: orders, what recommending goods has earned, and the level that this has
+// What the member's page tells of the mall: what recommending goods has earned, and the level that this has
 // led to. Amounts are yuan.
-
-function ownOrders({ db, signedIn }: Call) {
-  const { id } = signedIn()
-  return db.purchaseOrders.filter(({ memberId }) => memberId === id)
-}
-
-function orderCounts(call: Call) {
-  const counts: Record<string, number> = { total: 0 }
-  for (const { orderStatus = '' } of ownOrders(call)) {
-    counts.total++
-    counts[orderStatus] = (counts[orderStatus] ?? 0) + 1
-  }
-  return ok(counts)
-}
 
 const levels = ['普通会员', '银牌会员', '金牌会员'].map((name, index) => ({ level: index + 1, name }))
 const nothing = { numOfOrder: 0, estProfit: 0 }
@@ -36,12 +22,6 @@ const recommends = (memberCode: string) => memberCode === 'HT501'
 
 export const mallFigures: Feature = {
   mall: {
-    '/admin/overSeasTaoBao/order-statistics': orderCounts,
-    '/admin/overSeasTaoBao/overseas-order-query2': (call) => {
-      const own = ownOrders(call)
-      const { pageNo, pageSize } = call.body
-      return ok({ dataList: pageOf(own, pageNo, pageSize, 1), totalRecord: own.length })
-    },
     '/userProfit/queryUserProfitSummary': ({ signedIn }) =>
       ok(
         recommends(signedIn().memberCode)

@@ -1,0 +1,66 @@
+import type { MallCartLine } from '../../src/services/mallApi/types'
+import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { nextId } from '../dates'
+import type { Db } from '../db'
+
+type CartLine = MallCartLine & { id: number; memberId?: number }
+
+export const seedCart = () => ({ cartLines: [] as CartLine[] })
+
+const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+const ownLines = ({ db, signedIn }: Call) => {
+  const { id } = signedIn()
+  return db.cartLines.filter(({ memberId }) => memberId === id)
+}
+
+function list(call: Call) {
+  const { origin = 1, pageNo, pageSize } = call.param
+  const found = ownLines(call).filter((line) => isSame(line.origin, origin))
+  const rows = pageOf(found, pageNo, pageSize).map(({ memberId, ...line }) => line)
+  return ok({ dataList: rows, totalRecord: found.length })
+}
+
+/** A SKU that lies in the cart already is added to its line. */
+function add(call: Call) {
+  const { id: memberId } = call.signedIn()
+  const lines: MallCartLine[] = Array.isArray(call.param) ? call.param : []
+  if (!lines.length || lines.some(({ itemId, quantity }) => !itemId || !(quantity > 0)))
+    return refuse('请选择商品')
+  for (const line of lines) {
+    const known = ownLines(call).find(
+      ({ itemId, itemSkuId }) => isSame(itemId, line.itemId) && isSame(itemSkuId, line.itemSkuId),
+    )
+    if (known) known.quantity += line.quantity
+    else call.db.cartLines.unshift({ ...line, id: nextId(), memberId })
+  }
+  return ok()
+}
+
+function modify(call: Call) {
+  const { dealerItemSkuId, quantity } = call.param
+  const line = ownLines(call).find(({ itemSkuId }) => isSame(itemSkuId, dealerItemSkuId))
+  if (!line) return refuse('商品不在购物车中')
+  if (!(quantity > 0)) return refuse('请选择商品')
+  line.quantity = quantity
+  return ok()
+}
+
+export function takeOut(db: Db, memberId: number, isTaken: (line: MallCartLine) => boolean) {
+  db.cartLines = db.cartLines.filter((line) => line.memberId !== memberId || !isTaken(line))
+}
+
+function remove({ db, param, signedIn }: Call) {
+  const skus: unknown[] = Array.isArray(param) ? param.map(({ itemSkuId }) => String(itemSkuId)) : []
+  takeOut(db, signedIn().id, ({ itemSkuId }) => skus.includes(String(itemSkuId)))
+  return ok()
+}
+
+export const cart: Feature = {
+  mall: {
+    '/admin/mallShoppingCart/list': list,
+    '/admin/mallShoppingCart/add': add,
+    '/admin/mallShoppingCart/modify': modify,
+    '/admin/mallShoppingCart/delete': remove,
+  },
+}

@@ -1,0 +1,82 @@
+import type { ExpireCheck, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
+import { ok, type Call, type Feature } from '../backend'
+import type { Db } from '../db'
+import { computedItem } from '../seeds/itemDetails'
+import { soldGoods } from '../seeds/purchases'
+import { addVocabulary } from '../translate'
+
+/** Details of single items. A record put here wins over the computed one. */
+export const seedItems = () => ({ goods: soldGoods() as (TbGlobalItemDetail & { memberId?: number })[] })
+
+const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+export function itemOf(db: Db, itemId: unknown, origin = '', language?: string): TbGlobalItemDetail {
+  const known = db.goods.find((item) => isSame(item.itemId ?? item.id, itemId))
+  if (!known) return computedItem(Number(itemId), origin, language)
+  const { memberId, ...item } = known
+  const at = <Address>(url: Address) =>
+    typeof url === 'string' && url.startsWith('/storage/') ? origin + url : url
+  return {
+    ...item,
+    itemId: item.itemId ?? item.id!,
+    picUrls: Array.isArray(item.picUrls) ? item.picUrls.map(at) : item.picUrls,
+    skuList: item.skuList?.map((sku) => ({ ...sku, picUrl: at(sku.picUrl) })),
+  }
+}
+
+export const skuIdOf = ({ skuId, sku_id }: TbGlobalSku) => skuId ?? sku_id
+
+export interface Offer {
+  item: TbGlobalItemDetail
+  sku: TbGlobalSku
+  /** Fen for one piece. */
+  price: number
+}
+
+/** What a line asks for, as the marketplace sells it now; a text tells why it cannot be had. */
+export function offerOf(
+  db: Db,
+  { itemId, skuId, quantity }: { itemId?: unknown; skuId?: unknown; quantity?: unknown },
+): Offer | string {
+  const item = itemOf(db, itemId)
+  const priced = ({ promotionPrice, promotion_price }: TbGlobalSku) =>
+    Number(promotionPrice ?? promotion_price ?? item.promotionPrice ?? item.price ?? 0)
+  // Items without variants are ordered with the SKU "0".
+  const sku = item.skuList?.length
+    ? item.skuList.find((one) => isSame(skuIdOf(one), skuId))
+    : ({ skuId: '0' } as TbGlobalSku)
+  if (!sku) return '商品规格已失效'
+  if (!(Number(quantity) > 0) || Number(quantity) > (sku.quantity ?? 10_000)) return '库存不足'
+  return { item, sku, price: priced(sku) }
+}
+
+const detail = ({ db, body, origin }: Call) => ok(itemOf(db, body.itemId, origin, body.language))
+
+function checkExpired({ db, body }: Call) {
+  const itemIds: unknown[] = Array.isArray(body) ? body : []
+  const successProductList = itemIds.map((itemId) => {
+    const { title, shopName, categoryName, categoryPath, skuList } = itemOf(db, itemId)
+    return {
+      itemId: String(itemId),
+      title,
+      shopName,
+      categoryName,
+      categoryPath,
+      skuList: skuList?.map((sku) => ({ mpSkuId: skuIdOf(sku), properties: sku.properties })),
+    }
+  })
+  return ok({ successProductList, errorProductList: [] } as ExpireCheck)
+}
+
+export const items: Feature = {
+  mall: {
+    '/admin/overSeasTaoBao/traffic-item-get': detail,
+    '/admin/overSeasTaoBao/product-get': detail,
+    '/admin/overSeasTaoBao/check-product-expire': checkExpired,
+  },
+}
+
+addVocabulary({
+  库存不足: ['Not enough in stock', '在庫不足'],
+  商品规格已失效: ['This variant is no longer sold', 'この種類は販売終了しました'],
+})
