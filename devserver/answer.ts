@@ -142,6 +142,7 @@ export async function answer(
     return true
   }
 
+  const idAt = path.lastIndexOf('/') + 1
   const headers: Record<string, string> = {}
   const token = String(request.headers.authorization ?? '')
   const member = db.members.find((one) => String(one.id) === db.sessions[token])
@@ -150,6 +151,7 @@ export async function answer(
     path,
     query: url.searchParams,
     headers: request.headers,
+    id: path.slice(idAt),
     body,
     param: body?.param ?? {},
     db,
@@ -164,7 +166,10 @@ export async function answer(
 
   const routes = tables[table]
   const route =
-    routes[`${method} ${path}`] ?? (method === 'POST' ? routes[path] : undefined) ?? routes[`${method} *`]
+    routes[`${method} ${path}`] ??
+    (method === 'POST' ? routes[path] : undefined) ??
+    routes[`${method} ${path.slice(0, idAt)}`] ??
+    routes[`${method} *`]
   try {
     if (!route) {
       console.warn(`stand-in: no answer for ${method} ${fullPath}`)

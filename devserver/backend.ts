@@ -8,6 +8,8 @@ export interface Call {
   path: string
   query: URLSearchParams
   headers: IncomingHttpHeaders
+  /** What stands behind the address of a route that ends in "/". */
+  id: string
   /** JSON, form fields or nothing, as a record. */
   body: any
   /** `body.param`, where most filters stand. */
@@ -23,7 +25,7 @@ export interface Call {
 }
 
 export type Route = (call: Call) => unknown
-/** Keys are paths of POST calls, or "GET /path". */
+/** Keys are paths of POST calls, or "GET /path"; "GET /path/" takes any id behind it. */
 export type Routes = Record<string, Route>
 
 /** What a group of paths answers; `main` under /api/mall and /api, `mall` under /mallapi, `files` under /storage. */
@@ -45,7 +47,13 @@ export class Answer extends Error {
 }
 
 export const ok = (data?: unknown, msg = '') => ({ success: true, code: 1, msg, data })
-export const refuse = (msg: string, more: object = {}) => ({ success: false, code: 0, msg, message: msg, ...more })
+export const refuse = (msg: string, more: object = {}) => ({
+  success: false,
+  code: 0,
+  msg,
+  message: msg,
+  ...more,
+})
 
 /** One page of a list, its number counted from `first`. */
 export function pageOf<Entry>(list: Entry[], page: unknown, size: unknown, first = 0): Entry[] {

@@ -2,10 +2,12 @@ import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
 import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
+import { seedFeedback } from './features/feedback'
 import { seedFunds } from './features/funds'
 import { playGold, seedGold } from './features/gold'
 import { seedGoods } from './features/goods'
 import { seedItems } from './features/items'
+import { playInvoices, seedInvoices } from './features/invoices'
 import { seedNotices } from './features/notices'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
@@ -32,6 +34,8 @@ const seed = () => ({
   ...seedPayments(),
   ...seedFunds(),
   ...seedGold(),
+  ...seedInvoices(),
+  ...seedFeedback(),
   ...seedNotices(),
   ...seedGoods(),
   ...seedDesigns(),
@@ -47,5 +51,6 @@ export function createDb(): Db {
   // What happened before today is played through the same rules as what happens next.
   playOrders(db)
   playGold(db)
+  playInvoices(db)
   return db
 }

@@ -3,10 +3,12 @@ import { account } from './features/account'
 import { addresses } from './features/addresses'
 import { cart } from './features/cart'
 import { designs } from './features/designs'
+import { feedback } from './features/feedback'
 import { funds } from './features/funds'
 import { gold } from './features/gold'
 import { goods } from './features/goods'
 import { items } from './features/items'
+import { invoices } from './features/invoices'
 import { mallFigures } from './features/mallFigures'
 import { marketplaces } from './features/marketplaces'
 import { notices } from './features/notices'
@@ -34,6 +36,8 @@ export const features: Feature[] = [
   payments,
   funds,
   gold,
+  invoices,
+  feedback,
   notices,
   goods,
   mallFigures,

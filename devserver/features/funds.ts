@@ -13,6 +13,7 @@ import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
 import { addVocabulary } from '../translate'
+import { isAskedFor } from './invoices'
 
 interface Owned {
   memberId?: number
@@ -89,7 +90,7 @@ export const seedFunds = () => ({
     coupon(605, '首单立减券', 30, 0, { status: 3, expireTime: daysAgo(-20, '23:59:59') }),
   ] as (UserCoupon & Owned)[],
   /** Newest first, as all lists of movements. */
-  balanceFlows: [] as (Omit<BalanceFlow, 'monthDate'> & Owned)[],
+  balanceFlows: [] as (Omit<BalanceFlow, 'monthDate'> & Owned & { changeType?: number })[],
   pointFlows: [] as (PointsFlow & Owned)[],
   offlineRecharges: [
     {
@@ -214,9 +215,9 @@ function couponPage(call: Call) {
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
 }
 
-function pageOfOwn<Entry extends Owned>(list: (db: Db) => Entry[], total = 'totalRecord') {
+function pageOfOwn<Entry extends Owned>(list: (db: Db, param: any) => Entry[], total = 'totalRecord') {
   return (call: Call) => {
-    const found = of(list(call.db), call)
+    const found = of(list(call.db, call.param), call)
     return ok({ dataList: pageOf(found, call.param.pageNo, call.param.pageSize), [total]: found.length })
   }
 }
@@ -262,7 +263,7 @@ function calculate({ db, body, param }: Call) {
 
 export const funds: Feature = {
   main: {
-    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db) => db.balanceFlows),
+    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param) => db.balanceFlows.filter(isAskedFor(db, param))),
     '/admin/userCoupon/queryPageList': couponPage,
     '/qzUserOrder/queryUserCouponList': ({ db, body, signedIn }) =>
       ok(usableCoupons(db, signedIn().id).filter((one) => fits(one, body.weight, body.totalAmount))),

@@ -2,6 +2,7 @@ import { configureStore, type Middleware } from '@reduxjs/toolkit'
 
 import { $emit, $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
+import { constKeys } from '@/base/storageKeys'
 import { mallTokenKey, PLK_THIRD_PARTY_KEY, qzTokenKey, runtimeFlags, tokenKey } from '@/config/site'
 import type { AppState } from '@/config/stateTypes'
 import { setStateReader } from '@/services/state'
@@ -20,6 +21,7 @@ import { clearUserLikes, userLikeReducer } from './userLike'
 const jwtKey = 'JWT-Authorization'
 const sessionKeys = [
   'lastLoginUsername', tokenKey, qzTokenKey, mallTokenKey, 'firstretry', 'ucode', 'uid', jwtKey, 'openaccessjwt',
+  constKeys.invoice_order_data,
 ]
 
 const keepOrRemove = (key: string, text: string | null | undefined) =>
@@ -40,9 +42,10 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
 
   const formerId = api.getState().user.id
   const result = next(action)
-  // A member who signs in over another one must not shop with the other's mall session.
+  // A member who signs in over another one must neither shop with the other's mall session nor invoice their money.
   if (formerId && api.getState().user.id && String(api.getState().user.id) !== String(formerId)) {
     localStorage.removeItem(mallTokenKey)
+    localStorage.removeItem(constKeys.invoice_order_data)
   }
 
   if (clearUser.match(action)) {

@@ -1,0 +1,102 @@
+import type { FeedbackMessage, FeedbackTicket } from '../../src/services/mainApi/types'
+import { ok, pageOf, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, timeText } from '../dates'
+
+interface Owned {
+  memberId: number
+}
+
+const owner = 501
+const ticket = (
+  id: number,
+  status: FeedbackTicket['status'],
+  days: number,
+  title: string,
+  introduction: string,
+  picUrls = '',
+) => ({ id, memberId: owner, status, title, introduction, picUrls, updatedAt: daysAgo(days, '14:05:00') })
+
+const message = (id: number, feedbackId: number, senderType: string, days: number, text: string) => ({
+  id,
+  memberId: owner,
+  feedbackId,
+  senderType,
+  message: text,
+  createdAt: daysAgo(days, '14:05:00'),
+})
+
+export const seedFeedback = () => ({
+  /** Newest first. */
+  feedbacks: [
+    ticket(
+      863,
+      'processing',
+      2,
+      '包裹外箱破損',
+      '收到時外箱有一角壓壞，內容物完好。',
+      '/apph5/assets/designs/shortcut-track.png,/apph5/assets/designs/shortcut-ship.png',
+    ),
+    ticket(862, 'resolved', 20, '希望增加超商取貨', ''),
+    ticket(861, 'closed', 48, '無法修改收貨地址', '訂單送出後想換地址。'),
+  ] as (FeedbackTicket & Owned)[],
+  /** Oldest first. */
+  feedbackMessages: [
+    message(871, 861, 'shop', 47, '地址已為您更新。'),
+    message(872, 862, 'shop', 20, '超商取貨已經上線，歡迎使用！'),
+    message(873, 863, 'user', 3, '請問可以加強包裝嗎？'),
+    message(874, 863, 'shop', 2, '您好，下次出貨會為您加固，非常抱歉。'),
+  ] as (FeedbackMessage & Owned)[],
+})
+
+/** This service names the reason of a refusal in `message` alone. */
+const decline = (message: string) => ({ success: false, message })
+
+const of = <Entry extends Owned>(list: Entry[], { member }: Call) =>
+  list.filter(({ memberId }) => memberId === member?.id)
+const page = (list: object[], { body }: Call) =>
+  ok({ data: pageOf(list, body.page, body.pageSize, 1), total: list.length })
+const ticketOf = (call: Call) =>
+  of(call.db.feedbacks, call).find(({ id }) => String(id) === String(call.body.feedbackId))
+
+function create({ db, body, member }: Call) {
+  if (!member) return decline('请先登录')
+  if (!body.title) return decline('请填写标题')
+  db.feedbacks.unshift({ ...body, id: nextId(), memberId: member.id, status: 'open', updatedAt: timeText() })
+  return ok()
+}
+
+function answer(call: Call) {
+  const found = ticketOf(call)
+  if (!found) return decline('记录不存在')
+  const { id: memberId } = call.signedIn()
+  call.db.feedbackMessages.push({ ...call.body, id: nextId(), memberId, createdAt: timeText() })
+  found.updatedAt = timeText()
+  return ok()
+}
+
+const isOlder = (one: FeedbackMessage, other: FeedbackMessage) =>
+  one.createdAt!.localeCompare(other.createdAt!) || Number(one.id) - Number(other.id)
+
+function thread(call: Call) {
+  const found = ticketOf(call)
+  if (!found) return decline('记录不存在')
+  const messages = of(call.db.feedbackMessages, call).filter(
+    ({ feedbackId }) => String(feedbackId) === String(found.id),
+  )
+  // What a control call has put there may lack its time.
+  for (const one of messages) one.createdAt ??= timeText()
+  return page(messages.sort(isOlder), call)
+}
+
+export const feedback: Feature = {
+  main: {
+    '/frontserver/feedback/list': (call) => {
+      const { status } = call.body
+      const found = of(call.db.feedbacks, call).filter((one) => !status || one.status === status)
+      return page(found, call)
+    },
+    '/frontserver/feedback/create': create,
+    '/frontserver/feedback/message/list': thread,
+    '/frontserver/feedback/message/create': answer,
+  },
+}
