@@ -1,0 +1,98 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { useList } from '@/components/lists/useList'
+import { MainButton } from '@/components/MainButton'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useReturn } from '@/components/useReturn'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { BalanceFlow } from '@/services/mainApi/types'
+import { useCurrency } from '@/utils/currency'
+import { navigationService } from '@/utils/navigationService'
+
+import { ArrowMark } from '../ArrowMark'
+import { handOver, totalOf } from './application'
+import { MovementList } from './MovementList'
+import { invoicedTypes } from './movements'
+
+const open = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckInvoicePlatform: true }
+
+/** The top-ups that have no invoice yet; the next one is for all of them. */
+export default function InvoiceIssue() {
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const list = useList<BalanceFlow>({
+    pageSize: 999,
+    fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), open),
+  })
+  useReturn(() => list.getList({}, true))
+
+  const { items, loading } = list
+  const goOn = () => {
+    handOver(items)
+    navigationService.navigate('InvoiceIssueApply', { mode: 'create' })
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('invoice.issue')} />
+      <View style={styles.head}>
+        <Press onPress={() => navigationService.navigate('InvoiceTitleList')}>
+          <Card style={styles.row}>
+            <Txt style={type.strong}>{$t('invoice.titleManage')}</Txt>
+            <ArrowMark />
+          </Card>
+        </Press>
+        <Card style={styles.row}>
+          <View style={styles.bar} />
+          <Txt style={styles.label}>{$t('invoice.availableOrders')}</Txt>
+          <Press small onPress={() => navigationService.navigate('InvoiceHistory')}>
+            <Txt style={styles.link}>{$t('invoice.historyBtn')}</Txt>
+          </Press>
+        </Card>
+      </View>
+      <MovementList list={list} />
+      <Foot>
+        <Txt style={styles.total}>
+          <Txt style={styles.figure}>{items.length}</Txt>
+          {` ${$t('invoice.recordsTotal')} `}
+          <Txt style={styles.figure}>
+            {nowCurrencySymbol}
+            {totalOf(items)}
+          </Txt>
+        </Txt>
+        <MainButton
+          text={$t('invoice.nextStep')}
+          busy={loading}
+          disabled={items.length === 0}
+          onPress={goOn}
+          style={styles.next}
+        />
+      </Foot>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  head: { gap: space.m, padding: space.l, paddingBottom: 0 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.m,
+    minHeight: touchTarget,
+  },
+  bar: { width: tpx(3), height: tpx(16), borderRadius: radius.pill, backgroundColor: colors.accent },
+  label: { ...type.strong, flex: 1 },
+  link: { ...type.body, color: colors.accent },
+  total: { ...type.body, flex: 1 },
+  figure: { ...type.subtitle, color: colors.accent },
+  next: { minWidth: tpx(120) },
+})

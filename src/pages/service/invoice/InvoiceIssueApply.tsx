@@ -1,0 +1,206 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { keepSession } from '@/base/session'
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
+import { useSeed } from '@/components/useSeed'
+import { $t } from '@/i18n/language'
+import { EditRow, editStyles } from '@/pages/address/EditRow'
+import { invoiceApi, type TitleSnapshot } from '@/services/mainApi/invoice'
+import { useCurrency } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { useFinish } from '../useFinish'
+import {
+  applicationOf,
+  dropHandOver,
+  fileInvoice,
+  isComplete,
+  newDraft,
+  readHandOver,
+  totalOf,
+  withDefaultTitle,
+  withText,
+  withTitle,
+  withType,
+} from './application'
+import { RequiredLabel, RequiredText, TypeChoice } from './TitleRows'
+import { isEmailAddress } from './titles'
+import { TitleSheet } from './TitleSheet'
+
+/** Files an invoice for the movements that were chosen before. */
+export default function InvoiceIssueApply() {
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const [flows] = useState(readHandOver)
+  const [draft, setDraft] = useState(newDraft)
+  const [busy, run] = useBusy()
+  const finish = useFinish()
+  const sheet = useRef<PopupHandle>(null)
+
+  const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
+  useReturn(titles.reload)
+  const book = titles.data?.dataList ?? []
+  useSeed(book, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
+
+  const { fields } = draft
+  const amount = `${nowCurrencySymbol}${totalOf(flows)}`
+  const field = (name: keyof TitleSnapshot) => ({
+    value: fields[name],
+    onChangeText: (text: string) => setDraft((now) => withText(now, name, text)),
+  })
+
+  const openMovements = () =>
+    flows.length
+      ? navigationService.navigate('InvoiceOrderDetail', { flowIds: flows.map(({ id }) => id).join(',') })
+      : showToast($t('invoice.noOrderData'))
+
+  const submit = () =>
+    run(async () => {
+      if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
+      const isSameSession = keepSession()
+      try {
+        const reply = await fileInvoice(applicationOf(draft, flows))
+        if (!isSameSession()) return
+        if (!reply.success) return tellFailure(reply, 'common.requestFailed')
+      } catch (error) {
+        if (isSameSession()) tellFailure(error, 'common.requestFailed')
+        return
+      }
+      showToast($t('invoice.submitSuccess'))
+      dropHandOver()
+      await finish()
+    })
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('invoice.issueElectronicInvoice')} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <Card>
+          <LabelRow label={$t('invoice.invoiceAmount')}>
+            <Txt style={styles.amount}>{amount}</Txt>
+          </LabelRow>
+          <LabelRow label={$t('invoice.invoiceContent')}>{$t('invoice.rechargeInvoiceContent')}</LabelRow>
+          <View style={styles.summary}>
+            <Txt style={styles.sum}>
+              {`${$t('invoice.totalAmount')} `}
+              <Txt style={styles.figure}>{amount}</Txt>
+              {` ${$t('common.total')} `}
+              <Txt style={styles.figure}>{flows.length}</Txt>
+              {` ${$t('invoice.totalOrders')}`}
+            </Txt>
+            <Press small onPress={openMovements}>
+              <Txt style={styles.accent}>{$t('invoice.viewDetails')}</Txt>
+            </Press>
+          </View>
+        </Card>
+
+        <Card>
+          <Txt role="heading" style={styles.heading}>
+            {$t('invoice.invoiceDetails')}
+          </Txt>
+          <TypeChoice
+            label={<RequiredLabel>{$t('invoice.headerType')}</RequiredLabel>}
+            types={['1', '2']}
+            value={fields.titleType}
+            onChange={(titleType) => setDraft((now) => withType(now, titleType))}
+          />
+          <EditRow label={<RequiredLabel>{$t('invoice.invoiceHeader')}</RequiredLabel>}>
+            <View style={styles.nameRow}>
+              <TxtInput
+                label={$t('invoice.invoiceHeader')}
+                placeholder={$t('invoice.enterPersonalOrCompanyName')}
+                style={[editStyles.input, styles.name]}
+                {...field('titleName')}
+              />
+              <Press small onPress={() => sheet.current?.open()} style={styles.select}>
+                <Txt style={styles.accent}>{$t('invoice.select')}</Txt>
+              </Press>
+            </View>
+          </EditRow>
+          {fields.titleType === '2' ? (
+            <RequiredText
+              label={$t('invoice.taxNumber')}
+              placeholder={$t('invoice.enterCorrectTaxpayerNumber')}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              {...field('taxNumber')}
+            />
+          ) : null}
+        </Card>
+
+        <Card>
+          <Txt role="heading" style={styles.heading}>
+            {$t('invoice.receiveInfo')}
+          </Txt>
+          <RequiredText
+            label={$t('invoice.email')}
+            placeholder={$t('invoice.enterEmail')}
+            keyboardType="email-address"
+            autoComplete="email"
+            autoCapitalize="none"
+            {...field('email')}
+          />
+        </Card>
+      </FormScroll>
+      <Foot>
+        <MainButton
+          text={$t('invoice.submitApplication')}
+          busy={busy}
+          disabled={!isComplete(draft, flows)}
+          onPress={submit}
+          style={styles.submit}
+        />
+      </Foot>
+      <TitleSheet
+        ref={sheet}
+        titles={book}
+        load={titles}
+        chosenId={draft.isChosen ? draft.titleId : undefined}
+        onChoose={(title) => setDraft(withTitle(title))}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  amount: { ...type.figure, color: colors.accent },
+  summary: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  sum: { ...type.caption, flex: 1 },
+  figure: { ...type.caption, color: colors.accent },
+  accent: { ...type.body, color: colors.accent },
+  heading: { ...type.subtitle, paddingVertical: space.s },
+  nameRow: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flex: 1, minWidth: 0 },
+  select: {
+    paddingHorizontal: space.m,
+    paddingVertical: tpx(5),
+    borderRadius: radius.pill,
+    backgroundColor: colors.accentSoft,
+  },
+  submit: { flex: 1 },
+})

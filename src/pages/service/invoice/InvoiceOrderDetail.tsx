@@ -1,0 +1,32 @@
+import { StyleSheet, View } from 'react-native'
+
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { useList } from '@/components/lists/useList'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors } from '@/components/style'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { BalanceFlow } from '@/services/mainApi/types'
+
+import { MovementList } from './MovementList'
+import { invoicedTypes } from './movements'
+
+/** The movements that an invoice is for. */
+export default function InvoiceOrderDetail({ route }: ScreenProps<{ flowIds: string }>) {
+  const flowIds = String(route.params?.flowIds ?? '')
+  const list = useList<BalanceFlow>({
+    fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), {
+      changeTypeList: invoicedTypes,
+      idList: flowIds ? flowIds.split(',') : [],
+    }),
+  })
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('invoice.orderDetail')} />
+      <MovementList list={list} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.page } })

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+const orange = { color: '#FF9100', backgroundColor: '#FFF5E6' }
+const blue = { color: '#1176EA', backgroundColor: '#E6F4FF' }
+const red = { color: '#FF4D4F', backgroundColor: '#FFEAEA' }
+
+const states: Record<string, { name: string; look: typeof orange }> = {
+  0: { name: 'pending', look: orange },
+  1: { name: 'approved', look: orange },
+  2: { name: 'completed', look: blue },
+  3: { name: 'rejected', look: red },
+  4: { name: 'failed', look: red },
+}
+
+/** How far an application has come. */
+export function InvoiceStatus({ status = 0 }: { status?: number }) {
+  const state = states[status ?? 0]
+  const { color, backgroundColor } = state?.look ?? orange
+  return (
+    <View style={[styles.tag, { borderColor: color, backgroundColor }]}>
+      <Txt style={[type.caption, { color }]}>{state ? $t(`invoice.status.${state.name}`) : status}</Txt>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tag: {
+    paddingHorizontal: space.s,
+    paddingVertical: tpx(1),
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: radius.s,
+  },
+})

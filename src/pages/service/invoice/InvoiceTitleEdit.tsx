@@ -1,0 +1,168 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
+import { EditRow } from '@/pages/address/EditRow'
+import type { ApiResponse } from '@/services/envelope'
+import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
+import type { Id } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+
+import { useFinish } from '../useFinish'
+import { RequiredText, TypeChoice } from './TitleRows'
+import { isEmailAddress, snapshotOf, wholeRecord } from './titles'
+
+/** Adds a title to the member's book, or changes one. */
+export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
+  const id = route.params?.id
+  const title = useLoad(
+    () => (id ? invoiceApi.getInvoiceTitleDetail({ id }).then(wholeRecord) : undefined),
+    [id],
+  )
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t(id ? 'invoice.editCommonTitle' : 'invoice.addCommonTitle')} />
+      {!id || title.data ? (
+        <TitleForm key={id} title={title.data ?? {}} />
+      ) : (
+        <LoadNote loading={title.loading} error={title.error} onRetry={title.reload} />
+      )}
+    </View>
+  )
+}
+
+function TitleForm({ title }: { title: InvoiceTitle }) {
+  const { id } = title
+  const [fields, setFields] = useState(() => snapshotOf({ ...title, titleType: title.titleType || '2' }))
+  const [isDefault, setDefault] = useState(Boolean(title.isDefault))
+  const [busy, run] = useBusy()
+  const [deletes, setDeletes] = useState(false)
+  const finish = useFinish()
+
+  const isBusiness = fields.titleType === '2'
+  const needed = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
+  const set = (change: Partial<TitleSnapshot>) => setFields((now) => ({ ...now, ...change }))
+  const field = (name: keyof TitleSnapshot) => ({
+    value: fields[name],
+    onChangeText: (text: string) => set({ [name]: text }),
+  })
+
+  /** One write at a time, until the screen has closed. */
+  const write = (send: () => Promise<ApiResponse>, doneKey: string, failedKey: string) =>
+    run(async () => {
+      try {
+        const reply = await send()
+        if (!reply.success) return tellFailure(reply, failedKey)
+      } catch (error) {
+        return tellFailure(error, failedKey)
+      }
+      showToast($t(doneKey))
+      await finish()
+    })
+
+  const save = () => {
+    if (!isEmailAddress(fields.email)) return showToast($t('invoice.enterCorrectEmailFormat'))
+    const entry = { ...(id !== undefined && { id }), ...fields, isDefault: isDefault ? 1 : 0 }
+    const send = id === undefined ? invoiceApi.createInvoiceTitle : invoiceApi.updateInvoiceTitle
+    setDeletes(false)
+    void write(() => send(entry), 'invoice.saveSuccess', 'invoice.saveFailed')
+  }
+  const remove = () => {
+    setDeletes(true)
+    void write(
+      () => invoiceApi.deleteInvoiceTitle({ id: id! }),
+      'invoice.deleteSuccess',
+      'invoice.deleteFailed',
+    )
+  }
+
+  return (
+    <>
+      <FormScroll contentContainerStyle={styles.content}>
+        <Card>
+          <TypeChoice
+            label={<Txt style={styles.label}>{$t('invoice.titleType')}</Txt>}
+            types={['2', '1']}
+            value={fields.titleType}
+            onChange={(titleType) => set({ titleType })}
+          />
+          {isBusiness ? (
+            <>
+              <RequiredText
+                label={$t('invoice.invoiceTitle')}
+                placeholder={$t('invoice.enterPersonalOrCompanyName')}
+                {...field('titleName')}
+              />
+              <RequiredText
+                label={$t('invoice.taxNumber')}
+                placeholder={$t('invoice.enterCorrectTaxNumber')}
+                autoCapitalize="characters"
+                autoCorrect={false}
+                {...field('taxNumber')}
+              />
+            </>
+          ) : null}
+          <RequiredText
+            label={$t('invoice.email')}
+            placeholder={$t('invoice.enterEmail')}
+            keyboardType="email-address"
+            autoComplete="email"
+            autoCapitalize="none"
+            {...field('email')}
+          />
+        </Card>
+        <Card>
+          <EditRow first label={$t('invoice.setAsDefaultTitle')}>
+            <View style={styles.switch}>
+              <DefaultSwitch
+                label={$t('invoice.setAsDefaultTitle')}
+                value={isDefault}
+                onChange={setDefault}
+              />
+            </View>
+          </EditRow>
+        </Card>
+      </FormScroll>
+      <Foot>
+        {id === undefined ? null : (
+          <MainButton
+            text={$t('invoice.delete')}
+            busy={busy && deletes}
+            disabled={busy}
+            onPress={remove}
+            style={[styles.button, styles.delete]}
+          />
+        )}
+        <MainButton
+          text={$t('invoice.save')}
+          busy={busy && !deletes}
+          disabled={busy || !needed.every((text) => text.trim())}
+          onPress={save}
+          style={styles.button}
+        />
+      </Foot>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  label: { ...type.body, color: colors.textSoft },
+  switch: { alignItems: 'flex-end' },
+  button: { flex: 1 },
+  delete: { backgroundColor: colors.danger },
+})

@@ -1,0 +1,124 @@
+import { addition } from '@/base/decimal'
+import { localStorage } from '@/base/storage'
+import { constKeys } from '@/base/storageKeys'
+import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import {
+  invoiceApi,
+  type InvoiceApplication,
+  type InvoiceApplyRecord,
+  type InvoiceTitle,
+  type TitleSnapshot,
+} from '@/services/mainApi/invoice'
+import type { BalanceFlow, Id } from '@/services/mainApi/types'
+
+import { snapshotOf } from './titles'
+
+// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them.
+const handOverKey = constKeys.invoice_order_data
+
+export const handOver = (flows: BalanceFlow[]) => localStorage.setItem(handOverKey, JSON.stringify(flows))
+export const dropHandOver = () => localStorage.removeItem(handOverKey)
+
+export function readHandOver(): BalanceFlow[] {
+  try {
+    const flows: unknown = JSON.parse(localStorage.getItem(handOverKey) ?? '[]')
+    return Array.isArray(flows) ? flows : []
+  } catch (error) {
+    console.warn('The movements for the invoice cannot be read:', String(error))
+    return []
+  }
+}
+
+/** What the balance changed by altogether. */
+export const totalOf = (flows: BalanceFlow[]) =>
+  flows.reduce((sum, flow) => addition(sum, flow.changeFundBalanceAmount), 0)
+
+/** The buyer as far as the form knows them. */
+export interface InvoiceDraft {
+  fields: TitleSnapshot
+  /** The title of the book that filled the form last. */
+  titleId?: Id
+  /** That title still stands for the buyer. */
+  isChosen: boolean
+  /** The member has had a hand in it: nothing may be filled in unasked. */
+  isTouched: boolean
+}
+
+export const newDraft = (): InvoiceDraft => ({
+  fields: snapshotOf({ titleType: '2' }),
+  isChosen: false,
+  isTouched: false,
+})
+
+const filledFrom = (title: InvoiceTitle, isTouched: boolean): InvoiceDraft => ({
+  fields: snapshotOf({ ...title, titleType: title.titleType || '1' }),
+  titleId: title.id,
+  isChosen: true,
+  isTouched,
+})
+
+export const withTitle = (title: InvoiceTitle) => filledFrom(title, true)
+
+/** The default title is a help at the start, never a replacement of what the member has entered. */
+export function withDefaultTitle(draft: InvoiceDraft, titles: InvoiceTitle[]): InvoiceDraft {
+  const title = titles.find(({ isDefault }) => isDefault)
+  return title && !draft.isTouched && !draft.isChosen ? filledFrom(title, false) : draft
+}
+
+export const withText = (draft: InvoiceDraft, field: keyof TitleSnapshot, text: string): InvoiceDraft => ({
+  ...draft,
+  fields: { ...draft.fields, [field]: text },
+  isTouched: true,
+})
+
+/** A person has no tax number, no bank and no registered address. */
+export const withType = (draft: InvoiceDraft, titleType: string): InvoiceDraft => ({
+  ...draft,
+  fields: {
+    ...draft.fields,
+    ...(titleType === '1' && { taxNumber: '', bankName: '', bankAccount: '', address: '' }),
+    titleType,
+  },
+  isChosen: false,
+  isTouched: true,
+})
+
+export function isComplete({ fields }: InvoiceDraft, flows: BalanceFlow[]): boolean {
+  const needed = [fields.titleName, fields.email, ...(fields.titleType === '2' ? [fields.taxNumber] : [])]
+  return flows.length > 0 && needed.every((text) => text.trim())
+}
+
+export const applicationOf = (
+  { fields, titleId }: InvoiceDraft,
+  flows: BalanceFlow[],
+): InvoiceApplication => ({
+  flowIdList: flows.map(({ id }) => id),
+  ...(titleId !== undefined && { titleId }),
+  titleSnapshot: fields,
+  applyAmount: totalOf(flows),
+  invoiceType: '2',
+})
+
+/** The filters of the list of applications, none of them set. */
+export const anyApplication = { invoiceType: null, status: null, applyTimeStart: null, applyTimeEnd: null }
+
+const isOpen = ({ status = 0 }: InvoiceApplyRecord) => status < 3
+
+async function hasArrived({ flowIdList }: InvoiceApplication): Promise<boolean> {
+  const reply = await invoiceApi.queryInvoiceApplyList({ pageNum: 1, pageSize: 20, ...anyApplication })
+  const wanted = flowIdList.map(String).sort().join()
+  const isThis = (record: InvoiceApplyRecord) =>
+    isOpen(record) && String(record.flowIds).split(',').sort().join() === wanted
+  return Boolean(reply.data?.dataList?.some(isThis))
+}
+
+/** Files an application. Where its answer gets lost, the list of applications tells whether it has arrived. */
+export async function fileInvoice(application: InvoiceApplication): Promise<ApiResponse> {
+  try {
+    return await invoiceApi.createInvoiceApply(application)
+  } catch (error) {
+    const isFiled = !isSignedOut(error) && (await hasArrived(application).catch(() => false))
+    if (!isFiled) throw error
+    return { success: true }
+  }
+}

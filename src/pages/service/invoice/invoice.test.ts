@@ -1,0 +1,132 @@
+import { startLanguages } from '@/i18n/language'
+import { RequestFailure } from '@/services/envelope'
+import { invoiceApi } from '@/services/mainApi/invoice'
+import type { BalanceFlow } from '@/services/mainApi/types'
+
+import {
+  applicationOf,
+  fileInvoice,
+  isComplete,
+  newDraft,
+  readHandOver,
+  totalOf,
+  withDefaultTitle,
+  withText,
+  withTitle,
+  withType,
+} from './application'
+import { costText, movementKind } from './movements'
+import { applyTimeText, isEmailAddress } from './titles'
+
+const mockStored = new Map<string, string>()
+jest.mock('@/base/storage', () => ({
+  localStorage: { getItem: (key: string) => mockStored.get(key) ?? null },
+}))
+jest.mock('@/services/mainApi/invoice', () => ({
+  invoiceApi: { createInvoiceApply: jest.fn(), queryInvoiceApplyList: jest.fn() },
+}))
+const api = jest.mocked(invoiceApi)
+
+beforeAll(() => startLanguages('en'))
+
+const flow = (more: object) => ({ monthDate: '--', ...more }) as BalanceFlow
+const flows = [
+  flow({ id: 1, changeFundBalanceAmount: 100.1 }),
+  flow({ id: 2, changeFundBalanceAmount: '50.2' }),
+  flow({ id: 3 }),
+]
+const company = {
+  id: 7,
+  titleType: 2,
+  titleName: 'Ltd',
+  taxNumber: 'T1',
+  email: 'a@b.co',
+  bankName: 'B',
+  isDefault: 1,
+}
+const person = { id: 8, titleType: '1', titleName: 'Wang', taxNumber: 'T2', email: 'w@b.co' }
+
+test('the default title fills an untouched form only', () => {
+  const filled = withDefaultTitle(newDraft(), [person, company, { ...company, id: 9 }])
+  expect(filled).toMatchObject({ titleId: 7, isChosen: true, fields: { titleType: '2', titleName: 'Ltd' } })
+  const touched = [withText(newDraft(), 'email', 'x'), withType(newDraft(), '2'), withType(filled, '1')]
+  for (const draft of [...touched, withTitle(person)]) expect(withDefaultTitle(draft, [company])).toBe(draft)
+  expect(withDefaultTitle(newDraft(), [person])).toEqual(newDraft())
+})
+
+test('an application names the buyer as the form shows them, and the exact sum', () => {
+  const draft = withType(withText(withTitle(company), 'email', ' a@b.co '), '1')
+  expect(applicationOf(draft, flows)).toEqual({
+    flowIdList: [1, 2, 3],
+    titleId: 7,
+    titleSnapshot: {
+      titleType: '1',
+      titleName: 'Ltd',
+      taxNumber: '',
+      address: '',
+      email: ' a@b.co ',
+      phone: '',
+      bankName: '',
+      bankAccount: '',
+    },
+    applyAmount: 150.3,
+    invoiceType: '2',
+  })
+  expect(applicationOf(newDraft(), flows)).not.toHaveProperty('titleId')
+  expect(applicationOf(withTitle(person), flows).titleSnapshot.taxNumber).toBe('T2')
+  expect(isComplete(draft, flows)).toBe(true)
+  expect(isComplete(draft, [])).toBe(false)
+  expect(isComplete(withType(draft, '2'), flows)).toBe(false)
+})
+
+test.each([
+  ['no json', 0],
+  ['{"id":1}', 0],
+  ['[{"id":1,"changeFundBalanceAmount":5}]', 5],
+])('movements handed over as %s add up to %i', (text, total) => {
+  jest.spyOn(console, 'warn').mockReturnValue()
+  mockStored.set('invoice_order_data', text)
+  expect(totalOf(readHandOver())).toBe(total)
+})
+
+test('an application whose answer got lost counts as filed only when the back end lists it', async () => {
+  const application = applicationOf(withTitle(company), flows)
+  const lost = new RequestFailure('Network Error', 0, '')
+  const listed = (flowIds: string, status: number) => ({ data: { dataList: [{ id: 1, flowIds, status }] } })
+  const cases: [object, boolean][] = [
+    [listed('3,1,2', 0), true],
+    [listed('1,2,3', 3), false],
+    [listed('1,2', 0), false],
+    [{}, false],
+  ]
+  for (const [reply, isFiled] of cases) {
+    api.createInvoiceApply.mockRejectedValueOnce(lost)
+    api.queryInvoiceApplyList.mockResolvedValueOnce(reply)
+    const answer = fileInvoice(application)
+    if (isFiled) expect(await answer).toEqual({ success: true })
+    else await expect(answer).rejects.toBe(lost)
+  }
+})
+
+test('a movement says what it was and what it cost', () => {
+  const kinds = ['支付充值', '余额充值', 'My Top-up', 'Payment by Top-up', '退款', undefined].map(
+    (orderDetailRemark) => movementKind(flow({ orderDetailRemark })),
+  )
+  expect(kinds).toEqual(['pay', 'recharge', 'recharge', 'pay', 'change', 'change'])
+  expect(costText(flow({ serviceChargeFee: 2 }))).toBe('Service Fee:2 CNY')
+  expect(costText(flow({ serviceChargeFee: '0.00', exchangeRate: 4.5, snapshotTotalAmount: 450 }))).toBe(
+    'Exchange Rate: (1:4.5) 450CNY',
+  )
+})
+
+test('addresses and times are read as the back ends write them', () => {
+  const addresses = [' a.b+c@x-y.co ', 'a@b.c', 'a@b.c1', 'a b@c.de', '@b.co']
+  expect(addresses.filter(isEmailAddress)).toEqual([' a.b+c@x-y.co '])
+  const times = ['2024-05-01T10:20:30.123Z', '2024-05-01T10:20:30', '2024-05-01T10:20:30Z', undefined]
+  expect(times.map(applyTimeText)).toEqual([
+    '2024-05-01 10:20:30',
+    '2024-05-01 10:20:30',
+    '2024-05-01 10:20:30Z',
+    '',
+  ])
+})

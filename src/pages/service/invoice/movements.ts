@@ -1,0 +1,28 @@
+import { $t } from '@/i18n/language'
+import type { BalanceFlow } from '@/services/mainApi/types'
+
+/** Top-ups of the balance, the movements for which a shop writes invoices. */
+export const invoicedTypes = [13, 17, 24]
+
+export type MovementKind = 'pay' | 'recharge' | 'change'
+
+/** What moved the balance, from its remark in the member's language or in the back end's own. */
+export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): MovementKind {
+  const signs: [string, MovementKind][] = [
+    [$t('invoice.pay'), 'pay'],
+    [$t('invoice.recharge'), 'recharge'],
+    ['支付', 'pay'],
+    ['充值', 'recharge'],
+  ]
+  return signs.find(([sign]) => remark?.includes(sign))?.[1] ?? 'change'
+}
+
+const isSet = (amount: unknown) => Boolean(Number(amount))
+
+/** Fee and rate of a top-up in another currency, a line each. */
+export function costText(flow: BalanceFlow): string {
+  const fee = isSet(flow.serviceChargeFee) ? `${$t('invoice.fee')}:${flow.serviceChargeFee} CNY` : ''
+  const paid = `${flow.snapshotTotalAmount ?? '--'}${flow.currency || 'CNY'}`
+  const rate = isSet(flow.exchangeRate) ? `${$t('invoice.rate')}: (1:${flow.exchangeRate}) ${paid}` : ''
+  return [fee, rate].filter(Boolean).join('\n')
+}

@@ -1,0 +1,36 @@
+import { requireOptionalNativeModule } from 'expo'
+import { File, Paths } from 'expo-file-system'
+import { Platform, Share } from 'react-native'
+
+/** Starts other apps of Android; older builds lack it. */
+interface IntentLauncher {
+  startActivity(action: string, intent: { data: string; type: string; flags: number }): Promise<unknown>
+}
+
+const mayRead = 1
+
+/** Android has an app for each kind of file. */
+async function view(file: File) {
+  const launcher = requireOptionalNativeModule<IntentLauncher>('ExpoIntentLauncher')
+  if (!launcher) throw new Error('This build cannot open documents')
+  await launcher.startActivity('android.intent.action.VIEW', {
+    data: file.contentUri,
+    type: 'application/pdf',
+    flags: mayRead,
+  })
+}
+
+/** Opens a PDF with what the phone has for it, and tells whether that worked. */
+export async function openDocument(base64: string, name: string): Promise<boolean> {
+  try {
+    const file = new File(Paths.cache, name)
+    file.create({ overwrite: true })
+    file.write(base64, { encoding: 'base64' })
+    if (Platform.OS === 'android') await view(file)
+    else await Share.share({ url: file.uri })
+    return true
+  } catch (error) {
+    console.warn('A document could not be opened:', String(error))
+    return false
+  }
+}

@@ -1,0 +1,23 @@
+/**
+ * Hands a PDF to the browser, as a download: it would keep a new tab from a page that opens one long after the
+ * tap. Tells whether the file was readable.
+ */
+export async function openDocument(base64: string, name: string): Promise<boolean> {
+  let bytes: Uint8Array<ArrayBuffer>
+  try {
+    bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
+  } catch (error) {
+    console.warn('A document could not be read:', String(error))
+    return false
+  }
+  const address = URL.createObjectURL(new Blob([bytes], { type: 'application/pdf' }))
+  const link = document.createElement('a')
+  link.href = address
+  link.download = name
+  document.body.append(link)
+  link.click()
+  link.remove()
+  // The browser reads the file after the click.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  return true
+}
