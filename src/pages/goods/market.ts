@@ -68,6 +68,7 @@ export interface Market {
   /** Tells which items can still be ordered, where the marketplace can say that. */
   checkExpired?: (itemIds: string[]) => Promise<ApiResponse<ExpireCheck>>
 
+  // A refusal of the next and of a payment is told by who asked, in place of the usual toast.
   create: (order: TbGlobalPurchaseOrderRequest, process?: string) => Promise<ApiResponse<CreatedOrders>>
   /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
   unpaidOrders: () => Promise<UnpaidOrder[]>
@@ -124,15 +125,15 @@ export const taobao: Market = {
   create: async (order, process) =>
     readCreated(
       await (isProcess(process)
-        ? mallApi.createGlobalTbGoodsOrderProcess(order)
-        : mallApi.createGlobalTbGoodsOrder2(order)),
+        ? mallApi.createGlobalTbGoodsOrderProcess(order, { quiet: true })
+        : mallApi.createGlobalTbGoodsOrder2(order, { quiet: true })),
     ),
   unpaidOrders,
   pay: ({ purchaseIds, orderIds, process }) => {
     const payment = { purchaseOrderIdList: purchaseIds, orderIdList: orderIds }
     return isProcess(process)
-      ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment)
-      : mallApi.tbGlobalPurchaseOrderBatchPay(payment)
+      ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment, { quiet: true })
+      : mallApi.tbGlobalPurchaseOrderBatchPay(payment, { quiet: true })
   },
   orders: (query) => mallApi.getGlobalTbGoodsOrderList2(query),
   cancel: (order) => mallApi.cancelGlobalTbGoodsOrder(order),

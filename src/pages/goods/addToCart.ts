@@ -1,0 +1,20 @@
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { MallCartAddItem } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { failureText } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+
+/** Puts lines into the member's cart and says how that went; true when they lie there. */
+export async function addToCart(lines: MallCartAddItem[]): Promise<boolean> {
+  try {
+    const reply = await mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true })
+    if (reply.success) showToast($t('common.addToCartSuccess'))
+    else showAlert('', getTransfersTextByKey(reply.msg) || $t('common.orderFailed'))
+    return Boolean(reply.success)
+  } catch (error) {
+    console.warn('Adding to the cart:', String(error))
+    showToast(failureText(error, 'messages.serviceErr'))
+    return false
+  }
+}

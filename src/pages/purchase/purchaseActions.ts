@@ -1,0 +1,182 @@
+import { simplified } from '@/base/chineseScript'
+import { keepSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { $t } from '@/i18n/language'
+import { addToCart } from '@/pages/goods/addToCart'
+import { confirmLines } from '@/pages/goods/lines'
+import { taobao } from '@/pages/goods/market'
+import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import type {
+  MallCartAddItem,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderDetail,
+  TbGlobalPurchaseOrderLine,
+} from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+import { haveTokenToNav } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { announceOrderChange, payOnce } from './payments'
+
+// What a member can do with a purchase order, wherever it is shown.
+
+export const rechargePath = '/pages/userPages/recharge/h5Recharge'
+
+/** In the shop's own language the answer arrives in traditional script. */
+const isShortOfMoney = ({ msg }: ApiResponse) => simplified(msg ?? '').includes('余额不足')
+
+/** Says why a payment was refused, and offers a recharge when money was short. `onClose` runs before either way on. */
+export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () => {}) {
+  const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
+  showAlert($t('messages.payFailed'), reason || $t('messages.payFailed'), [
+    { text: $t('actions.close'), style: 'cancel' as const, onPress: onClose },
+    ...(isShortOfMoney(reply)
+      ? [
+          {
+            text: $t('actions.goToRecharge'),
+            onPress: () => {
+              onClose()
+              haveTokenToNav(rechargePath)
+            },
+          },
+        ]
+      : []),
+  ])
+}
+
+/** Pays an order from the balance. A press while that runs does nothing; see `usePaying` for the button. */
+export async function payOrder({ purchaseId, orderId, process }: TbGlobalPurchaseOrder, market = taobao) {
+  const isSameSession = keepSession()
+  try {
+    const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
+    const result = await payOnce(payment, market)
+    if (!result || !isSameSession()) return
+    if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
+    else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
+    else showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
+  } catch (error) {
+    if (!isSignedOut(error)) throw error
+  }
+}
+
+interface Cancellation {
+  /** The chosen reason, and what the member wrote. */
+  reason: string
+  text?: string
+  /** The order's own number and that of each line go along. */
+  withLines?: boolean
+}
+
+/** Cancels an order. False when the answer was lost: the member may want to try again with the same words. */
+export async function cancelOrder(
+  order: TbGlobalPurchaseOrder,
+  { reason, text, withLines = false }: Cancellation,
+  market = taobao,
+): Promise<boolean> {
+  const { purchaseId, orderId, detailResults = [] } = order
+  try {
+    const reply = await market.cancel({
+      ...(withLines && { orderId, detailIdList: detailResults.map(({ id }) => id!) }),
+      purchaseId,
+      subPurchaseOrderIdList: detailResults.map(({ subPurchaseOrderId }) => subPurchaseOrderId!),
+      cancelReason: reason,
+      remark: text || reason,
+    })
+    if (reply.success) announceOrderChange()
+    return true
+  } catch (error) {
+    tellFailure(error)
+    // It may have taken effect.
+    announceOrderChange()
+    return false
+  }
+}
+
+type Seller = Pick<TbGlobalPurchaseOrder, 'shopId' | 'shopName'>
+
+const toCartLine = (
+  { shopId, shopName }: Seller,
+  { itemId, skuId, title, spec, quantity, price }: TbGlobalPurchaseOrderLine,
+  origin: 1 | 2,
+): MallCartAddItem => ({
+  itemId: itemId!,
+  itemSkuId: skuId!,
+  title,
+  specsInfo: spec,
+  shopNick: shopName,
+  shopId,
+  quantity: quantity!,
+  price,
+  origin,
+})
+
+/** Puts the order's lines into the cart, or only the given ones. */
+export const addOrderToCart = (
+  order: TbGlobalPurchaseOrder,
+  lines = order.detailResults ?? [],
+  { origin } = taobao,
+) => addToCart(lines.map((line) => toCartLine(order, line, origin)))
+
+/** The picture of a line; older orders hold it beside the SKU. */
+export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string | undefined {
+  if (image || !skuInfo) return image
+  try {
+    return JSON.parse(skuInfo)?.skuImgUrl
+  } catch {
+    return undefined
+  }
+}
+
+/** Leads on to the confirmation of the same goods. */
+export function buyAgain(order: TbGlobalPurchaseOrder, market = taobao) {
+  const lines = (order.detailResults ?? []).map((line) => ({
+    ...line,
+    ...toCartLine(order, line, market.origin),
+    image: lineImage(line),
+  }))
+  confirmLines(lines, market)
+}
+
+/** One parcel of an order, as the logistics screen takes it over. */
+export interface LogisticsEntry {
+  purchaseOrderLineId?: Id
+  mailNo?: string
+}
+
+/** The parcels of an order: by sub-order, and within one in the order in which they were sent. */
+export const parcelsOfOrder = ({ subPurchaseOrders = [] }: TbGlobalPurchaseOrderDetail): LogisticsEntry[] =>
+  subPurchaseOrders.flatMap(({ subPurchaseOrderId, logisticOrders }) =>
+    (logisticOrders ?? []).map((parcel) => ({
+      purchaseOrderLineId: parcel.subPurchaseOrderId || subPurchaseOrderId,
+      mailNo: parcel.logisticNumber,
+    })),
+  )
+
+export function openLogistics(parcels: LogisticsEntry[]) {
+  localStorage.setItem('logisticsData', JSON.stringify(parcels))
+  navigationService.navigate('OrderLogisticsDetail')
+}
+
+/** Asks for the parcels of an order and shows where they are. `isHere`: the member still wants to know. */
+export async function showLogistics(
+  { purchaseId, orderId }: TbGlobalPurchaseOrder,
+  isHere: () => boolean = () => true,
+) {
+  try {
+    const { data } = await mallApi.getTbOrgDetailData2({
+      outerPurchaseId: orderId,
+      purchase_ids: [purchaseId],
+    })
+    if (!isHere()) return
+    const detail = data?.convertData?.purchaseOrders?.[0] ?? data?.purchaseOrders?.[0] ?? {}
+    const parcels = parcelsOfOrder(detail)
+    if (parcels.length) openLogistics(parcels)
+    else showToast($t('logistics.fetchLogisticsFailed'))
+  } catch (error) {
+    if (isHere()) tellFailure(error, 'logistics.fetchLogisticsFailed')
+  }
+}
