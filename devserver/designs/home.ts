@@ -1,6 +1,6 @@
 import { goodsPages, goodsTabs, newest, services } from './goodsPages'
 import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
-import { parcelLists } from './parcelLists'
+import { parcelLists, parcelPageLinks } from './parcelLists'
 import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
 
@@ -92,6 +92,16 @@ const parcels = (id: number, pageKey: string) =>
         ],
         { margin: sides(12, 0, 0), ...isMember },
       ),
+      line([text('挑选包裹，合并寄送', { fontColor: accent, fontWeight: '600' })], {
+        link: parcelPageLinks.toShip,
+        width: 325,
+        height: 40,
+        margin: sides(12, 0, 0),
+        backgroundColor: '#EDF1FC',
+        radius: corners(20),
+        justifyContent: 'center',
+        ...isMember,
+      }),
       row(
         [
           col([text('登录后查看包裹', { fontColor: soft })], {

@@ -1,6 +1,6 @@
 import { bound, col, corners, icon, image, layout, line, row, sides, text } from './elements'
 import { info } from './home'
-import { parcelLists } from './parcelLists'
+import { parcelLists, parcelPageLinks } from './parcelLists'
 import { langJson } from './words'
 
 const accent = '#4770db'
@@ -114,7 +114,13 @@ export const memberParts = (pageKey: string, first: number) => [
   layout(
     first + 2,
     [
-      title('我的包裹'),
+      row(
+        [
+          col([title('我的包裹')]),
+          col([text('查看全部', { fontSize: 12, fontColor: soft })], { link: parcelPageLinks.byState }),
+        ],
+        { justifyContent: 'space-between' },
+      ),
       row(
         [
           figure('在途包裹', 'truck', `${pageKey}.totalData.waitInboundNum`, parcelLists.onTheWay),

@@ -11,6 +11,7 @@ const words: Record<string, [string, string, string]> = {
   待付款: ['To pay', '待付款', '支払い待ち'],
   集运订单: ['Shipments', '集運訂單', '配送注文'],
   我的包裹: ['My parcels', '我的包裹', '荷物'],
+  '挑选包裹，合并寄送': ['Pick parcels to ship together', '挑選包裹，合併寄送', '荷物を選んでまとめて発送'],
   查看全部: ['See all', '查看全部', 'すべて見る'],
   登录后查看包裹: ['Sign in to follow your parcels', '登入後查看包裹', 'ログインして荷物を確認'],
   '登录 / 注册': ['Sign in / Register', '登入／註冊', 'ログイン・新規登録'],

@@ -5,6 +5,7 @@ import { about, guide } from '../designs/articles'
 import { markets } from '../designs/goodsPages'
 import { home } from '../designs/home'
 import { login } from '../designs/login'
+import { parcelPages } from '../designs/parcelPages'
 import { slides } from '../designs/shopWindow'
 import { user } from '../designs/user'
 
@@ -15,6 +16,7 @@ export const seedDesigns = () => ({
   designs: {
     ...pages,
     ...markets,
+    ...parcelPages,
     ...slides,
     ...Object.assign({}, ...Object.values(pages).map(layoutsOf)),
   } as Record<string, unknown>,

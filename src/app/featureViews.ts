@@ -1,4 +1,7 @@
 import { registerFeatureViews } from '@/lowcode/featureViews'
 
 // Views of the features that page designs may place by name: `Name: () => import('@/pages/feature/Name')`.
-registerFeatureViews({})
+registerFeatureViews({
+  QebParcelList: () => import('@/pages/parcels/home/QebParcelList'),
+  QebStateList: () => import('@/pages/parcels/home/QebStateList'),
+})

@@ -9,10 +9,13 @@ export interface WarehouseOption {
 }
 
 /** The choices of a parcel list: all warehouses first, then each with what can be shipped from it. */
-export const warehouseOptions = (counts: WarehousePackageCount[]): WarehouseOption[] => [
-  { label: $t('text.allWarehouse'), value: '', packageQty: 0 },
+export const warehouseOptions = (
+  counts: WarehousePackageCount[],
+  allLabel = $t('text.allWarehouse'),
+): WarehouseOption[] => [
+  { label: allLabel, value: '', packageQty: 0 },
   ...counts.map(({ warehouseCode, warehouseName, packageQty }) => ({
-    label: `${warehouseName}(${$t('text.canApplyPackage')}:${packageQty})`,
+    label: `${warehouseName || warehouseCode}(${$t('text.canApplyPackage')}:${packageQty ?? 0})`,
     value: warehouseCode,
     packageQty: Number(packageQty) || 0,
   })),

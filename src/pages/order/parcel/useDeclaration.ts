@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { $emit } from '@/base/events'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { $t } from '@/i18n/language'
-import { readDeclaredLines, type DeclaredLine } from '@/pages/parcels/goodsLines/declaredLines'
+import { declarationOf as goodsOf, findParcel } from '@/pages/parcels/goodsLines/declaration'
 import {
   readEditedParcel,
   removeEditedParcel,
@@ -15,17 +15,11 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 
-interface Declaration {
-  lines: DeclaredLine[]
-  itemCustomsCode: string
-  remark: string
-}
-
-const declarationOf = (parcel: Partial<MemberPackage>): Declaration => ({
-  lines: readDeclaredLines(parcel),
+const declarationOf = (parcel: Partial<MemberPackage>) => ({
+  ...goodsOf(parcel),
   itemCustomsCode: parcel.itemCustomsCode ?? '',
-  remark: parcel.customerRemark || parcel.remark || '',
 })
+type Declaration = ReturnType<typeof declarationOf>
 
 /** Tells the other screens while this one goes. */
 function announce(parcel: MemberPackage) {
@@ -45,8 +39,8 @@ export function useDeclaration(id: string) {
 
   async function load() {
     try {
-      const { status, data } = await mainApi.getParceDetailInfo({ id })
-      if (status !== 'SUCCESS' || !data) throw new Error(`status ${status}`)
+      const { success, status, data } = await findParcel(id)
+      if (!success || !data) throw new Error(`status ${status}`)
       setEdited({ idx: -1, data })
       setDeclaration(declarationOf(data))
     } catch (error) {
@@ -74,8 +68,8 @@ export function useDeclaration(id: string) {
       })
       if (!reply.success) return setSaving(false)
       showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
-      const { status, data: fresh } = await mainApi.getParceDetailInfo({ id: parcel.id })
-      if (status === 'SUCCESS' && fresh) {
+      const { success, data: fresh } = await findParcel(parcel.id)
+      if (success && fresh) {
         storeEditedParcel({ idx: edited.idx, data: fresh })
         announce(fresh)
       } else removeEditedParcel()

@@ -1,0 +1,108 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+/** A home page that holds one of the client's parcel views. */
+async function visitHome(name: string) {
+  const visitor = await visit()
+  const elements = [{ type: 'originalComponentsItem', config: { name } }]
+  await visitor.dev('/dev/design', { key: 'home', design: [{ info: {}, elements }] })
+  const { page, dev } = visitor
+  return {
+    ...visitor,
+    tab: (text: string) => page.getByRole('tab', { name: text, exact: true }),
+    button: (name: string) => page.getByRole('button', { name, exact: true }),
+    pick: (waybill: string) => page.getByRole('checkbox', { name: waybill }).click(),
+    bodies: async (path: string) => (await dev(`/dev/calls?path=${path}`)).map(({ body }: any) => body),
+  }
+}
+
+test('home lists the parcels of a warehouse, and those picked go into one order', async () => {
+  const { page, dev, open, signIn, close, tab, button, pick, bodies } = await visitHome('QebParcelList')
+  await open()
+  await page.getByText('Login to query collection info').waitFor()
+  await signIn()
+  await open()
+  await tab('All(12)').waitFor()
+
+  await pick('SF1528840617723')
+  await page.getByText('Cannot select current package').waitFor()
+  await tab('In storage(10)').click()
+  await pick('SF1528839904415')
+  await button('Click to show more').waitFor({ state: 'detached' })
+  await page.getByText('No more data').waitFor()
+
+  await button('All warehouses').click()
+  await page.getByText(/^深圳仓/).click()
+  await page.getByText('Selected 0 items').waitFor()
+  const search = page.getByPlaceholder('Please enter domestic tracking number')
+  await search.fill(' SF1528766 ')
+  await search.press('Enter')
+  await button('深圳仓(Packages that can apply:1)').waitFor()
+  await page.getByRole('button', { name: 'Revise' }).waitFor()
+  const { keyword, warehouseCode, packageStatusList } = (await bodies('page-list'))
+    .filter(({ pageSize }: any) => pageSize === 10)
+    .at(-1)
+  assert.deepEqual([keyword, warehouseCode, packageStatusList], ['SF1528766', 'QVYT-SZ', ['120', '130']])
+
+  await button('Clear').click()
+  await page.getByRole('checkbox', { name: 'Select All' }).click()
+  await page.getByText('Selected 5 items').waitFor()
+  await button('Initiate collection').click()
+  await page.waitForURL(/InitiationOfConsolidationStep1/)
+  const handedOver = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
+  assert.equal(Object.keys(handedOver).length, 5)
+
+  // An order has been made of them meanwhile.
+  const parcels = Object.values<any>(handedOver).map(({ id }) => ({ id, packageStatus: '134' }))
+  await dev('/dev/data', { parcels })
+  await page.evaluate(() => localStorage.removeItem('declarationOrderData'))
+  await page.goBack()
+  await page.getByText('Selected 0 items').waitFor()
+  // Nothing is left in Shenzhen.
+  await button('All warehouses').waitFor()
+  await tab('In storage(5)').waitFor()
+  await close()
+})
+
+test('a forecast is corrected and taken back at home once the list has come', async () => {
+  const { page, dev, open, signIn, close, tab, button, bodies } = await visitHome('QebParcelList')
+  await signIn()
+  await dev('/dev/fault', { path: 'page-list', times: 3, status: 500 })
+  await open()
+  await button('Retry').waitFor()
+  assert.equal(await page.getByText('No packages').count(), 0)
+  await button('Retry').click()
+  await tab('Not in storage(2)').click()
+
+  await button('Revise').nth(1).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByLabel('Quantity of products').fill('3')
+  await dialog.getByText('119.7', { exact: true }).waitFor()
+  await dialog.getByRole('button', { name: 'OK' }).click()
+  await page.getByText('Success', { exact: true }).waitFor()
+  const [{ id, detailList }] = await bodies('update/item')
+  assert.deepEqual([id, detailList.length, detailList[0].itemQty], [9011, 1, '3'])
+  await button('OK').click()
+
+  await button('delete').nth(1).click()
+  await page.getByText('Confirm to cancel forecast?').waitFor()
+  await button('OK').click()
+  await tab('Not in storage(1)').waitFor()
+  assert.deepEqual(await bodies('package/cancel'), [{ id: 9011 }])
+  await close()
+})
+
+test('the state tabs lead to the parcels of their state', async () => {
+  const { page, open, signIn, close, tab } = await visitHome('QebStateList')
+  await signIn()
+  await open()
+  await page.getByText('SF1528840617723').waitFor()
+  await tab('Wait for Collection(10)').click()
+  await page.getByText('SF1528839904415').click()
+  await page.getByRole('tab', { name: 'Arrived(10)', selected: true }).waitFor()
+  await close()
+})

@@ -1,0 +1,155 @@
+import { useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { LoadNote } from '@/components/LoadNote'
+import { CenterPanel } from '@/components/overlays/CenterPanel'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { Id, MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { failureText } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+
+import { FormCard, FormRow } from '../ForecastForm'
+import { declarationOf, findParcel } from './declaration'
+import { declaredTotal } from './declaredLines'
+import { DeclaredLinesEditor } from './DeclaredLinesEditor'
+import { storeEditedParcel } from './editedParcel'
+
+interface DeclarationEditItemFormCompProps {
+  visible: boolean
+  /** The parcel to correct; empty while there is none. */
+  id?: Id
+  onClose: () => void
+}
+
+const placeholderKey = 'common.messages.pleaseInput'
+
+/** Corrects the declared goods of a parcel without leaving the page. */
+export function DeclarationEditItemFormComp({ visible, id, onClose }: DeclarationEditItemFormCompProps) {
+  // Each parcel has a form of its own, so that nothing is ever saved under another one.
+  return visible && id ? <Dialog key={String(id)} id={id} onClose={onClose} /> : null
+}
+
+/** Once the goods are saved nothing here may look like a failure. */
+async function keepFreshParcel(id: Id) {
+  try {
+    const { success, data } = await findParcel(id)
+    if (success && data) storeEditedParcel({ idx: 0, data })
+  } catch (error) {
+    console.warn('The saved parcel did not load again:', String(error))
+  }
+}
+
+function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
+  const { data: parcel, loading, error, reload } = useLoad(() => findParcel(id), [id])
+  const [changes, setChanges] = useState<Partial<ReturnType<typeof declarationOf>>>({})
+  const [saving, run] = useBusy()
+  const form = parcel && { ...declarationOf(parcel), ...changes }
+  const change = (next: typeof changes) => setChanges((latest) => ({ ...latest, ...next }))
+
+  const save = () => {
+    if (loading || saving) return showAlert($t('messages.didNotReSubmit'))
+    if (!parcel || !form) return
+    void run(async () => {
+      try {
+        const reply = await mainApi.packageUpdate({
+          detailList: form.lines,
+          id: parcel.id,
+          remark: form.remark,
+        })
+        if (!reply.success) return showAlert('Error', failureText(reply, 'common.messages.updateFail'))
+        showAlert('Success', getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
+      } catch (failure) {
+        return showAlert('Error', failureText(failure, 'common.messages.updateFail'))
+      }
+      await keepFreshParcel(parcel.id)
+      onClose()
+    })
+  }
+
+  return (
+    <CenterPanel visible label={$t('text.modify')} onRequestClose={onClose} style={styles.panel}>
+      {form ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={styles.content}
+        >
+          <Head parcel={parcel} />
+          <DeclaredLinesEditor
+            lines={form.lines}
+            onChange={(lines) => change({ lines })}
+            placeholderKey={placeholderKey}
+            priceLabel={`${$t('goods.unitPrice')}(￥)`}
+          />
+          <FormCard>
+            <LabelRow label={`${$t('goods.totalPrice')}(¥)`}>
+              <Txt style={styles.total}>{declaredTotal(form.lines)}</Txt>
+            </LabelRow>
+            <FormRow label={$t('parcel.remark')}>
+              <AutoHeightTextInput
+                label={$t('parcel.remark')}
+                placeholder={$t(placeholderKey, { text: $t('parcel.remark') })}
+                value={form.remark}
+                onChangeText={(remark) => change({ remark })}
+                style={styles.remark}
+              />
+            </FormRow>
+          </FormCard>
+        </ScrollView>
+      ) : (
+        <LoadNote loading={loading} error={error} onRetry={reload} />
+      )}
+      <View style={styles.foot}>
+        <ButtonRow
+          buttons={[
+            { text: $t('actions.cancel'), onPress: onClose },
+            { text: $t('actions.sure'), main: true, disabled: !loading && !parcel, onPress: save },
+          ]}
+        />
+      </View>
+    </CenterPanel>
+  )
+}
+
+const Head = ({ parcel }: { parcel: MemberPackage }) => (
+  <>
+    <Txt selectable style={type.strong}>
+      {`${$t('common.domesticWaybillNo')}: ${parcel.firstWaybillNo ?? ''}`}
+    </Txt>
+    <Txt style={styles.hint}>{$t('parcel.editDeclarationItemTip')}</Txt>
+  </>
+)
+
+const styles = StyleSheet.create({
+  panel: {
+    width: '96%',
+    maxWidth: tpx(500),
+    maxHeight: '80%',
+    padding: 0,
+    gap: 0,
+    overflow: 'hidden',
+    backgroundColor: colors.page,
+  },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: space.m, padding: space.m },
+  hint: {
+    ...type.caption,
+    padding: space.m,
+    borderRadius: radius.m,
+    color: colors.text,
+    backgroundColor: colors.warningSoft,
+  },
+  total: { ...type.strong, color: colors.price },
+  remark: { flex: 1, minWidth: 0, textAlign: 'right' },
+  foot: { flexDirection: 'row', padding: space.m, backgroundColor: colors.surface },
+})

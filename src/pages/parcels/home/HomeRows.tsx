@@ -1,0 +1,65 @@
+import { Fragment, type ReactElement } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { Empty } from '@/components/Empty'
+import { LoadNote } from '@/components/LoadNote'
+import { Press } from '@/components/Press'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+import type { FormattedPackage } from '../model'
+import type { HomePages } from './useHomePages'
+
+interface HomeRowsProps {
+  list: HomePages
+  renderRow: (parcel: FormattedPackage) => ReactElement
+  /** After a first page that did not come. */
+  onRetry: () => void
+  /** Stands below the word that there are no parcels. */
+  wayOn?: ReactElement
+}
+
+/** The cards of a parcel list that scrolls with its page. */
+export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
+  const { items, loading, failed, isFinish, getNextPageList } = list
+  if (!items.length) {
+    if (failed && !loading) return <LoadNote text={$t('feedback.loadFailed')} onRetry={onRetry} />
+    if (!isFinish || loading) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
+    return (
+      <View style={styles.none}>
+        <Empty iconType="express" padding="0px 0px 0px" tipText={$t('text.noPackages')} />
+        {wayOn}
+      </View>
+    )
+  }
+  return (
+    <>
+      {items.map((parcel) => (
+        <Fragment key={parcel.id}>{renderRow(parcel)}</Fragment>
+      ))}
+      <View style={styles.footer} aria-live="polite">
+        {loading ? (
+          <ActivityIndicator color={colors.accent} />
+        ) : isFinish && !failed ? (
+          <Txt style={styles.end}>{$t('text.noMoreData')}</Txt>
+        ) : (
+          <Press onPress={isFinish ? onRetry : getNextPageList} style={styles.more}>
+            <Txt style={styles.moreText}>
+              {failed ? `${$t('feedback.loadFailed')} · ${$t('actions.retry')}` : $t('text.clickToShowMore')}
+            </Txt>
+          </Press>
+        )}
+      </View>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  waiting: { paddingVertical: space.xxl },
+  none: { alignItems: 'center', paddingBottom: space.xl },
+  footer: { minHeight: touchTarget, justifyContent: 'center', alignItems: 'center' },
+  end: { ...type.caption, color: colors.textFaint },
+  more: { minHeight: touchTarget, justifyContent: 'center', paddingHorizontal: space.xl },
+  moreText: { ...type.body, color: colors.accent },
+})

@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
+
+import { kilograms } from '../model'
+
+export const unknown = '--'
+const linkBlue = '#4aa4f8'
+
+/** The number under which the parcel travels now. */
+export const numberOf = ({ tailWaybillNo, firstWaybillNo = '' }: MemberPackage) =>
+  String(tailWaybillNo ?? '') || firstWaybillNo
+
+export function CopyNumber({ parcel }: { parcel: MemberPackage }) {
+  const number = numberOf(parcel)
+  const copy = () => {
+    if (number) void copyText(number, 'text.copyToClipboardSuccess')
+  }
+  return (
+    <Press small label={`${$t('text.copy')} ${number}`} onPress={copy}>
+      <Txt style={styles.copy}>{$t('text.copy')}</Txt>
+    </Press>
+  )
+}
+
+interface FactProps {
+  label: string
+  children: ReactNode
+  /** Takes the whole width instead of half of it. */
+  wide?: boolean
+  isLink?: boolean
+  lines?: number
+}
+
+export const Fact = ({ label, children, wide, isLink, lines = 1 }: FactProps) => (
+  <View style={[styles.fact, wide && styles.wide]}>
+    <Txt numberOfLines={1} style={styles.label}>
+      {label}
+    </Txt>
+    <Txt numberOfLines={lines} style={[styles.value, isLink && styles.link]}>
+      {children}
+    </Txt>
+  </View>
+)
+
+interface ParcelFactsProps {
+  parcel: MemberPackage
+  warehouse?: string
+  isWarehouseBlue: boolean
+  children?: ReactNode
+}
+
+/** What both cards of the home page tell of a parcel. */
+export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: ParcelFactsProps) {
+  const text = (value?: string) => getTransfersTextByKey(value) || unknown
+  const fee = parcel.advanceAmount
+  return (
+    <View style={styles.facts}>
+      <Fact label={$t('text.sendToWarehouse')} isLink={isWarehouseBlue}>
+        {warehouse}
+      </Fact>
+      <Fact label={$t('text.logisticsCompany')}>{text(parcel.expressCompanyName)}</Fact>
+      <Fact label={$t('text.itemName')}>{text(parcel.itemName)}</Fact>
+      <Fact label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Fact>
+      <Fact label={$t('text.cargoType')}>{text(parcel.itemTypeName || parcel.itemType)}</Fact>
+      <Fact label={$t('text.additionalFee')}>{fee || fee === 0 ? fee : unknown}</Fact>
+      <Fact wide label={$t('text.remark')}>
+        {parcel.customerRemark || unknown}
+      </Fact>
+      {children}
+    </View>
+  )
+}
+
+export const warehouseOf = ({ warehouseName, warehouseCode }: MemberPackage) =>
+  getTransfersTextByKey(warehouseName) || warehouseCode || unknown
+
+const styles = StyleSheet.create({
+  copy: { ...type.caption, color: linkBlue },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s },
+  fact: { width: '50%', paddingRight: space.s },
+  wide: { width: '100%' },
+  label: { fontSize: tpx(11), lineHeight: tpx(16), color: colors.textFaint },
+  value: { fontSize: tpx(13), lineHeight: tpx(18) },
+  link: { color: linkBlue },
+})

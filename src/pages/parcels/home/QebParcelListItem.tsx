@@ -1,0 +1,188 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { loadImage } from '@/config/images'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { forecast, isInStorage, openParcelDetail, type FormattedPackage } from '../model'
+import { CopyNumber, Fact, numberOf, ParcelFacts, unknown, warehouseOf } from './ParcelFacts'
+import { PillButton } from './PillButton'
+import { useStoragePhotos } from './useStoragePhotos'
+
+interface QebParcelListItemProps {
+  itemData: FormattedPackage
+  checked: boolean
+  onRadioClick: (checked: boolean, parcel: FormattedPackage) => void
+  onEditItem: (parcel: FormattedPackage) => void
+  onCancelSuccess: (parcel: FormattedPackage) => void
+  /** Nobody knows whether the forecast is still there. */
+  onLost: () => void
+}
+
+const stateOf = (parcel: FormattedPackage) => {
+  if (String(parcel.packageStatus) === forecast) return $t('text.notInStorage')
+  if (isInStorage(parcel)) return $t('text.inStorage')
+  return getTransfersTextByKey(parcel.packageStatusName || parcel.stateName)
+}
+
+/** A parcel of the home page's list. */
+export function QebParcelListItem(props: QebParcelListItemProps) {
+  const { itemData: parcel, checked, onRadioClick, onEditItem } = props
+  const [expanded, setExpanded] = useState(false)
+  const [isLoadingPhotos, openPhotos] = useStoragePhotos(parcel)
+  const [isCancelling, askToCancel] = useCancelling(props)
+  const stored = isInStorage(parcel)
+  const number = numberOf(parcel)
+  const leg = $t(parcel.tailWaybillNo?.length ? 'text.lastLeg' : 'text.firstLeg')
+
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Press
+          role="checkbox"
+          aria-checked={checked}
+          label={number}
+          onPress={() =>
+            stored ? onRadioClick(checked, parcel) : showToast($t('text.cannotSelectCurrentPackage'))
+          }
+          style={styles.circleArea}
+        >
+          <Picture
+            source={loadImage(checked ? 'cycleChecked' : 'cycleUnchecked')}
+            tint={checked ? colors.accent : base.themeIconColor}
+            fit="contain"
+            style={[styles.circle, !stored && styles.circleOff]}
+          />
+        </Press>
+        <View style={styles.numberArea}>
+          <Txt style={styles.leg}>{`${leg}${$t('text.waybill')}`}</Txt>
+          <View style={styles.numberLine}>
+            <Txt numberOfLines={1} style={styles.number}>
+              {number || unknown}
+            </Txt>
+            <CopyNumber parcel={parcel} />
+          </View>
+        </View>
+        <Txt style={[type.strong, stored && styles.stored]}>{stateOf(parcel)}</Txt>
+      </View>
+
+      <ParcelFacts
+        parcel={parcel}
+        warehouse={stored ? warehouseOf(parcel) : unknown}
+        isWarehouseBlue={stored}
+      >
+        {expanded ? <Details parcel={parcel} /> : null}
+        {parcel.ibReceiptTime ? (
+          <Fact wide label={$t('text.daysToWarehouse')}>
+            {parcel.ibReceiptTime}
+          </Fact>
+        ) : null}
+      </ParcelFacts>
+      {expanded ? (
+        <View style={styles.detailLine}>
+          <Txt style={styles.leg}>{$t('text.packageDetails')}</Txt>
+          <Press small role="link" onPress={() => openParcelDetail(parcel)}>
+            <Txt style={styles.link}>{$t('text.clickToView')}</Txt>
+          </Press>
+        </View>
+      ) : null}
+
+      <View style={styles.actions}>
+        <PillButton
+          text={$t(expanded ? 'text.collapse' : 'text.expand')}
+          onPress={() => setExpanded(!expanded)}
+        />
+        <PillButton text={$t('text.image')} busy={isLoadingPhotos} onPress={openPhotos} />
+        <PillButton text={$t('text.modify')} onPress={() => onEditItem(parcel)} />
+        {String(parcel.packageStatus) === forecast ? (
+          <PillButton danger text={$t('text.delete')} busy={isCancelling} onPress={askToCancel} />
+        ) : null}
+      </View>
+    </View>
+  )
+}
+
+function Details({ parcel }: { parcel: FormattedPackage }) {
+  const { totalItemQty, itemPrice, totalAmount, length, width, height, remark } = parcel
+  const goods = [
+    [$t('text.quantity'), totalItemQty],
+    [$t('text.unitPrice'), itemPrice],
+    [$t('text.totalPrice'), totalAmount],
+  ]
+  return (
+    <>
+      <Fact wide lines={3} label={$t('text.cargoInfo')}>
+        {goods.map(([label, value]) => `${label}:${value ?? unknown}`).join(' ')}
+      </Fact>
+      <Fact wide label={$t('text.volume')}>
+        {`(${[length, width, height].map((size) => size || '0').join('*')})cm`}
+      </Fact>
+      <Fact wide lines={5} label={$t('text.storageRemark')}>
+        {getTransfersTextByKey(remark) || unknown}
+      </Fact>
+    </>
+  )
+}
+
+/** Takes a forecast back, once the member has confirmed it. */
+function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelListItemProps) {
+  const [busy, run] = useBusy()
+  const cancel = async () => {
+    try {
+      const { data } = await mainApi.packageCancel({ id: parcel.id })
+      if (!data) return
+      const stateName = $t('text.cancelForecast')
+      onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
+      showToast(stateName)
+    } catch (error) {
+      tellFailure(error)
+      onLost()
+    }
+  }
+  const ask = () =>
+    showAlert($t('text.prompt'), $t('text.confirmCancelForecast'), [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.sure'), onPress: () => void run(cancel) },
+    ])
+  return [busy, ask] as const
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.m,
+    padding: space.m,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  circleArea: {
+    width: touchTarget,
+    height: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    margin: -space.m,
+    marginRight: -space.s,
+  },
+  circle: { width: tpx(20), height: tpx(20) },
+  circleOff: { opacity: 0.4 },
+  numberArea: { flex: 1 },
+  leg: { fontSize: tpx(11), lineHeight: tpx(16), color: colors.textFaint },
+  numberLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  number: { ...type.strong, flexShrink: 1 },
+  stored: { color: '#FF9800' },
+  detailLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  link: { ...type.body, color: '#4aa4f8' },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
+})

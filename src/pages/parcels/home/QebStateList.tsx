@@ -1,0 +1,110 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { colors, radius, shadow, space } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { useLatest } from '@/components/useLatest'
+import { useReturn } from '@/components/useReturn'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { Id } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { urlToPage } from '@/utils/linkAction'
+
+import { DeclarationEditItemFormComp } from '../goodsLines/DeclarationEditItemFormComp'
+import { countsOf } from '../model'
+import { HomeRows } from './HomeRows'
+import { noCounts, stateTabOptions, stateTabs, type StateTab } from './homeTabs'
+import { QebStateListItem } from './QebStateListItem'
+import { QebWrap } from './QebWrap'
+import { useHomePages } from './useHomePages'
+
+const parcelPage = '/pages/tabBar/parcel/index'
+
+/** The member's parcels on the shop's home page: what is on its way, and what waits to be sent on. */
+export default function QebStateList() {
+  const memberId = useAppState((state) => state.user.id)
+  return (
+    <QebWrap nologinText={$t('text.loginToQueryCollectionInfo')}>
+      <Parcels key={memberId} />
+    </QebWrap>
+  )
+}
+
+function Parcels() {
+  const list = useHomePages()
+  const [tab, setTab] = useState<StateTab>(stateTabs[0])
+  const [counts, setCounts] = useState(noCounts)
+  const [editedId, setEditedId] = useState<Id>()
+  const startCounts = useLatest()
+
+  const loadCounts = async () => {
+    const isLatest = startCounts()
+    const { data } = await mainApi.getPackageListStats({}).catch((error) => {
+      console.warn('The parcels were not counted:', String(error))
+      return { data: undefined }
+    })
+    const { notArrived, arrived } = countsOf(data ?? undefined)
+    if (isLatest()) setCounts({ onTheWay: notArrived, stored: arrived })
+  }
+  const open = (next: StateTab) => {
+    setTab(next)
+    list.show(next.split(','))
+    void loadCounts()
+  }
+  const openFirst = useEffectEvent(() => open(tab))
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  useEffect(() => openFirst(), [])
+  const refresh = () => {
+    void list.renew()
+    void loadCounts()
+  }
+  useReturn(refresh)
+
+  const closeEditor = () => {
+    setEditedId(undefined)
+    list.show(tab.split(','))
+  }
+  const openParcels = () => urlToPage({ type: 'appPage', value: `${parcelPage}?currentStatus=${tab}` })
+
+  return (
+    <View style={styles.widget}>
+      <View style={[styles.tabs, list.loading && styles.waiting]}>
+        <BarTab
+          type="line"
+          activeColor={colors.accent}
+          defaultTextColor={colors.textSoft}
+          options={stateTabOptions(counts)}
+          current={tab}
+          onCurrentChange={(next) => {
+            if (!list.loading) open(next)
+          }}
+        />
+      </View>
+      <HomeRows
+        list={list}
+        onRetry={refresh}
+        renderRow={(parcel) => (
+          <QebStateListItem
+            itemData={parcel}
+            onClick={openParcels}
+            onEditItem={({ id }) => setEditedId(id)}
+          />
+        )}
+      />
+      <DeclarationEditItemFormComp visible={Boolean(editedId)} id={editedId} onClose={closeEditor} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  widget: { gap: space.m, padding: space.m },
+  tabs: {
+    paddingTop: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  waiting: { pointerEvents: 'none' },
+})

@@ -1,0 +1,70 @@
+import { useEffect, useState, type ReactNode } from 'react'
+import { ActivityIndicator, StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Empty, type EmptyProps } from '@/components/Empty'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loginUrl } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { getInfo } from '@/store/user'
+import { urlToPage } from '@/utils/linkAction'
+import { isSignedIn } from '@/utils/navigation'
+
+import { PillButton } from './PillButton'
+
+interface QebWrapProps extends Pick<EmptyProps, 'iconType' | 'hiddenIcon' | 'padding'> {
+  /** Invites a visitor to sign in. */
+  nologinText?: string
+  /** Stands in place of invitation and button. */
+  tipText?: string | false
+  children: ReactNode
+}
+
+/** Shows its content to members, and to visitors the way in. */
+export function QebWrap({
+  nologinText,
+  tipText = false,
+  iconType = 'order',
+  hiddenIcon = false,
+  padding = '50px 0',
+  children,
+}: QebWrapProps) {
+  const memberId = useAppState((state) => state.user.id)
+  const dispatch = useAppDispatch()
+  const [isChecking, setIsChecking] = useState(true)
+
+  useEffect(() => {
+    if (memberId || !isSignedIn()) return
+    let shown = true
+    void dispatch(getInfo()).then(() => shown && setIsChecking(false))
+    return () => {
+      shown = false
+    }
+  }, [memberId, dispatch])
+
+  if (memberId) return children
+  if (isChecking && isSignedIn()) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
+  const invitation = $t('text.pleaseLoginFirst')
+  return (
+    <Empty
+      iconType={iconType}
+      hiddenIcon={hiddenIcon}
+      padding={padding}
+      tipText={tipText === false ? false : tipText || invitation}
+    >
+      <Txt style={styles.text}>{nologinText || invitation}</Txt>
+      <PillButton
+        large
+        text={$t('text.loginOrRegister')}
+        onPress={() => urlToPage({ type: 'appPage', value: loginUrl })}
+      />
+    </Empty>
+  )
+}
+
+const styles = StyleSheet.create({
+  waiting: { paddingVertical: tpx(50) },
+  text: { ...type.body, marginBottom: space.m, textAlign: 'center', color: colors.textFaint },
+})

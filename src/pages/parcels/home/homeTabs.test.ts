@@ -1,0 +1,23 @@
+import { canJoin, homeTabOptions, noCounts } from './homeTabs'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key.replace('text.', '') }))
+
+test('an order takes the parcels of one warehouse, also those whose warehouse is not known', () => {
+  const parcel = (warehouseCode?: string) => ({ id: 1, warehouseCode })
+  expect(canJoin([], parcel('A'))).toBe(true)
+  expect(canJoin([parcel('A')], parcel('A'))).toBe(true)
+  expect(canJoin([parcel('A')], parcel('B'))).toBe(false)
+  expect(canJoin([parcel('A')], parcel())).toBe(true)
+  expect(canJoin([parcel()], parcel('B'))).toBe(true)
+})
+
+test('tabs show what they count, but no zero', () => {
+  const labels = (counts: typeof noCounts) => homeTabOptions(counts).map(({ label }) => label)
+  expect(labels(noCounts)).toEqual(['all', 'notInStorage', 'inStorage', 'canApply'])
+  expect(labels({ onTheWay: 0, stored: 7 })).toEqual([
+    'all(7)',
+    'notInStorage',
+    'inStorage(7)',
+    'canApply(7)',
+  ])
+})

@@ -1,0 +1,51 @@
+import { $t } from '@/i18n/language'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+import { forecast, inStorage } from '../model'
+
+export interface HomeCounts {
+  onTheWay: number
+  stored: number
+}
+
+export const noCounts: HomeCounts = { onTheWay: 0, stored: 0 }
+
+const withCount = (text: string, count: number) => (count ? `${text}(${count})` : text)
+
+/** The tabs of the home page's parcel list. The last two list the same parcels. */
+const tabs = {
+  all: {
+    text: 'text.all',
+    states: [forecast, ...inStorage],
+    count: (counts: HomeCounts) => counts.onTheWay + counts.stored,
+  },
+  notInStorage: {
+    text: 'text.notInStorage',
+    states: [forecast],
+    count: (counts: HomeCounts) => counts.onTheWay,
+  },
+  inStorage: { text: 'text.inStorage', states: inStorage, count: (counts: HomeCounts) => counts.stored },
+  canApply: { text: 'text.canApply', states: inStorage, count: (counts: HomeCounts) => counts.stored },
+}
+export type HomeTab = keyof typeof tabs
+
+export const statesOfTab = (tab: HomeTab) => tabs[tab].states
+
+export const homeTabOptions = (counts: HomeCounts) =>
+  (Object.keys(tabs) as HomeTab[]).map((value) => ({
+    value,
+    label: withCount($t(tabs[value].text), tabs[value].count(counts)),
+  }))
+
+/** The tabs that know two groups only. */
+export const stateTabs = [forecast, inStorage.join(',')] as const
+export type StateTab = (typeof stateTabs)[number]
+
+export const stateTabOptions = ({ onTheWay, stored }: HomeCounts) => [
+  { value: stateTabs[0], label: withCount($t('text.waitingForStorage'), onTheWay) },
+  { value: stateTabs[1], label: withCount($t('text.waitingForCollection'), stored) },
+]
+
+/** One order takes the parcels of one warehouse. */
+export const canJoin = (picked: MemberPackage[], { warehouseCode }: MemberPackage) =>
+  !warehouseCode || !picked[0]?.warehouseCode || picked[0].warehouseCode === warehouseCode

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+
+import type { PageQuery } from '@/components/lists/listEngine'
+import { useList } from '@/components/lists/useList'
+import { mainApi } from '@/services/mainApi'
+import { transferKeysConfigToSetMap } from '@/services/translation'
+
+import { formatPackageList, type FormattedPackage } from '../model'
+import { createRowPages } from '../rowPages'
+
+const pageSize = 10
+
+async function fetchParcels(query: PageQuery) {
+  const { success, data } = await transferKeysConfigToSetMap(
+    { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
+    await mainApi.getPackageList(query),
+  )
+  if (success === false || !data) return {}
+  // Without a total there is one page.
+  return { data: { list: formatPackageList(data.list ?? []), total: data.total ?? 0 } }
+}
+
+/** The member's parcels on a page that scrolls as a whole, a few more with every wish. */
+export function useHomePages() {
+  const [pages] = useState(() => createRowPages<FormattedPackage>(fetchParcels))
+  const list = useList<FormattedPackage>({ pageSize, fetchData: pages.fetch })
+  return {
+    ...list,
+    /** Starts anew. */
+    show(packageStatusList: string[], filters: { keyword?: string; warehouseCode?: string } = {}) {
+      pages.start(0, pageSize)
+      list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
+    },
+    /** Loads the rows in sight again. */
+    renew() {
+      pages.start(list.items.length, pageSize)
+      return list.refresh()
+    },
+  }
+}
+
+export type HomePages = ReturnType<typeof useHomePages>
