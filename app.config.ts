@@ -1,7 +1,16 @@
+import { withAndroidManifest } from 'expo/config-plugins'
 import type { ExpoConfig } from 'expo/config'
 
 const scheme = process.env.EXPO_PUBLIC_URL_SCHEME ?? 'zidevazuvizived'
 const appId = process.env.APP_ID ?? 'app.member.client'
+
+/** Shops' texts and pages still name pictures without TLS; Android shows none of them unless the app says so. */
+const withPlainPictures = (config: ExpoConfig) =>
+  withAndroidManifest(config, (native) => {
+    const application = native.modResults.manifest.application?.[0]
+    if (application) application.$['android:usesCleartextTraffic'] = 'true'
+    return native
+  })
 
 const config: ExpoConfig = {
   name: process.env.APP_NAME ?? 'Harlune集運',
@@ -14,12 +23,24 @@ const config: ExpoConfig = {
     bundleIdentifier: appId,
     buildNumber: '103',
     supportsTablet: true,
-    infoPlist: { LSApplicationQueriesSchemes: ['weixin', 'alipays', 'taobao', 'line'] },
+    infoPlist: {
+      LSApplicationQueriesSchemes: ['weixin', 'alipays', 'taobao', 'line'],
+      // Pages and pictures inside web views may come without TLS; the app's own requests may not.
+      NSAppTransportSecurity: { NSAllowsLocalNetworking: true, NSAllowsArbitraryLoadsInWebContent: true },
+    },
   },
   android: {
     package: appId,
     versionCode: 103,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
+    // Libraries and the template ask for these; the client needs neither the whole album nor other apps' screens.
+    blockedPermissions: [
+      'android.permission.READ_MEDIA_IMAGES',
+      'android.permission.READ_MEDIA_VIDEO',
+      'android.permission.READ_MEDIA_AUDIO',
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
   },
   // What the system asks for in the app's name, and its own dialogs, in the member's language.
   locales: {
@@ -30,7 +51,7 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
   plugins: [
-    ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 180, backgroundColor: '#ffffff' }],
+    ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 156, backgroundColor: '#ffffff' }],
     'expo-localization',
     ['expo-secure-store', { faceIDPermission: false }],
     'expo-image',
@@ -46,11 +67,11 @@ const config: ExpoConfig = {
       'expo-media-library',
       {
         savePhotosPermission: 'Save pictures and invitation posters to your album.',
-        granularPermissions: ['photo'],
+        granularPermissions: [],
       },
     ],
   ],
   experiments: { reactCompiler: true, baseUrl: '/apph5' },
 }
 
-export default config
+export default withPlainPictures(config)

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux'
 
 import { MiniProgramScreen } from '@/components/MiniProgramScreen'
 import { OverlayHosts } from '@/components/overlays/OverlayHosts'
-import { holdSplash } from '@/platform/splash'
+import { hideSplash, holdSplash } from '@/platform/splash'
 import { store } from '@/store/store'
 import { isSignedIn } from '@/utils/navigation'
 import { appNotifyInit } from '@/utils/push'
@@ -26,6 +26,8 @@ export function App() {
     setFailure(undefined)
     const hadSession = isSignedIn()
     if (await initApp()) return setReady(true)
+    // What stands behind the splash screen now has something to say.
+    hideSplash()
     // An expired session is gone by now, so the next start is a visitor's.
     setFailure(hadSession && !isSignedIn() ? 'messages.pleaseReLogin' : 'messages.networkError')
   }

@@ -1,6 +1,9 @@
 import NetInfo from '@react-native-community/netinfo'
 import { useEffect, useRef } from 'react'
 
+// Whether a network is there is enough; otherwise phones ask a foreign server every minute.
+NetInfo.configure({ reachabilityShouldRun: () => false })
+
 /** Runs the start once more when the network comes back after a start without it. */
 export function useInitOnReconnect(start: () => void) {
   const latest = useRef(start)

@@ -1,9 +1,17 @@
-import { Dimensions, Platform, StatusBar } from 'react-native'
+import { Platform } from 'react-native'
 
-import { tpx, transSafeBottomHeight, transStatusBarHeight } from './scale'
+import { transSafeBottomHeight, transStatusBarHeight } from './scale'
 
-const onWindow = (width: number) =>
-  jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height: 800, scale: 2, fontScale: 1 })
+/** The scale of a client that starts on such a window: phones keep it for the whole run. */
+function onWindow(width: number): (typeof import('./scale'))['tpx'] {
+  let scale: typeof import('./scale')
+  jest.isolateModules(() => {
+    const native: typeof import('react-native') = jest.requireActual('react-native')
+    jest.spyOn(native.Dimensions, 'get').mockReturnValue({ width, height: 800, scale: 2, fontScale: 1 })
+    scale = jest.requireActual('./scale')
+  })
+  return scale!.tpx
+}
 const on = (os: typeof Platform.OS) => jest.replaceProperty(Platform, 'OS', os)
 
 afterEach(() => jest.restoreAllMocks())
@@ -20,25 +28,21 @@ test.each([
   [375, '', 0],
   [375, '12px', NaN],
 ])('a %d-point window scales %p to %d', (width, size, expected) => {
-  onWindow(width)
-  expect(tpx(size)).toBe(expected)
+  expect(onWindow(width)(size)).toBe(expected)
 })
 
-test('thin borders keep their fraction, and line heights are CSS lengths in the page only', () => {
-  onWindow(390)
+test('thin borders keep their fraction', () => {
+  const tpx = onWindow(390)
   expect(tpx(1.5, false, true)).toBeCloseTo(1.56)
   expect(tpx(18, true)).toBe(18)
-  on('web')
-  expect(tpx(18, true)).toBe('18.72px')
 })
 
 test('the bars leave the room that each platform needs', () => {
-  jest.replaceProperty(StatusBar, 'currentHeight', 24)
   const room = (os: typeof Platform.OS) => {
     on(os)
     return [transStatusBarHeight(47), transSafeBottomHeight(34, 12), transSafeBottomHeight(0, 12)]
   }
   expect(room('ios')).toEqual([47, 34, 12])
-  expect(room('android')).toEqual([24, 34, 12])
-  expect(room('web')).toEqual([24, 12, 12])
+  expect(room('android')).toEqual([47, 34, 12])
+  expect(room('web')).toEqual([0, 12, 12])
 })

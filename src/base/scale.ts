@@ -1,7 +1,11 @@
-import { Dimensions, Platform, StatusBar } from 'react-native'
+import { Dimensions, Platform } from 'react-native'
 
 const designWidth = 375
 const largestFactor = 1.5
+
+const factorNow = () => Math.min(Dimensions.get('window').width / designWidth, largestFactor)
+// Style sheets are measured once. A foldable that opens must not draw the rest of the screen at another scale.
+const phoneFactor = Platform.OS === 'web' ? undefined : factorNow()
 
 /**
  * Scales a length of the 375-point-wide design to the window. A text with "rpx" counts half.
@@ -10,7 +14,7 @@ const largestFactor = 1.5
 export function tpx(size: number | string, cssOnWeb = false, keepFraction = false): number {
   const isRpx = typeof size === 'string' && size.includes('rpx')
   const length = isRpx ? Number(size.replace('rpx', '')) / 2 : Number(size)
-  const scaled = Math.min(Dimensions.get('window').width / designWidth, largestFactor) * length
+  const scaled = (phoneFactor ?? factorNow()) * length
 
   // Style types know lengths as numbers only; the page's styles take the text as well.
   if (cssOnWeb && Platform.OS === 'web') return `${scaled}px` as unknown as number
@@ -21,8 +25,7 @@ export function tpx(size: number | string, cssOnWeb = false, keepFraction = fals
 }
 
 /** Height to leave free for the status bar, from the top safe-area inset. */
-export const transStatusBarHeight = (topInset: number) =>
-  Platform.OS === 'ios' ? topInset : (StatusBar.currentHeight ?? 0)
+export const transStatusBarHeight = (topInset: number) => (Platform.OS === 'web' ? 0 : topInset)
 
 /** Height to leave free at the bottom of the screen, from the bottom safe-area inset. */
 export const transSafeBottomHeight = (bottomInset?: number, fallback = 0) =>

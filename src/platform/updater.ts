@@ -17,7 +17,7 @@ interface BundleUpdater {
 export interface BundleUpdate {
   url: string
   version: number | string
-  /** Ed25519 over the package, in Base64. */
+  /** Ed25519 over the version, a line break and the package, in Base64: an old package keeps its number. */
   signature?: string
   onProgress: (received: number | string, total: number | string) => void
 }
@@ -27,10 +27,14 @@ export class UpdateRefused extends Error {}
 
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
 
-async function isSigned(file: string, signature: string) {
+async function isSigned(file: string, version: string, signature: string) {
   const [{ ed25519 }, bytes] = await Promise.all([import('@noble/curves/ed25519.js'), new File(file).bytes()])
+  const head = new TextEncoder().encode(`${version}\n`)
+  const signed = new Uint8Array(head.length + bytes.length)
+  signed.set(head)
+  signed.set(bytes, head.length)
   try {
-    return ed25519.verify(bytesOf(signature), bytes, bytesOf(updatePublicKey))
+    return ed25519.verify(bytesOf(signature), signed, bytesOf(updatePublicKey))
   } catch {
     return false
   }
@@ -43,6 +47,7 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   if (!updatePublicKey || !signature) throw new UpdateRefused('only signed packages are installed')
   if (!url.startsWith('https://')) throw new UpdateRefused('packages come over https only')
   const file = await updater.download(url, onProgress)
-  if (!(await isSigned(file, signature))) throw new UpdateRefused('the signature does not fit the package')
+  if (!(await isSigned(file, String(version), signature)))
+    throw new UpdateRefused('the signature does not fit the package')
   await updater.install(file, String(version), { restartAfterInstall: true })
 }

@@ -93,6 +93,14 @@ test('tabs open inside their shell, and those that it lacks as screens', () => {
   ).toBe('tabs:Home')
 })
 
+test('what a message asked for before the first screen opens with it', () => {
+  navigationService.setTopLevelNavigator(undefined)
+  navigationService.navigate('PackageList', { status: '120' })
+  expect(after(() => navigationService.setTopLevelNavigator(container))).toBe(
+    'tabs:Home > PackageList{"status":"120"}',
+  )
+})
+
 test('a path opens its screen with the query as parameters', () => {
   expect(after(() => openNaiveOrUmp({ value: '/pages/collectiveTransport/ParcelList?status=120' }))).toBe(
     'tabs:Home > PackageList{"status":"120"}',

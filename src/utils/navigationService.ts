@@ -22,6 +22,8 @@ interface TopLevelNavigator {
 export type RouteParams = Record<string, unknown>
 
 let topLevel: TopLevelNavigator | undefined
+/** Where a message led that opened the app: it is there before the first screen. */
+let firstWish: (() => void) | undefined
 const ready = () => (topLevel?.isReady() ? topLevel : undefined)
 
 const tabs = ['Home', 'Profile']
@@ -35,15 +37,22 @@ function destinationOf(name: string, params: RouteParams) {
 const sameParams = (route: Route<string>, params: RouteParams) =>
   JSON.stringify(route.params ?? {}) === JSON.stringify(params)
 
-/** Opens screens for code that is no screen. Before the root is there, and for unknown routes, nothing happens. */
+/** Opens screens for code that is no screen. The last one asked for before the root is there opens with it. */
 export const navigationService = {
   setTopLevelNavigator(navigator: TopLevelNavigator | undefined) {
     topLevel = navigator
+    const wish = firstWish
+    firstWish = undefined
+    wish?.()
   },
 
   navigate(routeName: string | undefined, routeParams: RouteParams = {}) {
+    if (!routeName) return
     const navigator = ready()
-    if (!navigator || !routeName) return
+    if (!navigator) {
+      firstWish = () => navigationService.navigate(routeName, routeParams)
+      return
+    }
     const { name, params } = destinationOf(routeName, routeParams)
     const current = navigator.getCurrentRoute()
     // From one goods page to the next: the former stays beneath, and a second tap on the same one opens nothing.

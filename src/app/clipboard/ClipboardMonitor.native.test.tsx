@@ -44,6 +44,14 @@ test('goods that were copied in another app are offered once, and open with thei
   expect(view()).toBeNull()
 })
 
+test('a call or a question of the system does not read the clipboard', async () => {
+  jest.mocked(Clipboard.getStringAsync).mockClear()
+  tell('inactive')
+  tell('active')
+  await act(() => jest.advanceTimersByTimeAsync(500))
+  expect(Clipboard.getStringAsync).not.toHaveBeenCalled()
+})
+
 test('a short link is followed out of sight, and only on the web', async () => {
   await comeBackWith('【Bag】 https://e.tb.cn/h.abc?tk=1 ZH4')
   const page = screen.UNSAFE_getByType('WebView' as never)

@@ -26,7 +26,7 @@ export function ClipboardMonitor() {
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
   useEffect(() => {
-    let wasActive = true
+    let wasAway = false
     let timer: ReturnType<typeof setTimeout> | undefined
 
     const checkClipboard = async () => {
@@ -44,9 +44,11 @@ export function ClipboardMonitor() {
       }
     }
     const subscription = AppState.addEventListener('change', (state) => {
-      const isActive = state === 'active'
-      if (isActive && !wasActive) timer = setTimeout(checkClipboard, 500)
-      wasActive = isActive
+      // A call or a question of the system only makes the app inactive: nothing was copied meanwhile.
+      if (state === 'background') wasAway = true
+      if (state !== 'active' || !wasAway) return
+      wasAway = false
+      timer = setTimeout(checkClipboard, 500)
     })
     return () => {
       clearTimeout(timer)

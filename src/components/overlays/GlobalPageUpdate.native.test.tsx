@@ -11,7 +11,9 @@ import { GlobalPageUpdate } from './GlobalPageUpdate'
 const mockPackage = new Uint8Array([1, 2, 3])
 const { secretKey, publicKey } = ed25519.keygen(new Uint8Array(32).fill(7))
 const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString('base64')
-const signature = base64(ed25519.sign(mockPackage, secretKey))
+const signedAs = (version: string) =>
+  base64(ed25519.sign(new Uint8Array([...Buffer.from(`${version}\n`), ...mockPackage]), secretKey))
+const signature = signedAs('104')
 
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
 jest.mock('expo-file-system', () => ({
@@ -51,6 +53,7 @@ test('a package signed by the tenant is installed', async () => {
 test.each([
   ['unsigned', 'https://files.example/104.zip', undefined],
   ['signed by somebody else', 'https://files.example/104.zip', base64(new Uint8Array(64))],
+  ['an older one under a higher number', 'https://files.example/104.zip', signedAs('103')],
   ['sent in the clear', 'http://files.example/104.zip', signature],
 ])('a package that is %s is refused, and the member told', async (_, url, signed) => {
   await accept(url, signed)

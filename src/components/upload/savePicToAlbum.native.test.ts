@@ -46,20 +46,19 @@ test('a view is saved to the album before the member hears of it; a failure is t
 })
 
 if (isAndroid) {
-  test.each([
-    [34, 'READ_MEDIA_IMAGES'],
-    [32, 'WRITE_EXTERNAL_STORAGE'],
-  ])(
-    'Android %i asks for %s; once blocked, it leads to the settings and captures nothing',
-    async (level, name) => {
-      jest.spyOn(Platform, 'Version', 'get').mockReturnValue(level)
-      jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false)
-      const ask = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')
-      jest.mocked(captureRef).mockClear()
-      expect(await savePicToAlbum(view)).toBe(false)
-      expect(ask.mock.lastCall![0]).toBe(`android.permission.${name}`)
-      expect(alerts()).toEqual(['native.storagePermission.title', 'native.storagePermission.requiredMessage'])
-      expect(captureRef).not.toHaveBeenCalled()
-    },
-  )
+  test('older Androids ask first; once blocked, it leads to the settings and captures nothing', async () => {
+    const level = jest.spyOn(Platform, 'Version', 'get').mockReturnValue(29)
+    jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false)
+    const ask = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')
+    jest.mocked(captureRef).mockClear()
+    expect(await savePicToAlbum(view)).toBe(false)
+    expect(ask.mock.lastCall![0]).toBe('android.permission.WRITE_EXTERNAL_STORAGE')
+    expect(alerts()).toEqual(['native.storagePermission.title', 'native.storagePermission.requiredMessage'])
+    expect(captureRef).not.toHaveBeenCalled()
+
+    level.mockReturnValue(34)
+    ask.mockClear()
+    expect(await savePicToAlbum(view)).toBe(true)
+    expect(ask).not.toHaveBeenCalled()
+  })
 }

@@ -7,11 +7,11 @@ import { showAlert } from '@/utils/messages'
 
 /** Whether pictures may be written to the album; a member who has blocked the question is led to the settings. */
 export async function checkAndRequestPermission(): Promise<boolean> {
-  if (Platform.OS !== 'android') return true
+  // Newer Androids let an app add pictures of its own without asking.
+  if (Platform.OS !== 'android' || Platform.Version >= 30) return true
   const title = $t('native.storagePermission.title')
-  const permission = Platform.Version >= 33 ? 'READ_MEDIA_IMAGES' : 'WRITE_EXTERNAL_STORAGE'
   try {
-    const answer = await askPermission(`android.permission.${permission}`, {
+    const answer = await askPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
       title,
       message: $t('native.storagePermission.message'),
       buttonNeutral: $t('native.buttonNeutral'),

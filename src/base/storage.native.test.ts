@@ -1,0 +1,43 @@
+import * as SecureStore from 'expo-secure-store'
+import { AppState, type AppStateStatus } from 'react-native'
+
+const mockRecords = new Map<string, string>()
+jest.mock('expo-crypto', () => ({ getRandomBytes: (count: number) => new Uint8Array(count) }))
+jest.mock('react-native-mmkv', () => ({
+  existsMMKV: () => false,
+  deleteMMKV: () => mockRecords.clear(),
+  createMMKV: () => ({
+    getString: (key: string) => mockRecords.get(key),
+    set: (key: string, text: string) => void mockRecords.set(key, text),
+    remove: (key: string) => mockRecords.delete(key),
+  }),
+}))
+jest.mock('expo-secure-store', () => ({
+  getItem: jest.fn(),
+  setItem: jest.fn(),
+  deleteItemAsync: jest.fn(async () => {}),
+}))
+
+test('a member can sign in while the phone gives no key, and stays signed in once it does', () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {})
+  let tell!: (state: AppStateStatus) => void
+  const remove = jest.fn()
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    tell = listener
+    return { remove } as never
+  })
+  const read = jest.mocked(SecureStore.getItem)
+  read.mockImplementation(() => {
+    throw new Error('locked')
+  })
+  const { localStorage } = jest.requireActual<typeof import('./storage')>('./storage')
+  localStorage.setItem('token', 'abc')
+  expect([localStorage.getItem('token'), mockRecords.size]).toEqual(['abc', 0])
+
+  tell('active')
+  expect(SecureStore.deleteItemAsync).toHaveBeenCalledTimes(1)
+  read.mockImplementation(() => null)
+  tell('active')
+  expect(remove).toHaveBeenCalled()
+  expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['abc', 'abc'])
+})
