@@ -73,6 +73,9 @@ export function handedLines({ confirmation }: Market): PurchaseLine[] | undefine
   }
 }
 
+/** Once they are ordered: a reloaded page must not offer to order them again. */
+export const forgetHandedLines = ({ confirmation }: Market) => localStorage.removeItem(confirmation.key)
+
 /** Picture hosts serve a smaller copy under such an address. */
 export const thumbnail = (image: string | undefined, size = 200) =>
   image && `${image}?imageMogr2/thumbnail/${size}x${size}/auto-orient`

@@ -1,0 +1,356 @@
+import { startNewSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { startLanguages } from '@/i18n/language'
+import { taobao, type Market, type UnpaidOrder } from '@/pages/goods/market'
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import { showAlert, showToast } from '@/utils/messages'
+import { haveTokenToNav } from '@/utils/navigation'
+
+import { createCheckout } from './checkout'
+import { isPaying } from './payments'
+
+const member = { memberCode: 'HT501' }
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
+jest.mock('@/store/store', () => ({ getStore: () => ({ user: member }) }))
+jest.mock('@/store/useAppState', () => ({}))
+jest.mock('@/utils/messages')
+jest.mock('@/utils/navigation')
+jest.useFakeTimers()
+
+beforeAll(() => startLanguages('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+
+const warehouses = [
+  {
+    warehouseCode: 'QVYT-GZ',
+    warehouseName: '广州仓',
+    country: '中国',
+    address: '路1号 {ClientID}（务必要写上哦）',
+  },
+  { warehouseCode: 'QVYT-SZ', wareHouseName: '深圳仓', concatInfos: [{ country: '中国', address: '路2号' }] },
+]
+const line = (itemId: number, itemSkuId: number | string, quantity = 1) => ({
+  itemId,
+  itemSkuId,
+  quantity,
+  shopId: 8800 + itemId,
+  shopNick: `shop ${itemId}`,
+  origin: 1 as const,
+})
+const lost = () => {
+  throw new RequestFailure('connection lost', 0, '/')
+}
+const later =
+  <Answer>(ms: number, answer: Answer) =>
+  () =>
+    new Promise<Answer>((resolve) => setTimeout(() => resolve(answer), ms))
+
+let run = 0
+
+/** A confirmation with two lines; what the marketplace answers may be replaced by name. */
+function confirm(
+  replies: Partial<Record<keyof Market, (...given: any[]) => unknown>> = {},
+  lines?: object[],
+) {
+  const calls: { name: string; given: any[] }[] = []
+  const ids = [`P${++run}-1`, `P${run}-2`]
+  const answers: typeof replies = {
+    // 10 yuan a piece, and a commission.
+    preview: (asked: { quantity: number }[]) => ({
+      totalRealPayPrice: { amount: asked.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
+      commissionFee: 50,
+    }),
+    checkExpired: (itemIds: string[]) => ({
+      success: true,
+      data: { successProductList: itemIds.map((itemId) => ({ itemId })) },
+    }),
+    create: () => ({ success: true, data: { purchaseIds: ids, orderId: 'O1' } }),
+    unpaidOrders: () => [],
+    pay: () => ({ success: true }),
+    ...replies,
+  }
+  const market = { ...taobao } as Record<string, unknown>
+  for (const name of Object.keys(answers) as (keyof Market)[]) {
+    market[name] = async (...given: any[]) => {
+      calls.push({ name, given })
+      return answers[name]!(...given)
+    }
+  }
+  localStorage.setItem(taobao.confirmation.key, JSON.stringify(lines ?? [line(1, 501, 2), line(2, 601)]))
+  const left: unknown[] = []
+  const checkout = createCheckout({
+    market: market as unknown as Market,
+    isMallShoppingCart: 0,
+    leave: ({ payload }) => left.push([payload.name, payload.params]),
+  })
+  const close = checkout.open()
+  const press = () => checkout.checkout({ remark: 'gift', agreed: true })
+  const sent = (name: string) => calls.filter((call) => call.name === name).map(({ given }) => given[0])
+  return { answers, checkout, close, ids, left, press, sent }
+}
+
+/** Lets `ms` pass, and everything that answers within them. */
+const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+const total = ({ checkout }: ReturnType<typeof confirm>) =>
+  checkout.get().isCalculating ? '-' : checkout.get().preview.totalRealPayPrice?.amount
+const alerts = () => jest.mocked(showAlert).mock.calls.map(([title, message]) => message ?? title)
+const toasts = () => jest.mocked(showToast).mock.calls.map(([text]) => text)
+const buttons = () => jest.mocked(showAlert).mock.lastCall![2]!
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  localStorage.clear?.()
+  localStorage.removeItem('purchaseInDoubt')
+  localStorage.removeItem('selected_warehouse_code')
+  member.memberCode = 'HT501'
+  mallApi.queryWarehoustList = jest.fn(async () => ({ success: true, data: warehouses }))
+})
+
+const unpaid = (purchaseId: string, orderId: string, lines: UnpaidOrder['lines']): UnpaidOrder => ({
+  purchaseId,
+  orderId,
+  warehouseName: '深圳倉',
+  lines,
+})
+/** As the first purchase would stand in the list: an order for each shop. */
+const ordered = (orderId = 'O1') => [
+  unpaid(`${orderId}-1`, orderId, [{ itemId: 2, skuId: '601', quantity: 1 }]),
+  unpaid(`${orderId}-2`, orderId, [{ itemId: 1, skuId: 501, quantity: 2 }]),
+]
+
+describe('buying', () => {
+  test('a double press creates the orders once, pays them once and leads to the result', async () => {
+    const world = confirm({ create: later(2000, { success: true, data: { purchaseIds: ['A', 'B'] } }) })
+    await pass()
+    void world.press()
+    void world.press()
+    await pass(1000)
+    void world.press()
+    await pass(1000)
+    await world.press()
+    const [order] = world.sent('create')
+    expect(world.sent('create')).toHaveLength(1)
+    expect(order).toMatchObject({
+      orderLineList: [
+        { itemId: 1, skuId: 501, quantity: 2 },
+        { itemId: 2, skuId: 601, quantity: 1 },
+      ],
+      warehouseCode: 'QVYT-SZ',
+      warehouseName: '深圳仓',
+      receiver: { address: '路2号-(HT501)', country: '中国' },
+      orderRemark: 'gift',
+      isMallShoppingCart: 0,
+    })
+    expect(world.sent('pay')).toEqual([{ purchaseIds: ['A', 'B'], orderIds: ['A', 'B'] }])
+    expect(world.left).toEqual([['TbGlobalPaySuccessOrderResult', { orderIds: ['A', 'B'] }]])
+    expect(localStorage.getItem(taobao.confirmation.key)).toBeNull()
+  })
+
+  test('after a lost answer to the payment nothing is created or paid again: the order list tells', async () => {
+    const world = confirm({ pay: lost })
+    await pass()
+    await world.press()
+    expect(alerts()).toEqual([expect.stringMatching('we do not know yet whether your payment')])
+    expect(world.ids.map(isPaying)).toEqual([true, true])
+    await world.press()
+    expect([world.sent('create').length, world.sent('pay').length, world.left]).toEqual([1, 1, []])
+    buttons()[0].onPress?.()
+    buttons()[0].onPress?.()
+    expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+  })
+
+  test.each([
+    ['余額不足，請充值', ['Close', 'Go to recharge']],
+    ['账号异常', ['Close']],
+  ])('a refused payment ("%s") leads to the order list', async (msg, offered) => {
+    const world = confirm({ pay: () => ({ success: false, msg }) })
+    await pass()
+    await world.press()
+    expect(buttons().map(({ text }) => text)).toEqual(offered)
+    buttons().at(-1)?.onPress?.()
+    expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+    expect(jest.mocked(haveTokenToNav).mock.calls).toHaveLength(offered.length - 1)
+  })
+
+  test('orders whose creation was not confirmed are found and paid', async () => {
+    const others = [
+      unpaid('X', 'O3', [{ itemId: 1, skuId: 501, quantity: 2 }]),
+      {
+        ...unpaid(
+          'Y',
+          'O2',
+          ordered().flatMap(({ lines }) => lines),
+        ),
+        warehouseName: '广州仓',
+      },
+    ]
+    const world = confirm({ create: lost, unpaidOrders: () => [...others, ...ordered(), ...ordered('O0')] })
+    await pass()
+    await world.press()
+    expect(world.sent('pay')).toEqual([{ purchaseIds: ['O1-1', 'O1-2'], orderIds: ['O1-1', 'O1-2'] }])
+    expect(world.sent('create')).toHaveLength(1)
+  })
+
+  test('while it is not known whether there are orders, none is created', async () => {
+    const world = confirm({ create: lost, unpaidOrders: lost })
+    await pass()
+    await world.press()
+    await world.press()
+    expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
+    expect(world.sent('create')).toHaveLength(1)
+
+    // Also not by a client that was closed and opened again.
+    const again = confirm({ unpaidOrders: () => ordered('O5') })
+    await pass()
+    await again.press()
+    expect([again.sent('create'), again.sent('pay').length]).toEqual([[], 1])
+  })
+
+  test('a purchase that did not come about can be tried again, after a look', async () => {
+    const world = confirm({ create: lost })
+    await pass()
+    await world.press()
+    expect(toasts()).toEqual(['订单创建失败'])
+    world.answers.create = () => ({ success: false, msg: '库存不足' })
+    await world.press()
+    expect(toasts()).toEqual(['订单创建失败', '库存不足'])
+    expect([world.sent('create').length, world.sent('unpaidOrders').length]).toEqual([2, 2])
+    expect([world.left, world.sent('pay'), world.checkout.get().isPaying]).toEqual([[], [], false])
+  })
+
+  test('for somebody who has left or signed out meanwhile, nothing is paid or opened', async () => {
+    for (const leave of [({ close }: ReturnType<typeof confirm>) => close(), startNewSession]) {
+      const world = confirm({ create: later(1000, { success: true, data: { purchaseIds: ['A'] } }) })
+      await pass()
+      void world.press()
+      leave(world)
+      await pass(1000)
+      expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
+    }
+  })
+
+  test('orders without a number wait in the list', async () => {
+    const world = confirm({ create: () => ({ success: true, data: { purchaseIds: [] } }) })
+    await pass()
+    await world.press()
+    await world.press()
+    expect([world.sent('create').length, world.sent('pay')]).toEqual([1, []])
+    expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+  })
+})
+
+describe('the total', () => {
+  test('is never that of an older quantity, and nothing is ordered meanwhile', async () => {
+    const world = confirm()
+    expect(total(world)).toBe('-')
+    await pass()
+    expect(total(world)).toBe(3000)
+    const [first, second] = world.checkout.get().lines
+    world.checkout.setQuantity(first, 5)
+    await world.press()
+    world.checkout.setQuantity(second, 2)
+    world.answers.preview = later(500, { totalRealPayPrice: { amount: 7000 } })
+    await pass(299)
+    expect([total(world), world.sent('preview').length]).toEqual(['-', 1])
+    await pass(500)
+    await world.press()
+    expect(total(world)).toBe('-')
+    await pass(1)
+    expect([total(world), world.sent('preview').length, world.sent('create')]).toEqual([7000, 2, []])
+    await world.press()
+    expect(world.sent('create')[0].orderLineList.map(({ quantity }: any) => quantity)).toEqual([5, 2])
+  })
+
+  test('is that of the newest question, whichever is answered last', async () => {
+    const world = confirm({ preview: later(3000, { totalRealPayPrice: { amount: 1 } }) })
+    await pass()
+    world.answers.preview = () => ({ totalRealPayPrice: { amount: 2 } })
+    world.checkout.pickWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
+    await pass(4000)
+    expect(total(world)).toBe(2)
+
+    // The member's choice stays, although the mall's own list lacks it.
+    world.checkout.setQuantity(world.checkout.get().lines[0], 3)
+    await pass(300)
+    expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'NEW', warehouseName: '新仓' })
+    expect(localStorage.getItem('selected_warehouse_code')).toBe('NEW')
+  })
+
+  test('lines without a SKU of their own are told apart by their items', async () => {
+    const world = confirm({}, [line(1, '0'), line(2, '0')])
+    await pass()
+    world.checkout.setQuantity(world.checkout.get().lines[0], 4)
+    await pass(300)
+    expect(world.checkout.get().lines.map(({ quantity }) => quantity)).toEqual([4, 1])
+    world.checkout.remove(world.checkout.get().lines[1])
+    expect(world.checkout.get().lines).toMatchObject([{ itemId: 1, quantity: 4 }])
+  })
+})
+
+describe('what keeps from ordering', () => {
+  const reason = (expired: string) => ({
+    success: true,
+    data: {
+      successProductList: [
+        {
+          itemId: 1,
+          title: 'Mug',
+          skuList: [{ mpSkuId: '501', properties: [{ valueName: 'red' }, { valueName: 'M' }] }],
+        },
+        ...(expired ? [] : [{ itemId: 2 }]),
+      ],
+      errorProductList: [{ itemId: 2, errorMessage: expired }],
+    },
+  })
+  const soldOut = [
+    { itemId: 1, skuId: 501, reason: 'sold out' },
+    { itemId: 2, skuId: 601, reason: 'gone' },
+  ]
+
+  test.each([
+    ['no price', { preview: lost }, 'Current order information is incorrect'],
+    [
+      'goods that are sold out',
+      {
+        preview: () => ({ totalRealPayPrice: { amount: 1 }, unavailableSkuList: soldOut }),
+        checkExpired: () => reason(''),
+      },
+      'Mug(red,M):sold out。2:gone',
+    ],
+    ['an expired item', { checkExpired: () => reason('gone') }, 'Product has expired'],
+  ])('%s', async (_, replies, said) => {
+    const world = confirm(replies)
+    await pass()
+    await world.press()
+    expect([...alerts(), ...toasts()]).toEqual([said])
+    expect(world.sent('create')).toEqual([])
+  })
+
+  test('a member without a code: nobody could claim the parcel', async () => {
+    member.memberCode = ''
+    const world = confirm()
+    await pass()
+    await world.press()
+    expect(world.checkout.get().warehouse?.address).toBe('路2号')
+    expect([toasts().length, world.sent('create')]).toEqual([1, []])
+  })
+
+  test('no lines, or lines that cannot be read', async () => {
+    const world = confirm({}, [])
+    await pass()
+    await world.press()
+    expect(alerts()).toEqual(['Current order information is incorrect'])
+    localStorage.setItem(taobao.confirmation.key, '{')
+    createCheckout({ market: taobao, isMallShoppingCart: 0, leave: () => {} }).open()
+    expect(toasts()).toEqual(['订单数据有误'])
+  })
+})
+
+test('the address has the place of the member code filled in', async () => {
+  localStorage.setItem('selected_warehouse_code', 'QVYT-GZ')
+  const world = confirm()
+  await pass()
+  expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'QVYT-GZ', address: '路1号 HT501' })
+})

@@ -1,0 +1,292 @@
+import { StackActions } from '@react-navigation/native'
+
+import { createListeners } from '@/base/listeners'
+import { keepSession } from '@/base/session'
+import { $t } from '@/i18n/language'
+import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
+import { forgetHandedLines, handedLines, lineKey, type PurchaseLine } from '@/pages/goods/lines'
+import type { Market } from '@/pages/goods/market'
+import { createPlacing, purchaseRequest, type PlacedOrders } from '@/pages/goods/placing'
+import type { OrderPreview } from '@/pages/goods/preview'
+import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
+import { isSignedOut } from '@/services/envelope'
+import { getTransfersTextByKey } from '@/services/translation'
+import { getStore } from '@/store/store'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
+import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
+import { announceOrderChange, payOnce } from './payments'
+import { tellPaymentRefused } from './purchaseActions'
+
+const quantityDelay = 300
+
+export interface CheckoutState {
+  lines: PurchaseLine[]
+  /** None until the list has come; the member may pick one before. */
+  warehouse?: PurchaseWarehouse
+  preview: OrderPreview
+  /** The amounts on screen are not, or not yet, those of what would be ordered. */
+  isCalculating: boolean
+  expiry: Expiry
+  /** Orders are being created or paid. */
+  isPaying: boolean
+}
+
+interface Setting {
+  market: Market
+  /** Handed on to the back end as it came. */
+  isMallShoppingCart: number
+  /** Takes the place of the confirmation, wherever it lies in the stack. */
+  leave: (action: ReturnType<typeof StackActions.replace>) => void
+}
+
+interface Wish {
+  remark: string
+  agreed: boolean
+}
+
+/**
+ * The confirmation of a purchase: what the lines cost at a warehouse, then their orders and the payment in one go.
+ * Whatever the line does, the orders are created once and paid once.
+ */
+export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
+  const handed = handedLines(market)
+  let state: CheckoutState = {
+    lines: handed ?? [],
+    preview: {},
+    isCalculating: Boolean(handed?.length),
+    expiry: noExpiry,
+    isPaying: false,
+  }
+  const { subscribe, tell } = createListeners()
+  const patch = (changes: Partial<CheckoutState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+
+  let isOpen = false
+  let hasLeft = false
+  /** Quantities that the member has set and that the lines take after a moment. */
+  let waiting: Record<string, number> = {}
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let newestPreview = 0
+  let running = ''
+  let newestCheck = 0
+  let warehouses: Promise<PurchaseWarehouse[]> | undefined
+
+  const placeOrders = createPlacing(market)
+  const memberCode = () => getStore().user.memberCode
+  const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
+
+  /** What a price is asked for. */
+  const priceKey = () =>
+    JSON.stringify([
+      state.warehouse && addressOf(state.warehouse),
+      state.lines.map((line) => [lineKey(line), line.quantity]),
+    ])
+
+  async function loadPreview() {
+    const { warehouse, lines } = state
+    if (!warehouse || !lines.length) return
+    const key = priceKey()
+    if (running === key) return
+    running = key
+    const own = ++newestPreview
+    patch({ isCalculating: true })
+    const preview = await market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
+      console.warn('The purchase has no price:', String(error))
+      return {}
+    })
+    if (own !== newestPreview) return
+    running = ''
+    // What has changed since is about to be asked for.
+    if (priceKey() !== key) return
+    // While a new quantity waits for its moment, these are the amounts of the old one.
+    patch({ preview, isCalculating: Object.keys(waiting).length > 0 })
+  }
+
+  async function checkExpiry() {
+    const itemIds = [...new Set(state.lines.map(({ itemId }) => String(itemId)))]
+    if (!market.checkExpired || !itemIds.length) return
+    const own = ++newestCheck
+    try {
+      const reply = await market.checkExpired(itemIds)
+      if (own === newestCheck) patch({ expiry: readExpiry(itemIds, reply) })
+    } catch (error) {
+      console.warn('Whether the goods can be ordered is not known:', String(error))
+    }
+  }
+
+  async function loadWarehouse() {
+    try {
+      warehouses ??= loadMallWarehouses(memberCode() || noMemberCode)
+      const list = await warehouses
+      const { warehouse } = state
+      // Who has picked one keeps it; the mall's own record of it knows where the member's code belongs.
+      const found = warehouse
+        ? list.findLast(({ warehouseCode }) => warehouseCode === warehouse.warehouseCode)
+        : preferredWarehouse(list, storedWarehouseCode())
+      if (found) {
+        patch({ warehouse: completeWarehouse(found) })
+      } else if (!warehouse) {
+        showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('parcelDetail.warehouse') }))
+      }
+    } catch (error) {
+      warehouses = undefined
+      console.warn('The warehouses did not load:', String(error))
+    }
+    if (!state.warehouse) patch({ isCalculating: false })
+  }
+
+  /** After each change of the lines. A price is asked for once, with all that has changed. */
+  async function refresh() {
+    void checkExpiry()
+    if (!state.lines.length) return patch({ preview: {}, isCalculating: false })
+    await loadWarehouse()
+    await loadPreview()
+  }
+
+  function applyQuantities() {
+    clearTimeout(timer)
+    const changed = waiting
+    waiting = {}
+    patch({
+      lines: state.lines.map((line) => ({ ...line, quantity: changed[lineKey(line)] ?? line.quantity })),
+    })
+  }
+
+  /** Once only, and not for somebody who has gone elsewhere. */
+  function leaveFor(route: string, params?: object) {
+    if (!isOpen || hasLeft) return
+    hasLeft = true
+    leave(StackActions.replace(route, params))
+  }
+  const leaveForOrders = () => leaveFor(market.ordersRoute)
+
+  /** Says something that the member must have read before the order list shows what is paid. */
+  const sayAndLeave = (text: string) =>
+    showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: leaveForOrders }])
+
+  function isReady({ agreed }: Wish): boolean {
+    const { preview, warehouse, lines, expiry } = state
+    const unavailable = preview.unavailableSkuList ?? []
+    if (!preview.totalRealPayPrice?.amount || unavailable.length) {
+      const reasons = unavailable.map((entry) => unavailableText(entry, expiry)).join('。')
+      showAlert($t('common.tip'), reasons || $t('messages.currentOrderInfoIsIncorrect'), [
+        { text: $t('actions.sure') },
+      ])
+      return false
+    }
+    if (!warehouse?.country) {
+      showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('text.warehouseAddress') }))
+      return false
+    }
+    if (lines.some(({ itemId }) => expiry.expired.has(String(itemId)))) {
+      showToast($t('messages.goodsItemIsExpired'))
+      return false
+    }
+    if (!agreed) return false
+    // Nobody could claim the parcels.
+    if (!memberCode()) showToast($t('messages.pleaseReLogin'))
+    return Boolean(memberCode())
+  }
+
+  /** The orders to pay; nothing after a refusal, which the member has been told. */
+  async function place(remark: string): Promise<PlacedOrders | undefined> {
+    const { lines, warehouse, preview } = state
+    const sellerItemList = (preview.renderItemList ?? []).flatMap(
+      ({ sellerId, itemId, itemPriceInfos = [] }) =>
+        itemPriceInfos.map(({ skuId, mpId, mpSkuId }) => ({ sellerId, itemId, skuId, mpId, mpSkuId })),
+    )
+    const request = purchaseRequest(
+      { lines, warehouse: warehouse!, memberCode: memberCode() },
+      { orderRemark: remark, isMallShoppingCart, sellerItemList },
+    )
+    const { placed, reason } = await placeOrders(request, preview.process)
+    const text = placed
+      ? `${$t('messages.orderCreatedSuccessfully')}${placed.purchaseIds.join(', ')}`
+      : getTransfersTextByKey(reason) || '订单创建失败'
+    showToast(text)
+    return placed
+  }
+
+  async function pay({ purchaseIds, process }: PlacedOrders) {
+    if (!purchaseIds.length) {
+      showToast($t('messages.pleaseSelectOrder'))
+      return leaveForOrders()
+    }
+    const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market)
+    if (!isOpen) return
+    // Another screen is paying them already.
+    if (!result) return leaveForOrders()
+    if (result.outcome === 'paid') leaveFor(market.paidRoute, { orderIds: purchaseIds })
+    else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
+    else sayAndLeave($t('messages.paymentUnconfirmed'))
+  }
+
+  return {
+    get: () => state,
+    subscribe,
+
+    /** The screen is there; the result tells that it has gone. */
+    open() {
+      isOpen = true
+      if (!handed) showToast('订单数据有误')
+      if (state.lines.length) void refresh()
+      return () => {
+        isOpen = false
+        clearTimeout(timer)
+      }
+    },
+
+    /** Counts a moment later, so that several steps are priced once; until then nothing can be ordered. */
+    setQuantity(line: PurchaseLine, quantity: number) {
+      if (state.isPaying) return
+      waiting[lineKey(line)] = quantity
+      patch({ isCalculating: true })
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        applyQuantities()
+        void refresh()
+      }, quantityDelay)
+    },
+
+    remove(line: PurchaseLine) {
+      if (state.isPaying) return
+      applyQuantities()
+      patch({ lines: state.lines.filter((other) => lineKey(other) !== lineKey(line)) })
+      void refresh()
+    },
+
+    pickWarehouse(warehouse: PurchaseWarehouse) {
+      if (state.isPaying) return
+      patch({ warehouse: rememberWarehouse(warehouse) })
+      void loadPreview()
+    },
+
+    /** Creates the orders and pays them at once. A second press changes nothing. */
+    async checkout(wish: Wish) {
+      if (state.isPaying || state.isCalculating || hasLeft || !isReady(wish)) return
+      patch({ isPaying: true })
+      const isSameSession = keepSession()
+      let placed: PlacedOrders | undefined
+      try {
+        placed = await place(wish.remark)
+        if (!placed) return patch({ isPaying: false })
+        // Who has left meanwhile finds the orders in the list, and pays them there.
+        announceOrderChange()
+        forgetHandedLines(market)
+        if (isOpen && isSameSession()) await pay(placed)
+      } catch (error) {
+        console.warn('Buying:', String(error))
+        // Once there are orders this screen has nothing left to create: it stays locked until it is left.
+        if (placed) return isSignedOut(error) ? sayAndLeave($t('messages.pleaseReLogin')) : leaveForOrders()
+        patch({ isPaying: false })
+        showAlert('', $t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'messages.orderUnconfirmed'))
+      }
+    },
+  }
+}
+
+export type Checkout = ReturnType<typeof createCheckout>
