@@ -1,0 +1,185 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { endTyping } from '@/components/form/endTyping'
+import { NumberInput } from '@/components/form/NumberInput'
+import { Foot } from '@/components/Foot'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { navigateToPreviewImages } from '@/components/preview/previewImages'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useIsHere } from '@/components/useIsHere'
+import { useReturn } from '@/components/useReturn'
+import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
+import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+
+import { taobao } from './market'
+import { SkuOptions } from './SkuOptions'
+import { currentPicture, picturesOf } from './skuChoice'
+import { createSkuPanel } from './skuPanel'
+import { useFen } from './useFen'
+import type { PurchaseWarehouse } from './warehouses'
+
+export interface WillCreateOrderPanelProps {
+  info: TbGlobalItemDetail
+  images?: string[]
+  skus: TbGlobalSku[]
+  /** True: the goods go into the cart; false: they are bought at once. */
+  isAddCart: boolean
+  onAddCartSuccess?: () => void
+  market?: typeof taobao
+}
+
+/** Options, quantity and warehouse of an item, and the way on. Fills the sheet that holds it. */
+export function WillCreateOrderPanel({
+  info,
+  images,
+  skus,
+  isAddCart,
+  onAddCartSuccess,
+  market = taobao,
+}: WillCreateOrderPanelProps) {
+  const [panel] = useState(() => createSkuPanel(market))
+  const state = useSyncExternalStore(panel.subscribe, panel.get)
+  const warehouses = useRef<WarehouseSelectHandle>(null)
+  const isHere = useIsHere()
+  const { money } = useFen()
+
+  useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
+  useEffect(() => () => panel.close(), [panel])
+  useReturn(panel.comeBack)
+
+  const { choice, sku, quantity, warehouse, isCalculating, isBusy } = state
+  const picture = currentPicture(picturesOf(info), choice, sku, images)
+  const goOn = () => {
+    if (endTyping()) return
+    if (isAddCart) void panel.addToCart(onAddCartSuccess)
+    else panel.buy(isHere)
+  }
+
+  return (
+    <View style={styles.panel}>
+      <Txt style={styles.notice}>{$t('messages.isWillSendToWarehouse')}</Txt>
+      {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
+      <View style={styles.summary}>
+        <Press
+          label={$t('goods.bigImage')}
+          disabled={!picture}
+          onPress={() => picture && navigateToPreviewImages([picture])}
+        >
+          <Picture source={picture} style={styles.picture} />
+          <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
+        </Press>
+        <View style={styles.figures}>
+          <Txt style={styles.price}>{money(panel.unitPrice())}</Txt>
+          <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
+        </View>
+        <NumberInput
+          value={quantity}
+          onValueChange={panel.setQuantity}
+          min={1}
+          max={sku?.quantity || undefined}
+          size="middle"
+          label={$t('common.pieces')}
+        />
+      </View>
+      <ScrollView style={styles.options} contentContainerStyle={styles.optionsContent}>
+        <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
+      </ScrollView>
+      <Foot>
+        <View style={styles.totals}>
+          <Txt style={styles.faint}>{$t('text.estimatedPurchaseTotal')}</Txt>
+          <Txt numberOfLines={1} style={styles.total}>
+            {isCalculating ? $t('messages.calculateIng') : money(panel.total())}
+            <Txt style={styles.faint}>{` , ${$t('common.selected')} ${quantity} ${$t('common.pieces')}`}</Txt>
+          </Txt>
+          <Txt style={styles.faint}>{`(${$t('common.actualOrderBasis')})`}</Txt>
+        </View>
+        <MainButton
+          text={$t(isAddCart ? 'actions.addToCart' : 'actions.goToCreateOrder')}
+          busy={isBusy}
+          busyText={$t('messages.loading')}
+          onPress={goOn}
+          style={styles.button}
+        />
+      </Foot>
+      <WarehouseSelectPopup
+        ref={warehouses}
+        selectedWarehouseCode={warehouse?.warehouseCode}
+        onDataLoaded={panel.offerWarehouses}
+        onSelect={panel.pickWarehouse}
+      />
+    </View>
+  )
+}
+
+function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; onPress: () => void }) {
+  const name = getTransfersTextByKey(warehouse?.warehouseName)
+  const place = [
+    getTransfersTextByKey(warehouse?.province),
+    getTransfersTextByKey(warehouse?.city),
+    filterToReplaceTransferText(warehouse?.address, warehouse?.orgAddress),
+  ].join(' ')
+  return (
+    <Press onPress={onPress} style={styles.warehouse}>
+      <Picture source={loadImage('warehouse')} fit="contain" style={styles.icon} />
+      <View style={styles.place}>
+        <Txt numberOfLines={2} style={type.body}>
+          {name ? place : $t('common.formCheck.pleaseSelectWarehouse')}
+        </Txt>
+        {name ? <Txt style={styles.faint}>{name}</Txt> : null}
+      </View>
+      <Txt style={styles.change}>{$t('goods.changeMode')}</Txt>
+      <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  panel: { flex: 1, backgroundColor: colors.surface },
+  notice: {
+    ...type.caption,
+    // Leaves room for the sheet's closing cross.
+    paddingVertical: space.m,
+    paddingLeft: space.l,
+    paddingRight: tpx(48),
+    color: colors.warning,
+    backgroundColor: colors.warningSoft,
+  },
+  warehouse: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    paddingVertical: space.m,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.line,
+  },
+  icon: { width: tpx(20), height: tpx(20) },
+  place: { flex: 1 },
+  change: { ...type.body, color: colors.accent },
+  arrow: { width: tpx(12), height: tpx(12) },
+  summary: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    paddingVertical: space.m,
+  },
+  picture: { width: tpx(76), height: tpx(76), borderRadius: radius.m, backgroundColor: colors.field },
+  corner: { position: 'absolute', right: tpx(4), bottom: tpx(4), width: tpx(14), height: tpx(14) },
+  figures: { flex: 1, gap: space.xs },
+  price: { ...type.title, color: colors.price },
+  faint: { ...type.caption, color: colors.textFaint },
+  options: { flex: 1, minHeight: tpx(200) },
+  optionsContent: { gap: space.l, padding: space.l },
+  totals: { flex: 1 },
+  total: { ...type.subtitle, color: colors.price },
+  button: { minWidth: tpx(128), paddingHorizontal: space.l },
+})

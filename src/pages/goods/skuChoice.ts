@@ -1,0 +1,94 @@
+import type { Id } from '@/services/mainApi/types'
+import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
+
+// From an item's options to one SKU.
+
+/** Property id to the chosen value id. */
+export type Choice = Record<string, string>
+
+export interface Option {
+  valueId: string
+  valueName: string
+  /** The option's own picture. */
+  image?: string
+}
+
+export interface OptionGroup {
+  propId: string
+  propName: string
+  options: Option[]
+  hasPictures: boolean
+}
+
+export const skuIdOf = ({ skuId, sku_id }: TbGlobalSku): Id | undefined => skuId || sku_id
+
+/** Numbers rise, then other ids follow as they came. Ids are longer than what a number holds exactly. */
+export function inKeyOrder(ids: Iterable<string>): string[] {
+  const all = [...new Set(ids)]
+  const isNumber = (id: string) => /^(0|[1-9]\d*)$/.test(id)
+  const numbers = all.filter(isNumber)
+  numbers.sort((one, other) => one.length - other.length || (one < other ? -1 : 1))
+  return [...numbers, ...all.filter((id) => !isNumber(id))]
+}
+
+/** By property and value id, joined by ":". */
+export const picturesOf = ({ propertyImageList }: Pick<TbGlobalItemDetail, 'propertyImageList'>) =>
+  new Map((propertyImageList ?? []).map(({ properties = '', imageUrl }) => [properties, imageUrl]))
+
+type Pictures = ReturnType<typeof picturesOf>
+
+/** What a member chooses from: groups with pictures come first. */
+export function optionGroups(skus: TbGlobalSku[], pictures: Pictures): OptionGroup[] {
+  const groups = new Map<string, { propName: string; names: Map<string, string> }>()
+  for (const { propId, propName = '', valueId, valueName = '' } of skus.flatMap(
+    (sku) => sku.properties ?? [],
+  )) {
+    const group = groups.get(String(propId)) ?? { propName, names: new Map() }
+    groups.set(String(propId), group)
+    if (!group.names.has(String(valueId))) group.names.set(String(valueId), valueName)
+  }
+  const all = inKeyOrder(groups.keys()).map((propId): OptionGroup => {
+    const { propName, names } = groups.get(propId)!
+    const options = inKeyOrder(names.keys()).map((valueId) => ({
+      valueId,
+      valueName: names.get(valueId)!,
+      image: pictures.get(`${propId}:${valueId}`),
+    }))
+    return { propId, propName, options, hasPictures: options.some(({ image }) => image) }
+  })
+  return [...all.filter(({ hasPictures }) => hasPictures), ...all.filter(({ hasPictures }) => !hasPictures)]
+}
+
+const valueOf = (sku: TbGlobalSku, propId: string) => {
+  const property = sku.properties?.find((one) => String(one.propId) === propId)
+  return property && String(property.valueId)
+}
+
+/** Whether the option leads to a SKU in stock, together with what has been chosen in the other groups. */
+export function isOptionAvailable(skus: TbGlobalSku[], choice: Choice, propId: string, valueId: string) {
+  const wanted = Object.entries({ ...choice, [propId]: valueId })
+  return skus.some(
+    (sku) => Number(sku.quantity) > 0 && wanted.every(([prop, value]) => valueOf(sku, prop) === value),
+  )
+}
+
+/** The SKU that the choice names, once nothing is left open. */
+export const findSku = (skus: TbGlobalSku[], choice: Choice) =>
+  skus.find(({ properties = [] }) =>
+    properties.every(({ propId, valueId }) => choice[String(propId)] === String(valueId)),
+  )
+
+/** The picture of the chosen option, else of the SKU, else of the item. */
+export function currentPicture(
+  pictures: Pictures,
+  choice: Choice,
+  sku: TbGlobalSku | undefined,
+  images: string[] = [],
+): string | undefined {
+  const chosen = inKeyOrder(Object.keys(choice)).map((propId) => pictures.get(`${propId}:${choice[propId]}`))
+  return chosen.find(Boolean) || sku?.picUrl || images[0]
+}
+
+/** The variant in words, as the cart keeps it. */
+export const specsOf = ({ properties = [] }: TbGlobalSku) =>
+  properties.map(({ valueDesc, valueName }) => valueDesc || valueName).join(',')

@@ -1,0 +1,217 @@
+import { StackActions } from '@react-navigation/native'
+import { Decimal } from 'decimal.js'
+
+import { createListeners } from '@/base/listeners'
+import { siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
+import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { getStore } from '@/store/store'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { addToCart } from './addToCart'
+import { noMemberCode, purchaseAddress } from './address'
+import { confirmLines, type PurchaseLine } from './lines'
+import type { Market } from './market'
+import { createPlacing, purchaseRequest } from './placing'
+import { findSku, skuIdOf, specsOf, type Choice } from './skuChoice'
+import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from './warehouses'
+
+export interface SkuPanelState {
+  choice: Choice
+  sku?: TbGlobalSku
+  quantity: number
+  warehouse?: PurchaseWarehouse
+  /** Fen, as the marketplace priced this SKU and quantity; none until it has. */
+  previewed?: number
+  isCalculating: boolean
+  /** The line is on its way into the cart, or its order is being created. */
+  isBusy: boolean
+}
+
+export interface SkuPanelItem {
+  info: TbGlobalItemDetail
+  skus: TbGlobalSku[]
+  images?: string[]
+}
+
+const quantityDelay = () => (siteConfigs.isDisabledPreviewOrderPrice ? 100 : 1000)
+
+const selectField = (field: string) => $t('common.formCheck.pleaseSelect{field}', { field })
+
+/** What a member chooses of an item before it goes into the cart or is bought. */
+export function createSkuPanel(market: Market) {
+  let item: SkuPanelItem = { info: { itemId: '' }, skus: [] }
+  let state: SkuPanelState = { choice: {}, quantity: 1, isCalculating: false, isBusy: false }
+  const { subscribe, tell } = createListeners()
+  const patch = (changes: Partial<SkuPanelState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+  const place = createPlacing(market)
+  const memberCode = () => getStore().user.memberCode
+  let warehouses: PurchaseWarehouse[] = []
+  const lastUsed = () => {
+    const code = storedWarehouseCode()
+    return warehouses.find(({ warehouseCode }) => code && warehouseCode === code)
+  }
+  let newest = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const skuId = () => state.sku && skuIdOf(state.sku)
+  const unitPrice = () =>
+    state.sku
+      ? market.unitPrice(state.sku, state.quantity)
+      : Number(item.info.promotionPrice || item.info.price || 0)
+
+  /** Fen. What the marketplace says, else the plain sum. */
+  const total = () =>
+    state.previewed || (state.sku ? new Decimal(unitPrice()).times(state.quantity).trunc().toNumber() : 0)
+
+  /** An answer to an older question is worth nothing any more. */
+  function forgetPrice() {
+    newest++
+    clearTimeout(timer)
+    patch({ previewed: undefined, isCalculating: false })
+  }
+
+  async function loadPrice() {
+    const itemSkuId = skuId()
+    if (!itemSkuId || siteConfigs.isDisabledPreviewOrderPrice) return
+    const own = ++newest
+    patch({ isCalculating: true })
+    const line = { itemId: item.info.itemId, itemSkuId, quantity: state.quantity }
+    const address = purchaseAddress(state.warehouse ?? {}, memberCode() || noMemberCode)
+    const preview = await market.preview([line], address).catch((error) => {
+      console.warn('The goods have no price:', String(error))
+    })
+    if (own === newest)
+      patch({ isCalculating: false, previewed: Number(preview?.totalRealPayPrice?.amount || 0) })
+  }
+
+  function line(): PurchaseLine {
+    const { info, images } = item
+    const { sku, quantity } = state
+    return {
+      itemId: info.itemId,
+      itemSkuId: skuId()!,
+      title: info.title,
+      image: sku?.picUrl || images?.[0],
+      specsInfo: specsOf(sku!),
+      shopNick: info.shopName,
+      shopId: info.shopId,
+      quantity,
+      price: unitPrice(),
+      origin: market.origin,
+    }
+  }
+
+  /** Says what is still missing. */
+  function isChosen(needsWarehouse: boolean): boolean {
+    const missing =
+      state.quantity < 1
+        ? $t('common.unit.minQuantityRequired', { field: 1 })
+        : needsWarehouse && !state.warehouse?.warehouseName
+          ? $t('common.formCheck.pleaseSelectWarehouse')
+          : skuId()
+            ? ''
+            : selectField($t('text.productSpec'))
+    if (missing) showAlert('', missing)
+    return !missing
+  }
+
+  async function once(work: () => Promise<void>) {
+    if (state.isBusy) return
+    patch({ isBusy: true })
+    try {
+      await work()
+    } finally {
+      patch({ isBusy: false })
+    }
+  }
+
+  /** Where the shop does not price purchases beforehand, the order is created here and paid later. */
+  const createOrder = (isHere: () => boolean) =>
+    once(async () => {
+      // Nobody could claim the parcel.
+      if (!memberCode()) return showToast($t('messages.pleaseReLogin'))
+      try {
+        const request = purchaseRequest({
+          lines: [line()],
+          warehouse: state.warehouse!,
+          memberCode: memberCode(),
+        })
+        const { placed, reason } = await place(request)
+        if (!placed) return showAlert('', getTransfersTextByKey(reason) || $t('common.orderFailed'))
+        const { orderId, purchaseIds } = placed
+        showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
+        if (isHere())
+          navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
+      } catch (error) {
+        console.warn('Buying goods:', String(error))
+        showAlert('', $t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'messages.orderUnconfirmed'))
+      }
+    })
+
+  return {
+    get: () => state,
+    subscribe,
+    unitPrice,
+    total,
+
+    /** The item as it is known now; a record that comes later keeps the choice. */
+    show(next: SkuPanelItem) {
+      item = next
+      const sku = findSku(item.skus, state.choice)
+      if (skuId() === (sku && skuIdOf(sku))) return patch({ sku })
+      patch({ sku })
+      forgetPrice()
+      void loadPrice()
+    },
+    close: forgetPrice,
+
+    select(propId: string, valueId: string) {
+      const choice = { ...state.choice, [propId]: valueId }
+      patch({ choice, sku: findSku(item.skus, choice) })
+      forgetPrice()
+      void loadPrice()
+    },
+
+    setQuantity(quantity: number) {
+      patch({ quantity })
+      forgetPrice()
+      timer = setTimeout(() => void loadPrice(), quantityDelay())
+    },
+
+    pickWarehouse: (warehouse: PurchaseWarehouse) => patch({ warehouse: rememberWarehouse(warehouse) }),
+
+    /** Takes the warehouse of the last purchase, else the first. */
+    offerWarehouses(list: PurchaseWarehouse[]) {
+      warehouses = list
+      if (!state.warehouse && list.length) patch({ warehouse: rememberWarehouse(lastUsed() ?? list[0]) })
+    },
+    /** Another screen may have chosen a warehouse meanwhile. */
+    comeBack() {
+      const warehouse = lastUsed()
+      if (warehouse) patch({ warehouse: rememberWarehouse(warehouse) })
+    },
+
+    async addToCart(onAdded?: () => void) {
+      if (!isChosen(false)) return
+      await once(async () => {
+        if (await addToCart([line()])) onAdded?.()
+      })
+    },
+
+    /** `isHere` tells after a wait whether the member is still on this page. */
+    buy(isHere: () => boolean) {
+      if (state.isBusy || !isChosen(true)) return
+      if (siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isHere)
+      else confirmLines([line()], market)
+    },
+  }
+}
+
+export type SkuPanel = ReturnType<typeof createSkuPanel>
