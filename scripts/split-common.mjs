@@ -166,29 +166,43 @@ export function splitCommon(dist, sourceFolder) {
   const startFiles = startParts.map((_, index) => `start${index + 1}-${noHash}.js`)
   startParts.forEach((modules, index) => output.set(startFiles[index], startTextOf(modules)))
   for (const file of [entryFile, appFile]) output.set(file, startTextOf(files.get(file)))
-  const loader = `
-;(function(){var needs=${JSON.stringify(needs)},load
-Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
-return load&&function(file){return Promise.all((needs[file]||[]).concat(file).map(function(one){return load(one)}))}}})})()
-`
-  output.set(runtimeFile, textOf(files.get(runtimeFile)) + loader)
-
-  // Files are cached for good under their names, so a build with other contents needs other names.
-  const build = crypto
-    .createHash('md5')
-    .update([...output.values()].join(''))
-    .digest('hex')
-  const renamed = new Map([...output.keys()].map((file) => [file, `${nameOf(file)}-${build}.js`]))
-  const rename = (text) => text.replace(/[\w.-]+-[0-9a-f]{32}\.js/g, (file) => renamed.get(file) ?? file)
+  // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
+  // for good, so the stored name follows the content, and members load anew just what has changed.
+  const plain = new Map()
+  for (const file of [...output.keys()].sort()) {
+    const name = nameOf(file)
+    const taken = [...plain.values()].filter((other) => other.replace(/~\d+$/, '') === name).length
+    plain.set(file, taken ? `${name}~${taken}` : name)
+  }
+  const hashed = /[\w.-]+-[0-9a-f]{32}\.js/g
+  const withPlainNames = (text) =>
+    text.replace(hashed, (file) => (plain.has(file) ? `${plain.get(file)}.js` : file))
+  const stored = new Map()
+  const store = (file, text) => {
+    const hash = crypto.createHash('md5').update(text).digest('hex').slice(0, 10)
+    stored.set(file, `${plain.get(file)}-${hash}.js`)
+    fs.writeFileSync(path.join(folder, stored.get(file)), text)
+    return hash
+  }
   for (const file of files.keys()) fs.rmSync(path.join(folder, file))
-  for (const [file, text] of output) fs.writeFileSync(path.join(folder, renamed.get(file)), rename(text))
+  const hashes = {}
+  for (const [file, text] of output) hashes[plain.get(file)] = store(file, withPlainNames(text))
+  const loader = `
+;(function(){var address=${JSON.stringify(address)},needs=${withPlainNames(JSON.stringify(needs))},hashes=${JSON.stringify(hashes)},load
+function stored(file){var name=file.slice(address.length,-3);return hashes[name]?address+name+'-'+hashes[name]+'.js':file}
+Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
+return load&&function(file){return Promise.all((needs[file]||[]).concat(file).map(function(one){return load(stored(one))}))}}})})()
+`
+  plain.set(runtimeFile, nameOf(runtimeFile))
+  store(runtimeFile, withPlainNames(textOf(files.get(runtimeFile))) + loader)
 
   const page = path.join(dist, 'index.html')
-  const early = `<link rel="preload" as="script" href="${address}${renamed.get(appFile)}">`
+  const early = `<link rel="preload" as="script" href="${address}${stored.get(appFile)}">`
   const html = fs
     .readFileSync(page, 'utf8')
     .replace(/<script[^>]*__common[^>]*><\/script>/, (tag) =>
       startFiles.map((file) => tag.replace(commonFile, file)).join(''),
     )
-  fs.writeFileSync(page, rename(html).replace('</head>', `  ${early}\n  </head>`))
+  const withStoredNames = html.replace(hashed, (file) => stored.get(file) ?? file)
+  fs.writeFileSync(page, withStoredNames.replace('</head>', `  ${early}\n  </head>`))
 }
