@@ -33,7 +33,9 @@ function TabPage({ Screen, bottomSpace }: { Screen: ComponentType; bottomSpace: 
   const isShown = useScreenFocus()
   const isTime = useDeferredValue(true, false)
   return (
-    <View style={[styles.page, { paddingBottom: bottomSpace }]}>{isShown || isTime ? <Screen /> : null}</View>
+    <View style={[styles.page, { paddingBottom: bottomSpace }, !isShown && styles.hidden]}>
+      {isShown || isTime ? <Screen /> : null}
+    </View>
   )
 }
 
@@ -61,4 +63,6 @@ export function MainTabs() {
 const styles = StyleSheet.create({
   scene: { backgroundColor: 'transparent' },
   page: { flex: 1 },
+  // In a browser the tabs lie on top of each other; this way a hidden one keeps its layout and its place.
+  hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

@@ -24,6 +24,9 @@ export function tpx(size: number | string, cssOnWeb = false, keepFraction = fals
   return result === 0 && length > 0 && !isRpx ? length : result
 }
 
+/** In a browser the client is a column that grows as long as its lengths do, with a quiet ground beside it. */
+export const columnWidth = designWidth * largestFactor
+
 /** Height to leave free for the status bar, from the top safe-area inset. */
 export const transStatusBarHeight = (topInset: number) => (Platform.OS === 'web' ? 0 : topInset)
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
@@ -12,6 +12,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { Overlay } from './overlays/Overlay'
 import { Picture } from './Picture'
 import { Press } from './Press'
+import { useFrame } from './useFrame'
 import { useScreenFocus } from './useScreenFocus'
 import { Pager } from './visual/Pager'
 
@@ -30,7 +31,7 @@ export interface UnloginGuideModalProps {
 /** The shop's posters for a visitor, once for each home page that is opened. */
 export function UnloginGuideModal({ posters = [], height = 400, onClose }: UnloginGuideModalProps) {
   const [visible, setVisible] = useState<boolean>()
-  const window = useWindowDimensions()
+  const window = useFrame()
   // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
   const isInSight = useScreenFocus()
   if (isInSight && visible === undefined) setVisible(!localStorage.getItem(tokenKey) && posters.length > 0)

@@ -138,6 +138,12 @@ export const siteConfigs: SiteConfigs = {
 
 /** Older H5 paths of pages that have moved. */
 export const proxyConfigMap: Record<string, string> = {
+  '/pages/userPages/address': '/pages/userPages/address/list',
+  '/pages/userPages/CourierPickupPointList': '/pages/userPages/address/CourierPickupPointList',
+  '/pages/userPages/collectiveTransport/InitiationOfConsolidationStep1':
+    '/pages/collectiveTransport/InitiationOfConsolidationStep1',
+  '/pages/userPages/collectiveTransport/InitiationOfConsolidationStep3':
+    '/pages/collectiveTransport/InitiationOfConsolidationStep3',
   '/pages/userPages/collectiveTransport/ShippingQuotes': '/pages/collectiveTransport/ShippingQuotes',
   '/pages/userPages/collectiveTransport/ServiceProductDetail':
     '/pages/collectiveTransport/ServiceProductDetail',

@@ -102,8 +102,8 @@ function Elements({ elements, ...shared }: ElementsProps & { elements: DesignEle
   ))
 }
 
-/** Phones know no fixed positions: such elements stand in a layer above what scrolls. */
-const isAbove = ({ config }: DesignElement) => !isWeb && config.position === 'fixed'
+/** What is to stay in its place stands in a layer above what scrolls; without a place it scrolls along. */
+const isAbove = ({ config }: DesignElement) => config.position === 'fixed' && Boolean(config.positionVal)
 
 function Body({
   split,

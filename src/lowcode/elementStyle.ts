@@ -1,4 +1,4 @@
-import { Platform, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
+import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
@@ -56,9 +56,9 @@ export function getElementItemStyle(config: ElementConfig, setStyle: object): Vi
   })
 }
 
-/** Phones know no "fixed": there the page draws such elements above its scrolling body. */
+/** Nothing is fixed to the window: the page draws such elements above its scrolling body. */
 const placementOf = (position = 'absolute') =>
-  (position === 'fixed' && Platform.OS !== 'web' ? 'absolute' : position) as ViewStyle['position']
+  (position === 'fixed' ? 'absolute' : position) as ViewStyle['position']
 
 const sides = ['left', 'top', 'right', 'bottom'] as const
 

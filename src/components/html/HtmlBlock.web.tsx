@@ -11,6 +11,8 @@ const defaultStyles: TagsStyles = {
   p: { marginTop: '5px', marginBottom: '5px' },
   '*': { color: '#333' },
 }
+// Wide pictures shrink with their block.
+const picture = { maxWidth: '100%', height: 'auto' }
 const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
 const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
 
@@ -30,7 +32,7 @@ export function HtmlBlock({
   const [id] = useState(createBlockId)
   const styles = { ...defaultStyles, ...(disableAnchorClick && { a: plainLink }), ...tagsStyles }
   // The font stands apart: a caller's own styles of the body replace only the others.
-  const css = styleObjectToScopedCSS({ body: font }, id) + styleObjectToScopedCSS(styles, id)
+  const css = styleObjectToScopedCSS({ body: font, img: picture }, id) + styleObjectToScopedCSS(styles, id)
   const content = `<style>${css}</style>` + cleanHtml(normalizeHtmlImages(html), ['style'])
   return (
     <div

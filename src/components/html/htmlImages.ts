@@ -15,7 +15,7 @@ export function normalizeImageUrl(url: string): string {
 }
 
 /** The last quoted `src=` of a tag: the one that pictures loaded late keep their address in. */
-const imageSource = /(<img\b[^>]*src=(["']))([^"'>]+)(?=\2)/gi
+const imageSource = /(<img\b[^<>]*src=(["']))([^"'>]+)(?=\2)/gi
 
 export const normalizeHtmlImages = (html: string) =>
   html.replace(
@@ -29,7 +29,7 @@ const size = (tag: string, name: string) => tag.match(new RegExp(`\\s${name}=["'
 
 /** The pictures of a piece of HTML, in order. */
 export function parseHtmlForImages(html: string): HtmlImageEntry[] {
-  const tags = html.match(/<img\b[^>]*>/gi) ?? []
+  const tags = html.match(/<img\b[^<>]*>/gi) ?? []
   return tags.flatMap((tag) => {
     const src = [...tag.matchAll(imageSource)][0]?.[3]
     if (!src) return []

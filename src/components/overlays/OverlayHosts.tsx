@@ -1,8 +1,11 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 import { PortalHost, PortalProvider } from 'react-native-teleport'
 
+import { columnWidth } from '@/base/scale'
+
 import { GlobalPreviewImages } from '../preview/GlobalPreviewImages'
+import { colors } from '../style'
 import { GlobalAlert } from './GlobalAlert'
 import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
@@ -16,23 +19,34 @@ export function OverlayHosts({ children }: { children: ReactNode }) {
   const covered = useIsCovered()
   return (
     <PortalProvider>
-      <View style={styles.screens} {...outOfReach(covered)}>
-        {children}
+      <View style={styles.ground}>
+        <View style={styles.column}>
+          <View style={styles.screens} {...outOfReach(covered)}>
+            {children}
+          </View>
+          {layers.map((layer) => (
+            <PortalHost key={layer} name={layer} style={styles.host} />
+          ))}
+          <GlobalPageLoading />
+          <GlobalPreviewImages />
+          <GlobalAlert />
+          <GlobalPageActionSheet />
+          <GlobalPageUpdate />
+          <GlobalPageToast />
+        </View>
       </View>
-      {layers.map((layer) => (
-        <PortalHost key={layer} name={layer} style={styles.host} />
-      ))}
-      <GlobalPageLoading />
-      <GlobalPreviewImages />
-      <GlobalAlert />
-      <GlobalPageActionSheet />
-      <GlobalPageUpdate />
-      <GlobalPageToast />
     </PortalProvider>
   )
 }
 
 const styles = StyleSheet.create({
-  screens: { flex: 1 },
+  ground: { flex: 1, alignItems: 'center', backgroundColor: '#E4E8EF' },
+  column: {
+    flex: 1,
+    width: '100%',
+    overflow: 'hidden',
+    ...(Platform.OS === 'web' && { maxWidth: columnWidth }),
+  },
+  screens: { flex: 1, backgroundColor: colors.surface },
   host: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
 })

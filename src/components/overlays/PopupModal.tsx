@@ -7,8 +7,9 @@ import {
   type ReactNode,
   type Ref,
 } from 'react'
-import { Animated, Platform, useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native'
+import { Animated, Platform, type StyleProp, type ViewStyle } from 'react-native'
 
+import { useFrame } from '../useFrame'
 import { ModalContent, type SlideDirection } from './ModalContent'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
@@ -73,7 +74,7 @@ export function PopupModal({
   const [overlayAnim] = useState(() => new Animated.Value(0))
   const latestOnClose = useRef(onClose)
   const closings = useRef<ReturnType<typeof setTimeout>[]>([])
-  const { width, height: windowHeight } = useWindowDimensions()
+  const { width, height: windowHeight } = useFrame()
 
   const start = { bottom: windowHeight, top: -windowHeight, left: -width, right: width }[slideDirection] ?? 0
   const move = (value: Animated.Value, toValue: number) =>

@@ -4,7 +4,6 @@ import {
   Platform,
   Pressable,
   StyleSheet,
-  useWindowDimensions,
   type DimensionValue,
   type StyleProp,
   type ViewStyle,
@@ -15,6 +14,7 @@ import { tpx, transSafeBottomHeight } from '@/base/scale'
 
 import { CloseCross } from '../CloseCross'
 import { colors } from '../style'
+import { useFrame } from '../useFrame'
 import { useReveal } from '../useReveal'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
@@ -65,7 +65,7 @@ export function SimplePopupModal({
   const sheet = useReveal(shown)
   const dim = useReveal(opened, { delay: 100 })
   const insets = useSafeAreaInsets()
-  const window = useWindowDimensions()
+  const window = useFrame()
   useImperativeHandle(ref, () => ({ open: () => setOpened(true), close: () => setOpened(false) }), [])
 
   if (!sheet.present) return null

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Animated, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
@@ -9,6 +9,7 @@ import { CloseCross } from '../CloseCross'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
+import { useFrame } from '../useFrame'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 import { createZoomGesture } from './zoomGesture'
 
@@ -23,7 +24,7 @@ export function PreviewImagesCore({
   const [wanted, setWanted] = useState(initialIndex)
   const [gesture] = useState(createZoomGesture)
   const insets = useSafeAreaInsets()
-  const { width, height } = useWindowDimensions()
+  const { width, height } = useFrame()
 
   if (wanted !== initialIndex) {
     setWanted(initialIndex)

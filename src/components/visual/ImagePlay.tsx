@@ -1,7 +1,6 @@
 import { useEffect, useImperativeHandle, useState, useSyncExternalStore, type Ref } from 'react'
 import {
   Animated,
-  Dimensions,
   StyleSheet,
   View,
   type DimensionValue,
@@ -17,6 +16,7 @@ import { colors as sharedColors, spacing } from '../commonStyles'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
+import { useFrame } from '../useFrame'
 import { Slideshow, type BlendConfig, type SlideshowEvents } from './slideshow'
 import { WebImage } from './WebImage'
 
@@ -85,7 +85,7 @@ export function ImagePlay({
   onImageChange,
   style,
 }: ImagePlayProps) {
-  const [windowWidth] = useState(() => Dimensions.get('window').width)
+  const { width: frameWidth } = useFrame()
   const [show] = useState(() => new Slideshow(images.length, { interval, blend: blendConfig, events: {} }))
   const { index, playing } = useSyncExternalStore(show.subscribe, show.get, show.get)
 
@@ -110,7 +110,7 @@ export function ImagePlay({
     [show],
   )
 
-  const boxWidth = width ? tpx(width) : windowWidth
+  const boxWidth = width ? tpx(width) : frameWidth
   const box = { width: boxWidth, height: height ? tpx(height) : (boxWidth * 9) / 16 }
   if (!images.length) {
     return (

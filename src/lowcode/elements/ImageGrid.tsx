@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { Picture } from '@/components/Picture'
 import { Txt } from '@/components/Txt'
+import { useFrame } from '@/components/useFrame'
 import type { ClickAction } from '@/config/stateTypes'
 
 import { ClickArea } from '../ClickArea'
@@ -52,7 +53,7 @@ const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
 export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   const pictures = config.imageConfigs ?? []
   const gutter = config.gutter ?? 0
-  const window = useWindowDimensions()
+  const window = useFrame()
   const [sizes, setSizes] = useState<Record<string, Size>>({})
   if (!pictures.length) {
     return (

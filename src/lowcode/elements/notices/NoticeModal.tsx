@@ -1,4 +1,4 @@
-import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Animated, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { HtmlRender } from '@/components/html/HtmlRender'
@@ -7,6 +7,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useFrame } from '@/components/useFrame'
 import { useReveal } from '@/components/useReveal'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -28,7 +29,7 @@ export interface NoticeModalProps {
 /** A notice in full, with the way to its neighbours. */
 export function NoticeModal(props: NoticeModalProps) {
   const { visible, notices, currentIndex, onClose, onClose3Day, onPrevious, onNext, isLarge = false } = props
-  const window = useWindowDimensions()
+  const window = useFrame()
   const notice: Notice | undefined = notices[currentIndex]
   const { present, progress } = useReveal(visible && Boolean(notice))
   if (!present || !notice) return null

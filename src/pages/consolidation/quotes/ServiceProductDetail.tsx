@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
@@ -10,6 +10,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useFrame } from '@/components/useFrame'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -28,7 +29,7 @@ export default function ServiceProductDetail({ route }: ScreenProps) {
   const id = route.params?.id
   const [product, setProduct] = useState<ServiceProduct>()
   const { nowCurrencySymbol = '' } = useCurrency()
-  const { width } = useWindowDimensions()
+  const { width } = useFrame()
 
   useEffect(() => {
     if (!id) return
