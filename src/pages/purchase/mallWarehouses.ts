@@ -42,5 +42,7 @@ export function completeWarehouse(warehouse: PurchaseWarehouse): PurchaseWarehou
     city: warehouse.city || contact?.city || '',
     district: warehouse.district || contact?.district || '',
     address: warehouse.address || contact?.address || '',
+    contactName: warehouse.contactName || contact?.contactName,
+    contactMobile: warehouse.contactMobile || contact?.contactMobile,
   }
 }

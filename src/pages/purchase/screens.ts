@@ -1,3 +1,6 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const purchaseScreens: ScreenMap = {}
+export const purchaseScreens: ScreenMap = {
+  ConfirmationTbGlobalOrder: () => import('./ConfirmOrder'),
+  TbGlobalPaySuccessOrderResult: () => import('./PayResult'),
+}

@@ -1,0 +1,239 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { formatDecimalToNumber } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { endTyping } from '@/components/form/endTyping'
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { groupByShop } from '@/pages/goods/lines'
+import { taobao } from '@/pages/goods/market'
+import { commissionOf, totalOf } from '@/pages/goods/preview'
+import { useCartCount } from '@/pages/goods/useCartCount'
+import { useFen } from '@/pages/goods/useFen'
+import { useLeave } from '@/pages/payment/useLeave'
+import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+import { showAlert } from '@/utils/messages'
+
+import { createCheckout, type CheckoutState } from './checkout'
+import { ConfirmShop } from './ConfirmShop'
+import { TbGlobalPayPanel } from './TbGlobalPayPanel'
+
+interface Params {
+  isMallShoppingCart: number | string
+}
+
+type Props = ScreenProps<Params> & { market?: typeof taobao }
+
+/** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
+export default function ConfirmOrder({ navigation, route, market = taobao }: Props) {
+  const leave = useLeave()
+  const [checkout] = useState(() =>
+    createCheckout({ market, leave, isMallShoppingCart: Number(route.params?.isMallShoppingCart ?? 1) }),
+  )
+  const state = useSyncExternalStore(checkout.subscribe, checkout.get)
+  const cart = useCartCount(market)
+  const warehouses = useRef<WarehouseSelectHandle>(null)
+  const [remark, setRemark] = useState('')
+  const [agreed, setAgreed] = useState(true)
+  const { money } = useFen()
+  useEffect(() => checkout.open(), [checkout])
+
+  const shops = groupByShop(state.lines)
+  const commission = commissionOf(state.preview)
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={$t('actions.confirmOrder')}
+        rightSlot={<CartIcon count={cart.count} onPress={() => navigation.navigate('CartList')} />}
+      />
+      <FormScroll contentContainerStyle={styles.content}>
+        <Warehouse warehouse={state.warehouse} onPress={() => warehouses.current?.open()} />
+        {shops.map((shop) => (
+          <ConfirmShop
+            key={`${shop.id}-${shop.name}`}
+            shop={shop}
+            state={state}
+            checkout={checkout}
+            canRemove={shops.length > 1}
+          />
+        ))}
+        <Card>
+          {commission ? (
+            <LabelRow label={$t('text.commissionLabel')}>
+              {`${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
+            </LabelRow>
+          ) : null}
+          <TxtInput
+            multiline
+            value={remark}
+            onChangeText={setRemark}
+            placeholder={$t('messages.pleaseInput', { text: $t('text.buyerRemark') })}
+            style={styles.remark}
+          />
+        </Card>
+        <TbGlobalPayPanel />
+      </FormScroll>
+      <Foot style={styles.foot}>
+        <Press
+          role="checkbox"
+          aria-checked={agreed}
+          label={`${$t('messages.IReadAndAgree')} ${$t('messages.mustKnowRules')}`}
+          onPress={() => setAgreed(!agreed)}
+          style={styles.rules}
+        >
+          <Picture
+            source={loadImage(agreed ? 'checkboxFilled' : 'checkboxUnchecked')}
+            fit="contain"
+            style={styles.box}
+          />
+          <Txt style={styles.faint}>
+            {$t('messages.IReadAndAgree')}
+            <Txt style={styles.link}>{`《${$t('messages.mustKnowRules')}》`}</Txt>
+          </Txt>
+        </Press>
+        <View style={styles.way}>
+          <Totals state={state} />
+          <CheckoutButton
+            state={state}
+            agreed={agreed}
+            onPress={() => endTyping() || void checkout.checkout({ remark, agreed })}
+          />
+        </View>
+      </Foot>
+      <WarehouseSelectPopup
+        ref={warehouses}
+        selectedWarehouseCode={state.warehouse?.warehouseCode}
+        onSelect={checkout.pickWarehouse}
+      />
+    </View>
+  )
+}
+
+const CartIcon = ({ count, onPress }: { count: number; onPress: () => void }) => (
+  <Press small label={`${$t('goods.cart')} ${count || ''}`} onPress={onPress}>
+    <Picture source={loadImage('tbCart')} fit="contain" style={styles.cart} />
+    {count ? (
+      <View style={styles.badge}>
+        <Txt style={styles.badgeText}>{count}</Txt>
+      </View>
+    ) : null}
+  </Press>
+)
+
+function Warehouse({ warehouse, onPress }: { warehouse: CheckoutState['warehouse']; onPress: () => void }) {
+  const { warehouseName, address, orgAddress, contactName, contactMobile } = warehouse ?? {}
+  const contact = [getTransfersTextByKey(warehouseName), contactName, contactMobile].filter(Boolean).join(' ')
+  return (
+    <Press onPress={onPress}>
+      <Card style={styles.warehouse}>
+        <Picture source={loadImage('warehouseFilled')} fit="contain" style={styles.icon} />
+        <View style={styles.place}>
+          <Txt style={type.strong}>
+            {warehouseName
+              ? filterToReplaceTransferText(address, orgAddress)
+              : $t('common.formCheck.pleaseSelectWarehouse')}
+          </Txt>
+          {warehouseName ? (
+            <Txt numberOfLines={1} style={styles.faint}>
+              {contact}
+            </Txt>
+          ) : null}
+        </View>
+        <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+      </Card>
+    </Press>
+  )
+}
+
+function Totals({ state: { lines, preview, isCalculating } }: { state: CheckoutState }) {
+  const { money } = useFen()
+  const totalQuantity = lines.reduce((sum, { quantity }) => sum + Number(quantity), 0)
+  const explain = () =>
+    showAlert($t('common.alert.prompt'), $t('messages.unHaveInternationalShippingFeeInfoTip'), [
+      { text: $t('actions.sure') },
+    ])
+  return (
+    <View style={styles.totals}>
+      <Txt style={styles.faint}>
+        {$t('common.unit.totalItemsAndQuantity', { totalItems: lines.length, totalQuantity })}
+      </Txt>
+      <Txt numberOfLines={1} style={type.body}>
+        {`${$t('text.total')}: `}
+        <Txt style={styles.total}>{isCalculating ? '-' : money(totalOf(preview))}</Txt>
+      </Txt>
+      <Press small onPress={explain} style={styles.note}>
+        <Txt style={[styles.faint, styles.shrinking]}>{$t('messages.unHaveInternationalShippingFee')}</Txt>
+        <Picture source={loadImage('info')} fit="contain" style={styles.info} />
+      </Press>
+    </View>
+  )
+}
+
+interface CheckoutButtonProps {
+  state: CheckoutState
+  agreed: boolean
+  onPress: () => void
+}
+
+function CheckoutButton({ state, agreed, onPress }: CheckoutButtonProps) {
+  const { lines, isCalculating, isPaying } = state
+  const count = lines.length ? `(${lines.length})` : ''
+  return (
+    <MainButton
+      text={`${$t('actions.settlement')}${count}`}
+      busy={isCalculating || isPaying}
+      busyText={isCalculating ? $t('text.calculating') : undefined}
+      disabled={!agreed}
+      onPress={onPress}
+      style={styles.button}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  cart: { width: tpx(24), height: tpx(24) },
+  badge: {
+    position: 'absolute',
+    top: -tpx(6),
+    right: -tpx(8),
+    minWidth: tpx(16),
+    alignItems: 'center',
+    paddingHorizontal: tpx(4),
+    borderRadius: radius.pill,
+    backgroundColor: colors.danger,
+  },
+  badgeText: { fontSize: tpx(10), lineHeight: tpx(16), color: colors.onAccent },
+  warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
+  icon: { width: tpx(22), height: tpx(22) },
+  place: { flex: 1, gap: space.xs },
+  arrow: { width: tpx(12), height: tpx(12) },
+  faint: { ...type.caption, color: colors.textFaint },
+  shrinking: { flexShrink: 1 },
+  link: { ...type.caption, color: colors.accent },
+  remark: { ...type.body, minHeight: tpx(56), paddingVertical: space.s, textAlignVertical: 'top' },
+  foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
+  rules: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  box: { width: tpx(16), height: tpx(16) },
+  way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  totals: { flex: 1 },
+  total: { ...type.title, color: colors.price },
+  note: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  info: { width: tpx(12), height: tpx(12) },
+  button: { minWidth: tpx(128), paddingHorizontal: space.l },
+})

@@ -1,0 +1,150 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { NumberInput } from '@/components/form/NumberInput'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { lineKey, thumbnail, type CartShopGroup, type PurchaseLine } from '@/pages/goods/lines'
+import { unitPriceOf } from '@/pages/goods/preview'
+import { useFen } from '@/pages/goods/useFen'
+import { getTransfersTextByKey } from '@/services/translation'
+import { openGoodsDetail } from '@/utils/navigation'
+
+import type { Checkout, CheckoutState } from './checkout'
+import { expiryText } from './expiry'
+import { shopFees } from './shopFees'
+
+interface ConfirmShopProps {
+  shop: CartShopGroup<PurchaseLine>
+  state: CheckoutState
+  checkout: Checkout
+  /** With several shops, a member may take goods out again. */
+  canRemove: boolean
+}
+
+/** What is bought in one shop, and what the shop adds to it. */
+export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopProps) {
+  const { money } = useFen()
+  const { orderFee, shippingFee } = shopFees(state, shop.name)
+  return (
+    <Card style={styles.shop}>
+      <View style={styles.head}>
+        <Picture source={loadImage('tbIcon')} fit="contain" style={styles.shopIcon} />
+        <Txt numberOfLines={1} style={styles.shopName}>
+          {getTransfersTextByKey(shop.name)}
+        </Txt>
+      </View>
+      {shop.goods.map((line) => (
+        <ConfirmLine
+          key={lineKey(line)}
+          line={line}
+          state={state}
+          onQuantity={(quantity) => checkout.setQuantity(line, quantity)}
+          onRemove={canRemove ? () => checkout.remove(line) : undefined}
+        />
+      ))}
+      <LabelRow label={$t('text.subOrderFee')}>{money(orderFee)}</LabelRow>
+      <LabelRow label={$t('text.chinaShippingFee')}>{money(shippingFee)}</LabelRow>
+    </Card>
+  )
+}
+
+interface ConfirmLineProps {
+  line: PurchaseLine & { specsInfoText: string }
+  state: CheckoutState
+  onQuantity: (quantity: number) => void
+  onRemove?: () => void
+}
+
+function ConfirmLine({ line, state, onQuantity, onRemove }: ConfirmLineProps) {
+  const { money } = useFen()
+  const { itemId, title, image, specsInfoText, quantity, inventory } = line
+  const { expiry, preview, isPaying } = state
+  const isExpired = expiry.expired.has(String(itemId))
+  const price = unitPriceOf(preview, line)
+  const open = () => openGoodsDetail({ id: itemId, itemId })
+  const remove = onRemove ? (
+    <Press small label={`${$t('actions.delete')} ${title ?? ''}`} disabled={isPaying} onPress={onRemove}>
+      <Picture
+        source={loadImage('delete')}
+        tint={isExpired ? colors.onAccent : colors.textSoft}
+        fit="contain"
+        style={styles.delete}
+      />
+    </Press>
+  ) : null
+
+  return (
+    <View style={styles.line}>
+      <Press label={title} onPress={open}>
+        <Picture source={thumbnail(image)} style={styles.picture} />
+      </Press>
+      <View style={styles.facts}>
+        <Press onPress={open}>
+          <Txt numberOfLines={2} style={type.body}>
+            {title}
+          </Txt>
+        </Press>
+        <Txt numberOfLines={2} style={styles.specs}>
+          {specsInfoText}
+        </Txt>
+        <View style={styles.priceRow}>
+          <Txt style={styles.price}>{price ? money(price) : ''}</Txt>
+          {isExpired ? null : remove}
+          <NumberInput
+            value={quantity}
+            onValueChange={onQuantity}
+            max={inventory || undefined}
+            size="middle"
+            variant="card"
+            disabled={isPaying}
+            label={title}
+          />
+        </View>
+      </View>
+      {isExpired ? (
+        <View style={styles.expired}>
+          <Txt style={styles.expiredText}>
+            {expiryText(expiry, itemId) || $t('messages.goodsItemIsExpired')}
+          </Txt>
+          {remove}
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  shop: { paddingVertical: space.m },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingBottom: space.s },
+  shopIcon: { width: tpx(18), height: tpx(18) },
+  shopName: { ...type.strong, flex: 1 },
+  line: { flexDirection: 'row', gap: space.m, paddingVertical: space.s },
+  picture: { width: tpx(80), height: tpx(80), borderRadius: radius.m, backgroundColor: colors.field },
+  facts: { flex: 1, gap: space.xs },
+  specs: { ...type.caption, color: colors.textFaint },
+  priceRow: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginTop: 'auto' },
+  price: { ...type.strong, flex: 1, color: colors.price },
+  delete: { width: tpx(18), height: tpx(18) },
+  expired: {
+    position: 'absolute',
+    top: space.xs,
+    right: 0,
+    bottom: space.xs,
+    left: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.m,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.dim,
+  },
+  expiredText: { ...type.body, flexShrink: 1, color: colors.onAccent, textAlign: 'center' },
+})

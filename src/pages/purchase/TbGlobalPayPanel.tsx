@@ -1,0 +1,121 @@
+import { StyleSheet, View } from 'react-native'
+
+import { formatDecimalToNumber, type Amount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
+import { loadImage } from '@/config/images'
+import { appNativeConfig } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+import { useAppState } from '@/store/useAppState'
+import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { haveTokenToNav } from '@/utils/navigation'
+
+import { rechargePath } from './purchaseActions'
+
+const goldPath = '/pages/mall/recharge/gold'
+/** Not known yet: 0 would say that there is nothing. */
+const unknown = '--'
+
+const readBalance = (balance: Amount) => {
+  const value = Number(balance ?? 0)
+  return Number.isFinite(value) ? value : 0
+}
+
+/** The shipping balance in the shop's currency, and what that is in the member's. */
+function useShippingBalance() {
+  const { data, reload } = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  const chosen = useAppState((state) => state.app.selectedCurrencyCode)
+  const { nowCurrencyCode, nowCurrencySymbol } = useShortCurrency()
+  const { convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
+  if (!data) return { text: unknown, reload }
+  const balance = readBalance(data.fundBalance)
+  const isForeign = nowCurrencySymbol !== '¥' && chosen && chosen !== nowCurrencyCode
+  const converted =
+    isForeign && hasCurrencyRate(nowCurrencyCode, chosen)
+      ? ` ≈ ${chosen}${convertCurrencyAmount(nowCurrencyCode, chosen, balance)}`
+      : ''
+  return { text: `${balance} ${nowCurrencySymbol ?? ''}${converted}`, reload }
+}
+
+/** What the member can pay a purchase from, and where to top it up. */
+export function TbGlobalPayPanel() {
+  const shipping = useShippingBalance()
+  const gold = useLoad(() => mallApi.queryByUserId({ param: {} }))
+  // The member may come back from a recharge.
+  useReturn(() => {
+    void shipping.reload()
+    void gold.reload()
+  })
+
+  return (
+    <Card style={styles.card}>
+      <View style={styles.rows}>
+        <BalanceRow
+          icon="balanceFilled"
+          title={$t('text.collectionBalance')}
+          amount={shipping.text}
+          path={rechargePath}
+        />
+        {appNativeConfig.hideGoldRecharge ? null : (
+          <BalanceRow
+            icon="goldFilled"
+            title={$t('text.shoppingGoldBalance')}
+            amount={gold.data ? `${formatDecimalToNumber(readBalance(gold.data.paymentAmount))}¥` : unknown}
+            path={goldPath}
+          />
+        )}
+      </View>
+      <Picture source={loadImage('cycleChecked')} tint={colors.accent} fit="contain" style={styles.tick} />
+    </Card>
+  )
+}
+
+interface BalanceRowProps {
+  icon: string
+  title: string
+  amount: string
+  path: string
+}
+
+function BalanceRow({ icon, title, amount, path }: BalanceRowProps) {
+  return (
+    <Press
+      still
+      label={`${title} ${amount}, ${$t('actions.recharge')}`}
+      onPress={() => haveTokenToNav(path)}
+      style={styles.row}
+    >
+      <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
+      <View style={styles.text}>
+        <Txt numberOfLines={1} style={type.body}>
+          {title}
+        </Txt>
+        <Txt numberOfLines={1} style={styles.amount}>
+          {amount}
+        </Txt>
+      </View>
+      <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
+      <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  rows: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(56) },
+  icon: { width: tpx(24), height: tpx(24) },
+  text: { flex: 1 },
+  amount: { ...type.caption, color: colors.textFaint },
+  recharge: { ...type.caption, color: colors.accent },
+  arrow: { width: tpx(10), height: tpx(10) },
+  tick: { width: tpx(20), height: tpx(20) },
+})

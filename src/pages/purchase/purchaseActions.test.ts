@@ -1,0 +1,122 @@
+import { localStorage } from '@/base/storage'
+import { startLanguages } from '@/i18n/language'
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { isPaying, startOrderLoad } from './payments'
+import { buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
+jest.mock('@/utils/messages')
+jest.mock('@/utils/navigation')
+jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
+jest.useFakeTimers()
+
+beforeAll(() => startLanguages('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+beforeEach(() => jest.clearAllMocks())
+
+const lost = async () => {
+  throw new RequestFailure('connection lost', 0, '/')
+}
+const order = (purchaseId: string) => ({
+  purchaseId,
+  orderId: 'O1',
+  shopId: 8801,
+  shopName: 'shop',
+  detailResults: [
+    {
+      id: 11,
+      itemId: 9101,
+      skuId: 501,
+      title: 'Mug',
+      spec: 'red',
+      quantity: 2,
+      price: 5000,
+      skuInfo: '{"skuImgUrl":"red.jpg"}',
+      subPurchaseOrderId: 'S1',
+    },
+  ],
+})
+const load = (purchaseId: string) => startOrderLoad()([{ purchaseId }])
+
+test.each([
+  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true],
+  ['lost', lost, expect.stringMatching('whether your payment went through'), true],
+  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false],
+])('an order whose payment was %s', async (name, pay, said, staysMarked) => {
+  const sent = jest.fn(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5000))
+    return pay()
+  })
+  mallApi.tbGlobalPurchaseOrderBatchPay = sent
+  void payOrder(order(name))
+  void payOrder(order(name))
+  await jest.advanceTimersByTimeAsync(4000)
+  // Another order's payment has made the list load meanwhile.
+  load(name)
+  const early = startOrderLoad()
+  await payOrder(order(name))
+  expect([isPaying(name), sent.mock.calls.length]).toEqual([true, 1])
+  await jest.advanceTimersByTimeAsync(1000)
+  const told = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
+  expect(told).toHaveLength(1)
+  expect(told[0][1] ?? told[0][0]).toEqual(said)
+
+  early([{ purchaseId: name }])
+  load(name)
+  expect(isPaying(name)).toBe(staysMarked)
+  await jest.advanceTimersByTimeAsync(1000)
+  load(name)
+  expect(isPaying(name)).toBe(false)
+})
+
+test('a cancellation gives the reason, and stays open when its answer is lost', async () => {
+  const cancel = jest.fn(async () => ({ success: true }))
+  mallApi.cancelGlobalTbGoodsOrder = cancel
+  expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
+  const body = { purchaseId: 'P1', subPurchaseOrderIdList: ['S1'], cancelReason: 'Other', remark: 'Other' }
+  expect(cancel.mock.calls).toEqual([[body]])
+  mallApi.cancelGlobalTbGoodsOrder = lost
+  expect(await cancelOrder(order('P1'), { reason: 'Other', text: 'late' })).toBe(false)
+  expect(showToast).toHaveBeenCalledTimes(1)
+})
+
+test('buying again hands over the same goods', () => {
+  buyAgain(order('P1'))
+  expect(JSON.parse(localStorage.getItem('ConfirmationTbGlobalOrderData')!)).toMatchObject([
+    {
+      itemId: 9101,
+      itemSkuId: 501,
+      specsInfo: 'red',
+      shopNick: 'shop',
+      quantity: 2,
+      image: 'red.jpg',
+      origin: 1,
+    },
+  ])
+})
+
+test('every parcel of an order can be followed', async () => {
+  const subPurchaseOrders = [
+    { subPurchaseOrderId: 'S1', logisticOrders: [{ logisticNumber: 'SF1' }] },
+    { subPurchaseOrderId: 'S2' },
+    { subPurchaseOrderId: 'S3', logisticOrders: [{ logisticNumber: 'YT1', subPurchaseOrderId: 'S4' }] },
+  ]
+  mallApi.getTbOrgDetailData2 = async () => ({
+    success: true,
+    data: { purchaseOrders: [{ subPurchaseOrders }] },
+  })
+  await showLogistics(order('P1'))
+  expect(JSON.parse(localStorage.getItem('logisticsData')!)).toEqual([
+    { purchaseOrderLineId: 'S1', mailNo: 'SF1' },
+    { purchaseOrderLineId: 'S4', mailNo: 'YT1' },
+  ])
+  mallApi.getTbOrgDetailData2 = async () => ({ success: false })
+  await showLogistics(order('P1'))
+  expect(jest.mocked(showToast).mock.calls).toEqual([['Failed to get logistics information']])
+  expect(jest.mocked(navigationService.navigate).mock.calls).toEqual([['OrderLogisticsDetail']])
+})
