@@ -28,7 +28,7 @@ export function TitledSheet({
       {...sheet}
     >
       {title || showCloseButton ? (
-        <Txt role="heading" numberOfLines={1} style={styles.title}>
+        <Txt role="heading" numberOfLines={2} style={styles.title}>
           {title}
         </Txt>
       ) : null}
