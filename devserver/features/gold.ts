@@ -1,6 +1,6 @@
 import { addition, division, multiplication } from '../../src/base/decimal'
 import type { GoldFlow, MallFundInfo, RateConfig, RechargeRecord } from '../../src/services/mallApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { currencyRate } from '../currency'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
@@ -94,7 +94,12 @@ export const seedGold = () => ({
   ] as (RateConfig & { id: number })[],
   rechargeRecords: [
     recharge(643, 1, 2000, 447, { status: 0 }),
-    recharge(642, 9, 3000, 670.5, { status: 2, reason: '转账金额与凭证不符', reviewedTime: daysAgo(8) }),
+    recharge(642, 9, 3000, 670.5, {
+      status: 2,
+      reason: '转账金额与凭证不符',
+      reviewedTime: daysAgo(8),
+      evidenceLink: '/storage/photos/voucher.svg?no=GR642&side=1,/storage/photos/voucher.svg?no=GR642&side=2',
+    }),
     recharge(641, 22, 5000, 1117.5, { status: 1, reviewedTime: daysAgo(22, '16:00:00') }),
     recharge(640, 82, 3000, 670.5, { status: 1, reviewedTime: daysAgo(82, '16:00:00') }),
   ] as (RechargeRecord & Owned)[],
@@ -103,6 +108,8 @@ export const seedGold = () => ({
 export function playGold(db: Db) {
   Object.assign(goldFundOf(db, owner), bankCard)
   for (const [days, type, amount] of movements) moveGold(db, owner, amount, type, daysAgo(days, '16:00:00'))
+  const freight = db.goldFlows.find(({ changeType }) => changeType === 19)
+  if (freight) freight.freightDeductLink = 'https://example.com/freight/SF1528766'
 }
 
 export function goldFundOf(db: Db, memberId: number): GoldFund {
@@ -175,7 +182,27 @@ function recordPage(call: Call) {
   const found = own(call.db.rechargeRecords, call).filter(
     (one) => status === '' || String(one.status) === String(status),
   )
-  return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
+  const dataList = pageOf(found, pageNo, pageSize).map((one) => ({
+    ...one,
+    evidenceLink: one.evidenceLink?.replace(/(^|,)(?=\/storage)/g, `$1${call.origin}`),
+  }))
+  return ok({ dataList, totalRecord: found.length })
+}
+
+/** The receipt of a bank transfer. */
+function drawVoucher({ query }: Call): never {
+  const code = (query.get('no') ?? '').replace(/\W/g, '')
+  const lines = [40, 56, 72, 88]
+    .map((y) => `<path d="M20 ${y}h${y % 32 ? 80 : 56}" stroke="#b9c2d0"/>`)
+    .join('')
+  throw new Answer(
+    200,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 120" stroke-width="5">
+      <path d="M0 0h120v120H0z" fill="#e9edf5"/><path d="M10 8h100v104H10z" fill="#fff"/>${lines}
+      <text x="20" y="27" font-family="sans-serif" font-size="13" fill="#4770db">${code}</text>
+    </svg>`,
+    { 'Content-Type': 'image/svg+xml' },
+  )
 }
 
 /** A refused record goes back to the review; the old reason would offer to send it again. */
@@ -212,6 +239,7 @@ function flowPage(call: Call) {
 }
 
 export const gold: Feature = {
+  files: { 'GET /photos/voucher.svg': drawVoucher },
   mall: {
     '/admin/fundInfo/queryByUserId': ({ db, signedIn }) => ok(goldFundOf(db, signedIn().id)),
     '/admin/fundInfo/modify': modifyFund,
