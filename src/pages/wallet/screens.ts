@@ -6,4 +6,8 @@ export const walletScreens: ScreenMap = {
   Recharge: recharge,
   Recharge1: recharge,
   BalanceRecord: () => import('./BalanceRecord'),
+  GoldRecharge: () => import('./gold/GoldRecharge'),
+  GoldRechargeList: () => import('./gold/GoldRechargeList'),
+  GoldDetailList: () => import('./gold/GoldDetailList'),
+  SetBankCard: () => import('./gold/SetBankCard'),
 }

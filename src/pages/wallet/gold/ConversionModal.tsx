@@ -1,0 +1,182 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { parseAmount, type Amount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad, type Loaded } from '@/components/useLoad'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MallFundInfo } from '@/services/mallApi/types'
+import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { askMember } from './askMember'
+import { createConverter, directions, refusalOf, type Direction } from './conversion'
+import { FreshSheet } from './FreshSheet'
+
+interface ConversionProps {
+  ref?: Ref<PopupHandle>
+  /** The member's gold record, which the screen shows, too. */
+  gold: Loaded<MallFundInfo>
+}
+
+/** Moves shipping balance into gold. */
+export const CollectionToGoldModal = (props: ConversionProps) => (
+  <ConversionModal direction={directions.toGold} {...props} />
+)
+
+/** Moves gold back into the shipping balance. */
+export const GoldToCollectionModal = (props: ConversionProps) => (
+  <ConversionModal direction={directions.toBalance} {...props} />
+)
+
+function ConversionModal({ ref, direction, gold }: ConversionProps & { direction: Direction }) {
+  const sheet = useRef<PopupHandle>(null)
+  const [busy, run] = useBusy()
+  // Lives as long as the screen: it knows of a conversion whose reply was lost.
+  const [convert] = useState(() => createConverter(direction))
+  const close = () => sheet.current?.close()
+  useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
+  return (
+    <FreshSheet ref={sheet} title={$t(direction.title)} height="auto" mayClose={() => !busy}>
+      <ConversionForm {...{ direction, gold, busy, run, convert, close }} />
+    </FreshSheet>
+  )
+}
+
+interface FormProps {
+  direction: Direction
+  gold: Loaded<MallFundInfo>
+  busy: boolean
+  run: ReturnType<typeof useBusy>[1]
+  convert: ReturnType<typeof createConverter>
+  close: () => void
+}
+
+function ConversionForm({ direction, gold, busy, run, convert, close }: FormProps) {
+  const [typed, setTyped] = useState('')
+  const shipping = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
+  const { getCurrencyRate, hasCurrencyRate } = useCurrencyRate()
+  const num = hasCurrencyRate('CNY', nowCurrencyCode) ? getCurrencyRate('CNY', nowCurrencyCode) : '-'
+  const takesGold = direction === directions.toBalance
+  const source = takesGold ? gold : shipping
+  const balance = takesGold ? gold.data?.paymentAmount : shipping.data?.fundBalance
+
+  const submit = async () => {
+    const refusal = refusalOf(direction, typed, balance)
+    if (refusal) return showAlert($t('common.tip'), $t(refusal))
+    const question = $t(direction.question, { amount: typed })
+    if (!(await askMember($t('goldRecharge.confirmConversion'), question))) return
+    const { reply, error, moved } = await convert(parseAmount(typed)!, balance)
+    if (error) tellFailure(error, 'common.messages.networkError')
+    if (reply?.msg) showToast(reply.msg)
+    if (reply && !moved) return
+    void gold.reload()
+    if (!moved) return void shipping.reload()
+    if (!reply) showToast($t('goldRecharge.converted'))
+    close()
+  }
+
+  const recharge = () => {
+    close()
+    navigationService.navigate('Recharge')
+  }
+
+  return (
+    <View style={styles.form}>
+      <Txt style={styles.ratio}>{$t(direction.ratio, { num })}</Txt>
+      <View style={styles.field}>
+        <Txt style={type.subtitle}>{takesGold ? '¥' : nowCurrencySymbol}</Txt>
+        <TxtInput
+          value={typed}
+          onChangeText={setTyped}
+          maxLength={direction.maxLength}
+          editable={!busy}
+          keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
+          placeholder={$t(direction.placeholder)}
+          style={styles.input}
+        />
+      </View>
+      <View style={styles.balances}>
+        <Balance
+          label={$t('text.collectionBalance')}
+          sign={nowCurrencySymbol}
+          amount={shipping.data && (shipping.data.fundBalance || 0)}
+        />
+        {takesGold ? (
+          <Balance
+            label={$t('goldRecharge.currentGoldBalance')}
+            sign="¥"
+            amount={gold.data && (gold.data.paymentAmount || 0)}
+          />
+        ) : (
+          <Press small onPress={recharge} style={styles.link}>
+            <Txt style={styles.linkText}>{$t('goldRecharge.recharge')}</Txt>
+            <Picture source={loadImage('right')} tint={colors.accent} fit="contain" style={styles.arrow} />
+          </Press>
+        )}
+      </View>
+      {source.data ? (
+        <MainButton
+          text={$t('goldRecharge.submit')}
+          busy={busy}
+          disabled={typed === ''}
+          onPress={() => void run(submit)}
+        />
+      ) : (
+        <LoadNote loading={source.loading} error={source.error} onRetry={source.reload} />
+      )}
+    </View>
+  )
+}
+
+interface BalanceProps {
+  label: string
+  sign: string
+  /** Nothing while it is not known. */
+  amount?: Amount
+}
+
+const Balance = ({ label, sign, amount }: BalanceProps) => (
+  <Txt style={styles.balance}>
+    {label} {amount === undefined ? '-' : `${sign}${amount}`}
+  </Txt>
+)
+
+const styles = StyleSheet.create({
+  form: { paddingHorizontal: space.l, gap: space.l },
+  ratio: { ...type.body, color: colors.textSoft, textAlign: 'center' },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: touchTarget + 4,
+    ...type.subtitle,
+    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
+  },
+  balances: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.s },
+  balance: { ...type.body, color: colors.textSoft },
+  link: { flexDirection: 'row', alignItems: 'center' },
+  linkText: { ...type.strong, color: colors.accent },
+  arrow: { width: tpx(14), height: tpx(14) },
+})

@@ -1,0 +1,148 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+import { dayOf, inWords, weeksOf, wireDate } from './month'
+
+interface DatePickerProps {
+  ref?: Ref<PopupHandle>
+  /** "YYYY-MM-DD"; without it the sheet opens on the day that it showed last. */
+  initialDate?: string
+  onDateSelect: (date: string) => void
+}
+
+/** A month in which the member picks one day. */
+export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [picked, setPicked] = useState(() => dayOf(initialDate))
+  const [month, setMonth] = useState(picked)
+  const close = () => sheet.current?.close()
+  useImperativeHandle(ref, () => ({
+    open: () => {
+      const day = initialDate ? dayOf(initialDate) : picked
+      setPicked(day)
+      setMonth(day)
+      sheet.current?.open()
+    },
+    close,
+  }))
+  const confirm = () => {
+    onDateSelect(picked.format(wireDate))
+    close()
+  }
+
+  return (
+    <TitledSheet ref={sheet} title={$t('common.selectDate')} height={tpx(500)}>
+      <View style={styles.body}>
+        <View style={styles.head}>
+          <Turn back to={month.subtract(1, 'month')} onTurn={setMonth} />
+          <Txt aria-live="polite" style={type.subtitle}>
+            {monthName(month)}
+          </Txt>
+          <Turn to={month.add(1, 'month')} onTurn={setMonth} />
+        </View>
+        <View style={styles.week}>
+          {weeksOf(month)[0].map((day) => (
+            <Txt key={day.day()} style={styles.weekday}>
+              {inWords(day, { weekday: 'short' })}
+            </Txt>
+          ))}
+        </View>
+        {weeksOf(month).map((week) => (
+          <View key={week[0].format(wireDate)} style={styles.week}>
+            {week.map((day) => {
+              const isPicked = day.isSame(picked, 'day')
+              return (
+                <Press
+                  key={day.format(wireDate)}
+                  label={inWords(day, { dateStyle: 'long' })}
+                  aria-selected={isPicked}
+                  onPress={() => {
+                    setPicked(day)
+                    setMonth(day)
+                  }}
+                  style={styles.cell}
+                >
+                  <View
+                    style={[
+                      styles.day,
+                      day.isSame(dayjs(), 'day') && styles.today,
+                      isPicked && styles.picked,
+                    ]}
+                  >
+                    <Txt
+                      style={[
+                        type.body,
+                        !day.isSame(month, 'month') && styles.otherMonth,
+                        isPicked && styles.pickedText,
+                      ]}
+                    >
+                      {day.date()}
+                    </Txt>
+                  </View>
+                </Press>
+              )
+            })}
+          </View>
+        ))}
+      </View>
+      <View style={styles.foot}>
+        <ButtonRow
+          buttons={[
+            { text: $t('actions.cancel') || '取消', onPress: close },
+            { text: $t('actions.confirm') || '确认', onPress: confirm, main: true },
+          ]}
+        />
+      </View>
+    </TitledSheet>
+  )
+}
+
+const monthName = (month: Dayjs) => inWords(month, { year: 'numeric', month: 'long' })
+
+const Turn = ({ back, to, onTurn }: { back?: boolean; to: Dayjs; onTurn: (month: Dayjs) => void }) => (
+  <Press label={monthName(to)} onPress={() => onTurn(to)} style={styles.turn}>
+    <Picture
+      source={loadImage('right')}
+      tint={colors.textSoft}
+      fit="contain"
+      style={[styles.arrow, back && styles.back]}
+    />
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  body: { flex: 1, paddingHorizontal: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  turn: { width: touchTarget, height: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  arrow: { width: tpx(16), height: tpx(16) },
+  back: { transform: [{ rotate: '180deg' }] },
+  week: { flexDirection: 'row' },
+  weekday: { ...type.caption, flex: 1, textAlign: 'center', color: colors.textFaint },
+  cell: { flex: 1, height: tpx(46), alignItems: 'center', justifyContent: 'center' },
+  day: {
+    width: tpx(38),
+    height: tpx(38),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: 'transparent',
+  },
+  today: { borderColor: colors.accent },
+  picked: { backgroundColor: colors.accent },
+  pickedText: { color: colors.onAccent, fontWeight: '700' },
+  otherMonth: { color: colors.placeholder },
+  foot: { flexDirection: 'row', paddingTop: space.m, paddingHorizontal: space.l },
+})

@@ -1,0 +1,25 @@
+import { Fragment, useImperativeHandle, useRef, useState } from 'react'
+
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet, type TitledSheetProps } from '@/components/overlays/TitledSheet'
+
+/**
+ * A sheet whose content begins anew with each opening: nothing that was typed or uploaded for the last one stands
+ * in the next.
+ */
+export function FreshSheet({ ref, children, ...props }: TitledSheetProps) {
+  const [opening, setOpening] = useState(0)
+  const sheet = useRef<PopupHandle>(null)
+  useImperativeHandle(ref, () => ({
+    open: () => {
+      setOpening((count) => count + 1)
+      sheet.current?.open()
+    },
+    close: () => sheet.current?.close(),
+  }))
+  return (
+    <TitledSheet ref={sheet} showCloseButton {...props}>
+      <Fragment key={opening}>{children}</Fragment>
+    </TitledSheet>
+  )
+}

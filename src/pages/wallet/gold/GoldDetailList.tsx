@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { Empty } from '@/components/Empty'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space } from '@/components/style'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { GoldFlow } from '@/services/mallApi/types'
+import { showAlert } from '@/utils/messages'
+
+import { DetailItem } from './DetailItem'
+import { StatusTabs } from './StatusTabs'
+
+/** Codes of the kinds of movement that stand together. */
+const groups = [
+  { value: '13,14,15,16,17,19,20,21,22,23,24', label: 'goldRecharge.statusAll' },
+  { value: '13,23', label: 'goldRecharge.recharge' },
+  { value: '14,16,19,21,24', label: 'goldRecharge.expense' },
+  { value: '15,17,20,22', label: 'goldRecharge.refund' },
+]
+
+const fetchFlows = pageFetcher(mallApi.dailyHistory)
+
+/** What came into the gold and what left it. */
+export default function GoldDetailList() {
+  const { bottom } = useSafeAreaInsets()
+  const [group, setGroup] = useState(groups[0].value)
+  const kinds = useLoad(() => mallApi.fundInfoFlowChangeTypeList({ param: {} }))
+  const names = Object.fromEntries(
+    (kinds.data?.renderParams?.changeTypeList ?? []).map(({ value, label }) => [String(value), label]),
+  )
+  const list = useList<GoldFlow>({ pageSize: 10, fetchData: fetchFlows })
+  const { getList } = list
+  useEffect(() => getList({ changeTypes: group.split(',') }, true), [getList, group])
+
+  const showLink = ({ freightDeductLink: link }: GoldFlow) => {
+    if (link) showAlert($t('common.tip'), `${$t('goldRecharge.voucherLink')}: ${link}`)
+  }
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('goldRecharge.transactionRecords')} />
+      <StatusTabs options={groups} settledStatus={group} onStatusChange={setGroup} />
+      <PagedList
+        list={list}
+        keyOf={({ id }, index) => `${id}-${index}`}
+        extraData={kinds.data}
+        onEndReachedThreshold={0.2}
+        contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}
+        empty={<Empty tipText={!list.failed && $t('text.noData')} />}
+        renderRow={(flow) => (
+          <DetailItem item={flow} changeTypeNameMap={names} onViewFreightDeductLink={showLink} />
+        )}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  list: { paddingTop: space.xs },
+})

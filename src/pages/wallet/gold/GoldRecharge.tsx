@@ -1,0 +1,234 @@
+import { useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { effectiveCurrency } from '@/base/currencyMath'
+import type { Amount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { RateConfig } from '@/services/mallApi/types'
+import { useAppState } from '@/store/useAppState'
+import { useCurrencyRate } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { CollectionToGoldModal, GoldToCollectionModal } from './ConversionModal'
+import { OfflinePayModal } from './OfflinePayModal'
+import { OfflineRechargeDialog } from './OfflineRechargeDialog'
+import { useGoldFund } from './useGoldFund'
+
+/** The account to which members transfer: that of the remote configuration, else the shop's own. */
+function useCollectionAccount() {
+  const config = useAppState((state) => state.app.config)
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  return config.bankName ? config : (settings?.appOfflineConfig ?? {})
+}
+
+/** The gold with which members shop, and the ways to more of it and back. */
+export default function GoldRecharge() {
+  const gold = useGoldFund()
+  const rates = useLoad(() => mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }))
+  const pairs = (rates.data?.dataList ?? []).filter(({ fromCurrencyCode }) => fromCurrencyCode === 'TWD')
+  const [chosen, setChosen] = useState<RateConfig>()
+  const pair = chosen ?? pairs[0]
+  const [transfer, setTransfer] = useState({ money: 0, transferMoney: 0 })
+  const account = useCollectionAccount()
+  const toGold = useRef<PopupHandle>(null)
+  const toBalance = useRef<PopupHandle>(null)
+  const offlinePay = useRef<PopupHandle>(null)
+  const dialog = useRef<PopupHandle>(null)
+  // Who comes back may have added a card, or paid.
+  useReturn(() => void gold.reload())
+
+  const openClientMenu = () => navigationService.navigate('ClientPage')
+  const goToSetBankCard = () => {
+    offlinePay.current?.close()
+    navigationService.navigate('SetBankCard')
+  }
+  const onOfflinePayNextStep = (money: number, transferMoney: number) => {
+    if (!gold.data) {
+      if (gold.failed) tellFailure(gold.error, 'common.messages.networkError')
+      return void gold.reload()
+    }
+    if (!gold.data.userBankAccount) {
+      return showAlert($t('goldRecharge.setBankCard'), $t('goldRecharge.completeBankInfo'), [
+        { text: $t('actions.confirm'), onPress: goToSetBankCard },
+        { text: $t('actions.cancel'), style: 'cancel' },
+      ])
+    }
+    setTransfer({ money, transferMoney })
+    offlinePay.current?.close()
+    dialog.current?.open()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={$t('text.mallGoldRecharge')}
+        rightText={$t('common.rechargeRecords')}
+        onRightClick={() => navigationService.navigate('GoldRechargeList')}
+      />
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.balance}>
+          <Picture source={loadImage('goldRechargeBg')} style={StyleSheet.absoluteFill} />
+          <Txt style={type.body}>{$t('goldRecharge.goldBalance')}(¥)</Txt>
+          {gold.data ? (
+            <View style={styles.figure}>
+              <Txt style={styles.amount}>{gold.data.paymentAmount || 0}</Txt>
+              <InDisplayCurrency amount={gold.data.paymentAmount} />
+            </View>
+          ) : (
+            <LoadNote loading={gold.loading} error={gold.error} onRetry={gold.reload} />
+          )}
+          <View style={styles.ways}>
+            <Way
+              icon="goldDetails"
+              text={$t('goldRecharge.consumptionDetails')}
+              onPress={() => navigationService.navigate('GoldDetailList')}
+            />
+            <Way
+              icon="goldOrder"
+              text={$t('goldRecharge.orders')}
+              onPress={() => navigationService.navigate('AllPlatformOrderList')}
+            />
+          </View>
+        </View>
+
+        <Card style={styles.methods}>
+          <Txt role="heading" style={type.subtitle}>
+            {$t('placeholder.pleaseSelectRechargePayType')}
+          </Txt>
+          <Method
+            icon="wallet"
+            text={$t('actions.collectionBalanceToGold')}
+            onPress={() => toGold.current?.open()}
+          />
+          <Method icon="purse" text={$t('actions.offlinePay')} onPress={() => offlinePay.current?.open()} />
+        </Card>
+        <View style={styles.links}>
+          <Link text={$t('actions.contactCustomerService')} onPress={openClientMenu} />
+          <Link text={$t('goldRecharge.goldToCollectionBalance')} onPress={() => toBalance.current?.open()} />
+        </View>
+      </ScrollView>
+
+      <CollectionToGoldModal ref={toGold} gold={gold} />
+      <GoldToCollectionModal ref={toBalance} gold={gold} />
+      <OfflinePayModal
+        ref={offlinePay}
+        rates={rates}
+        selectCurrency={pair}
+        selectCalculateList={pairs}
+        fundInfo={gold.data}
+        appConfig={account}
+        onCurrencyChange={setChosen}
+        onNextStep={onOfflinePayNextStep}
+        onSetBankCard={goToSetBankCard}
+        onContactService={openClientMenu}
+      />
+      {pair && gold.data ? (
+        <OfflineRechargeDialog ref={dialog} selectCurrency={pair} fundInfo={gold.data} {...transfer} />
+      ) : null}
+    </View>
+  )
+}
+
+/** The same in the currency in which the member thinks, where its rate is known. */
+function InDisplayCurrency({ amount }: { amount: Amount }) {
+  const { selectedCurrencyCode: code, currencyList, convertAmount } = useCurrencyRate()
+  if (code === 'CNY' || effectiveCurrency(code, currencyList) !== code) return null
+  return (
+    <Txt style={styles.converted}>
+      ≈{convertAmount(amount)}({code})
+    </Txt>
+  )
+}
+
+interface WayProps {
+  icon: string
+  text: string
+  onPress: () => void
+}
+
+const Way = ({ icon, text, onPress }: WayProps) => (
+  <Press onPress={onPress} style={styles.way}>
+    <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
+    <Txt style={styles.wayText}>{text}</Txt>
+  </Press>
+)
+
+const Method = ({ icon, text, onPress }: WayProps) => (
+  <Press onPress={onPress} style={styles.method}>
+    <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
+    <Txt style={styles.methodText}>{text}</Txt>
+    <View style={styles.circle} />
+  </Press>
+)
+
+const Link = ({ text, onPress }: Omit<WayProps, 'icon'>) => (
+  <Press onPress={onPress} style={styles.link}>
+    <Txt style={styles.linkText}>{text}</Txt>
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { padding: space.l, gap: space.l, paddingBottom: space.xxl },
+  balance: {
+    minHeight: tpx(150),
+    padding: space.l,
+    gap: space.s,
+    borderRadius: radius.l,
+    overflow: 'hidden',
+    backgroundColor: colors.surface,
+  },
+  figure: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: space.s },
+  amount: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },
+  converted: { ...type.caption, color: colors.textSoft },
+  ways: { flexDirection: 'row', gap: space.s, marginTop: 'auto' },
+  way: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    minHeight: touchTarget,
+    paddingHorizontal: space.s,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface,
+  },
+  wayText: { ...type.body, flexShrink: 1, textAlign: 'center' },
+  methods: { gap: space.m, paddingVertical: space.l },
+  method: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: tpx(52),
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  methodText: { ...type.body, flex: 1, textAlign: 'center' },
+  circle: {
+    width: tpx(18),
+    height: tpx(18),
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.placeholder,
+  },
+  icon: { width: tpx(24), height: tpx(24) },
+  links: { flexDirection: 'row', justifyContent: 'space-between' },
+  link: { minHeight: touchTarget, justifyContent: 'center' },
+  linkText: { ...type.body, color: colors.accent },
+})

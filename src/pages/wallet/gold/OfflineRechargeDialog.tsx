@@ -1,0 +1,147 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { space } from '@/components/style'
+import { useBusy } from '@/components/useBusy'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
+import { tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { DatePickerModal } from './DatePickerModal'
+import { FreshSheet } from './FreshSheet'
+import { createFiling, goldFor } from './rechargeRecord'
+import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
+
+interface Transfer {
+  selectCurrency: RateConfig
+  /** Names the account that the money comes from. */
+  fundInfo: MallFundInfo
+  /** In the currency of the transfer. */
+  money: number
+  /** The gold that the back end credits for it. */
+  transferMoney: number
+}
+
+/** Takes date and voucher of a bank transfer and files it for review. */
+export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: Ref<PopupHandle> }) {
+  const sheet = useRef<PopupHandle>(null)
+  const [filed, setFiled] = useState(false)
+  const [busy, run] = useBusy()
+  const close = () => sheet.current?.close()
+  const open = () => {
+    setFiled(false)
+    sheet.current?.open()
+  }
+  useImperativeHandle(ref, () => ({ open, close }))
+
+  const { selectCurrency: pair, money } = transfer
+  const showRecords = () => {
+    close()
+    navigationService.navigate('GoldRechargeList')
+  }
+  return (
+    <FreshSheet
+      ref={sheet}
+      title={filed ? '' : $t('goldRecharge.editOfflineRecharge')}
+      label={$t('goldRecharge.editOfflineRecharge')}
+      height={tpx(500)}
+      mayClose={() => !busy}
+    >
+      {filed ? (
+        <Filed
+          amount={`${pair.fromCurrencyChar ?? ''}${money}=${goldFor(money, pair.rate)}${pair.currencyChar ?? ''}`}
+          button={$t('common.rechargeRecords')}
+          onPress={showRecords}
+        />
+      ) : (
+        <TransferForm
+          {...transfer}
+          busy={busy}
+          onSend={(send) => void run(send)}
+          onFiled={() => setFiled(true)}
+          onCancel={close}
+        />
+      )}
+    </FreshSheet>
+  )
+}
+
+interface FormProps extends Transfer {
+  busy: boolean
+  onSend: (send: () => Promise<void>) => void
+  onFiled: () => void
+  onCancel: () => void
+}
+
+function TransferForm({
+  selectCurrency: pair,
+  fundInfo,
+  money,
+  transferMoney,
+  busy,
+  onSend,
+  onFiled,
+  onCancel,
+}: FormProps) {
+  const [date, setDate] = useState('')
+  const [vouchers, setVouchers] = useState<string[]>([])
+  const [file] = useState(() => createFiling((record) => mallApi.createRechargeRecord({ param: record })))
+  const picker = useRef<PopupHandle>(null)
+
+  const confirm = async () => {
+    const missing =
+      (!date && 'goldRecharge.selectOfflineTransferDate') ||
+      (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
+    if (missing) return showAlert($t('common.tip'), $t(missing))
+    try {
+      const { success } = await file({
+        userBankName: fundInfo.userBankName,
+        userBankAccount: fundInfo.userBankAccount,
+        userBankingInstitutionName: fundInfo.userBankingInstitutionName,
+        denomination: money,
+        rmb: String(transferMoney),
+        evidenceLink: vouchers.join(','),
+        rechargeTime: date,
+        fromCurrencyCode: pair.fromCurrencyCode,
+        currencyCode: pair.currencyCode,
+        currencyRate: pair.rate,
+      })
+      if (success) onFiled()
+    } catch (error) {
+      tellFailure(error, 'common.messages.networkError')
+    }
+  }
+
+  return (
+    <>
+      <FormScroll contentContainerStyle={{ paddingHorizontal: space.l }}>
+        <TransferRow icon="bankAccount" name="goldRecharge.accountName">
+          {fundInfo.userBankName ?? ''}
+        </TransferRow>
+        <TransferRow icon="bankCard" name="goldRecharge.bank">
+          {fundInfo.userBankingInstitutionName ?? ''}
+        </TransferRow>
+        <TransferRow icon="bankNum" name="goldRecharge.accountNumber">
+          {fundInfo.userBankAccount ?? ''}
+        </TransferRow>
+        <TransferRow icon="bankGold" name="goldRecharge.rechargeAmount">
+          {`${pair.fromCurrencyChar ?? ''}${money}`}
+        </TransferRow>
+        <DateRow date={date} onPress={() => picker.current?.open()} />
+        <Vouchers onChange={setVouchers} />
+      </FormScroll>
+      <TransferFoot
+        busy={busy}
+        confirm="actions.confirm"
+        onCancel={onCancel}
+        onConfirm={() => onSend(confirm)}
+      />
+      <DatePickerModal ref={picker} initialDate={date} onDateSelect={setDate} />
+    </>
+  )
+}

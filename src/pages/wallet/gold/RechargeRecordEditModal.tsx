@@ -1,0 +1,246 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { Platform, StyleSheet } from 'react-native'
+
+import type { Amount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { RechargeRecord } from '@/services/mallApi/types'
+import { useAppState } from '@/store/useAppState'
+import { failureText, tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+
+import { DatePickerModal } from './DatePickerModal'
+import { FreshSheet } from './FreshSheet'
+import { amountOf, amountText, createFiling, payerOf } from './rechargeRecord'
+import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
+import { useConvertedAmount } from './useConvertedAmount'
+
+export interface RecordEditHandle {
+  open: (record: RechargeRecord) => void
+  close: () => void
+}
+
+interface RecordEditProps {
+  ref?: Ref<RecordEditHandle>
+  /** The record is under review again. */
+  onSuccess: () => void
+}
+
+/** Corrects a refused transfer and sends it to the review again. */
+export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [record, setRecord] = useState<RechargeRecord>({})
+  const [filed, setFiled] = useState<RechargeRecord>()
+  const [busy, run] = useBusy()
+  const close = () => sheet.current?.close()
+  const open = (next: RechargeRecord) => {
+    setRecord(next)
+    setFiled(undefined)
+    sheet.current?.open()
+  }
+  useImperativeHandle(ref, () => ({ open, close }))
+
+  return (
+    <FreshSheet
+      ref={sheet}
+      title={filed ? '' : $t('goldRecharge.editOfflineRecharge')}
+      label={$t('goldRecharge.editOfflineRecharge')}
+      height={tpx(600)}
+      mayClose={() => !busy}
+    >
+      {filed ? (
+        <Filed
+          amount={`${record.currencyChar ?? ''}${filed.denomination}=${filed.rmb}¥`}
+          button={$t('actions.confirm')}
+          onPress={close}
+        />
+      ) : (
+        <RecordForm
+          record={record}
+          busy={busy}
+          onSend={(send) => void run(send)}
+          onFiled={(sent) => {
+            setFiled(sent)
+            onSuccess()
+          }}
+          onCancel={close}
+        />
+      )}
+    </FreshSheet>
+  )
+}
+
+/** The currency of the transfer. Without one on the record that of the first rate from Taiwan dollars. */
+function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord): string | undefined {
+  const named = fromCurrencyCode || currencyCode
+  const { data } = useLoad(() =>
+    named ? undefined : mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }),
+  )
+  return named || data?.dataList?.find((rate) => rate.fromCurrencyCode === 'TWD')?.fromCurrencyCode
+}
+
+interface FormProps {
+  record: RechargeRecord
+  busy: boolean
+  onSend: (send: () => Promise<void>) => void
+  onFiled: (sent: RechargeRecord) => void
+  onCancel: () => void
+}
+
+function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
+  const [payer, setPayer] = useState({
+    userBankName: record.userBankName ?? '',
+    userBankingInstitutionName: record.userBankingInstitutionName ?? '',
+    userBankAccount: record.userBankAccount ?? '',
+  })
+  const [amount, setAmount] = useState(String(record.denomination ?? 0))
+  const [rechargeTime, setRechargeTime] = useState(record.rechargeTime ?? '')
+  const [stored] = useState(() => (record.evidenceLink ?? '').split(',').filter(Boolean))
+  const [vouchers, setVouchers] = useState(stored)
+  const [syncs, setSyncs] = useState(false)
+  const [file] = useState(() => createFiling((sent) => mallApi.rechargeRecordModify({ param: sent })))
+  const picker = useRef<PopupHandle>(null)
+  const userId = useAppState((state) => state.user.id)
+
+  const denomination = amountOf(amount)
+  const source = useSourceCurrency(record)
+  const hasFigure = record.rmb != null && Boolean(record.fromCurrencyCode || record.currencyCode)
+  // The record's own figure holds for its own amount.
+  const keeps = hasFigure && denomination === Number(record.denomination)
+  const question =
+    keeps || !denomination || !source
+      ? undefined
+      : { currentValue: denomination, fromCurrencyCode: source, currencyCode: 'RMB' }
+  const converted = useConvertedAmount(question)
+  const rmb: Amount = keeps ? record.rmb : denomination ? converted : 0
+
+  /** The figure for the amount that is sent: the one in sight, else asked for anew. */
+  const readGold = async () => {
+    if (rmb !== undefined || !question) return rmb
+    const { success, data } = await mallApi.calculate({ param: question })
+    return success ? data : undefined
+  }
+
+  /** Whether the member's own record has the card now, or was not meant to. */
+  const syncCard = async () => {
+    if (!syncs) return true
+    const fund = await mallApi.queryByUserId({ param: {} })
+    const reply = fund.success
+      ? await mallApi.fundInfoModify({
+          param: { ...payerOf({ ...record, ...payer }), userId, id: fund.data?.id },
+        })
+      : fund
+    if (!reply.success) showAlert($t('common.tip'), failureText(reply, 'goldRecharge.modifyBankInfoFailed'))
+    return reply.success
+  }
+
+  const confirm = async () => {
+    const missing =
+      (!payer.userBankName && 'goldRecharge.enterAccountName') ||
+      (!payer.userBankAccount && 'goldRecharge.enterAccountNumber') ||
+      (!denomination && 'goldRecharge.enterRechargeAmount') ||
+      (!rechargeTime && 'goldRecharge.selectTime') ||
+      (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
+    if (missing) return showAlert($t('common.tip'), $t(missing))
+    const fail = (failure?: unknown) =>
+      showAlert($t('common.tip'), failureText(failure, 'goldRecharge.modifyFailed'))
+    const gold = await readGold().catch(() => undefined)
+    if (gold == null) return fail()
+    try {
+      if (!(await syncCard())) return
+    } catch (error) {
+      return tellFailure(error, 'common.messages.networkError')
+    }
+    const sent: RechargeRecord = {
+      id: record.id,
+      userBankName: payer.userBankName,
+      userBankAccount: payer.userBankAccount,
+      userBankingInstitutionSubbranchName: record.userBankingInstitutionSubbranchName,
+      userBankingInstitutionName: payer.userBankingInstitutionName,
+      denomination,
+      rmb: gold,
+      evidenceLink: vouchers.join(','),
+      status: 0,
+      rechargeTime,
+      userId,
+    }
+    try {
+      const reply = await file(sent)
+      if (reply.success) onFiled(sent)
+      else fail(reply)
+    } catch (error) {
+      fail(error)
+    }
+  }
+
+  const field = (name: keyof typeof payer, placeholder: string): TxtInputProps => ({
+    value: payer[name],
+    onChangeText: (text) => setPayer({ ...payer, [name]: text }),
+    placeholder: $t(placeholder),
+    style: styles.input,
+  })
+
+  return (
+    <>
+      <FormScroll contentContainerStyle={styles.form}>
+        <TransferRow editable icon="bankAccount" name="goldRecharge.accountName">
+          <TxtInput {...field('userBankName', 'goldRecharge.enterAccountName')} />
+        </TransferRow>
+        <TransferRow editable icon="bankCard" name="goldRecharge.bank">
+          <TxtInput {...field('userBankingInstitutionName', 'goldRecharge.enterBank')} />
+        </TransferRow>
+        <TransferRow editable icon="bankNum" name="goldRecharge.accountNumber">
+          <TxtInput {...field('userBankAccount', 'goldRecharge.enterAccountNumber')} />
+        </TransferRow>
+        <TransferRow editable icon="bankGold" name="goldRecharge.rechargeAmount">
+          <TxtInput
+            label={$t('goldRecharge.rechargeAmount')}
+            value={amount}
+            onChangeText={(text) => setAmount(amountText(amount, text))}
+            keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
+            placeholder={$t('goldRecharge.enterRechargeAmount')}
+            style={styles.input}
+          />
+          <Txt aria-live="polite" style={type.body}>
+            {record.currencyChar}={rmb ?? '-'}¥
+          </Txt>
+        </TransferRow>
+        <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
+        <Vouchers initial={stored} limit={6} onChange={setVouchers} />
+        <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
+          <Picture
+            source={loadImage(syncs ? 'checkboxFilled' : 'checkboxUnchecked')}
+            fit="contain"
+            style={styles.box}
+          />
+          <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>
+        </Press>
+      </FormScroll>
+      <TransferFoot
+        busy={busy}
+        confirm="goldRecharge.confirm"
+        onCancel={onCancel}
+        onConfirm={() => onSend(confirm)}
+      />
+      <DatePickerModal ref={picker} initialDate={rechargeTime} onDateSelect={setRechargeTime} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { paddingHorizontal: space.l, paddingBottom: space.s },
+  input: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
+  sync: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
+  box: { width: tpx(18), height: tpx(18) },
+})

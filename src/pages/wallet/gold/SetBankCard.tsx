@@ -1,0 +1,318 @@
+import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { UploadCard } from '@/components/upload/UploadCard'
+import { useBusy } from '@/components/useBusy'
+import { useLeaveLater } from '@/components/useLeaveLater'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { MallFundInfo } from '@/services/mallApi/types'
+import { useAppState } from '@/store/useAppState'
+import { failureText, tellFailure } from '@/utils/failures'
+import { urlToPage } from '@/utils/linkAction'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { askMember } from './askMember'
+import { useGoldFund } from './useGoldFund'
+
+const agreedKey = 'allowWaitPay'
+
+const lines = [
+  ['userBankName', 'goldRecharge.accountName', 'goldRecharge.enterAccountName'],
+  ['userBankingInstitutionName', 'goldRecharge.bank', 'goldRecharge.enterBank'],
+  ['userBankingInstitutionSubbranchName', 'goldRecharge.branchName', 'goldRecharge.enterBranchName'],
+  ['userBankAccount', 'goldRecharge.accountNumber', 'goldRecharge.enterAccountNumber'],
+] as const
+
+const photos = [
+  ['idCardFront', 'goldRecharge.frontPhoto', 'idCardBlueFront'],
+  ['idCardBack', 'goldRecharge.backPhoto', 'idCardBlueBack'],
+] as const
+
+type CardField = (typeof lines)[number][0] | (typeof photos)[number][0]
+type BankCard = Record<CardField, string>
+
+const cardOf = (fund: MallFundInfo = {}) =>
+  Object.fromEntries([...lines, ...photos].map(([field]) => [field, fund[field] ?? ''])) as BankCard
+
+/** What must be there before a card is saved, each with what asks for it. */
+const needed: [CardField, string][] = [
+  ['userBankName', 'goldRecharge.enterAccountName'],
+  ['userBankAccount', 'goldRecharge.enterAccountNumber'],
+  ['idCardFront', 'goldRecharge.uploadIdCardFront'],
+  ['idCardBack', 'goldRecharge.uploadIdCardBack'],
+]
+
+/** The account from which the member transfers money for gold. */
+export default function SetBankCard() {
+  const fund = useGoldFund()
+  const [busy, run] = useBusy()
+  /** Counts the cards taken away: the form begins anew after each. */
+  const [removed, setRemoved] = useState(0)
+  const userId = useAppState((state) => state.user.id)
+  const store = (card: BankCard) => mallApi.fundInfoModify({ param: { ...card, userId, id: fund.data?.id } })
+
+  const unbind = async () => {
+    if (!(await askMember($t('common.tip'), $t('goldRecharge.unbindAccount')))) return
+    if (!(await askMember($t('common.alert.prompt'), $t('goldRecharge.confirmUnbind')))) return
+    try {
+      const reply = await store(cardOf())
+      if (!reply.success) return showToast(failureText(reply, 'goldRecharge.unbindFailed'))
+    } catch (error) {
+      return tellFailure(error, 'goldRecharge.unbindFailed')
+    }
+    showToast($t('goldRecharge.unbindSuccess'))
+    await fund.reload()
+    setRemoved((count) => count + 1)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={$t('goldRecharge.setRechargeAccount')}
+        rightIcon="shareMore"
+        rightLabel={$t('goldRecharge.unbindAccount')}
+        onRightClick={() => void run(unbind)}
+      />
+      {fund.data ? (
+        <CardForm
+          key={removed}
+          initial={cardOf(fund.data)}
+          busy={busy}
+          onSave={(save) => void run(save)}
+          store={store}
+        />
+      ) : (
+        <LoadNote loading={fund.loading} error={fund.error} onRetry={fund.reload} />
+      )}
+    </View>
+  )
+}
+
+interface CardFormProps {
+  initial: BankCard
+  busy: boolean
+  onSave: (save: () => Promise<unknown>) => void
+  store: (card: BankCard) => ReturnType<typeof mallApi.fundInfoModify>
+}
+
+function CardForm({ initial, busy, onSave, store }: CardFormProps) {
+  const [card, setCard] = useState(initial)
+  const [agreed, setAgreed] = useState(() => Boolean(localStorage.getItem(agreedKey)))
+  const [isSaved, setIsSaved] = useState(false)
+  const consent = useRef<PopupHandle>(null)
+  const leaveLater = useLeaveLater()
+  const change = (field: CardField, value: string) => setCard((before) => ({ ...before, [field]: value }))
+
+  const agree = (agrees: boolean) => {
+    if (agrees) localStorage.setItem(agreedKey, '1')
+    else localStorage.removeItem(agreedKey)
+    setAgreed(agrees)
+  }
+  const save = async () => {
+    if (isSaved) return
+    if (!localStorage.getItem(agreedKey)) return consent.current?.open()
+    const missing = needed.find(([field]) => !card[field])
+    if (missing) return showToast($t(missing[1]))
+    try {
+      const { success } = await store(card)
+      if (!success) return
+      setIsSaved(true)
+      leaveLater()
+    } catch (error) {
+      tellFailure(error, 'common.messages.networkError')
+    }
+  }
+
+  return (
+    <>
+      <FormScroll contentContainerStyle={styles.content}>
+        <Card>
+          {lines.map(([field, label, placeholder], index) => (
+            <View key={field} style={[styles.line, index > 0 && styles.parted]}>
+              <Txt style={styles.label}>{$t(label)}</Txt>
+              <TxtInput
+                label={$t(label)}
+                value={card[field]}
+                onChangeText={(text) => change(field, text)}
+                placeholder={$t(placeholder)}
+                style={styles.input}
+              />
+            </View>
+          ))}
+        </Card>
+        <Photos card={card} onChange={change} />
+        <View style={styles.safety}>
+          <Picture source={loadImage('safe')} fit="contain" style={styles.icon} />
+          <Txt style={styles.soft}>{$t('goldRecharge.idCardSecurityNotice')}</Txt>
+        </View>
+        <View style={styles.row}>
+          <Press role="checkbox" aria-checked={agreed} onPress={() => agree(!agreed)} style={styles.consent}>
+            <Picture
+              source={loadImage(agreed ? 'checkboxFilled' : 'checkboxUnchecked')}
+              fit="contain"
+              style={styles.icon}
+            />
+            <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
+          </Press>
+          <NoticeLink />
+        </View>
+      </FormScroll>
+      <Foot>
+        <MainButton
+          text={$t('goldRecharge.confirm')}
+          busy={busy || isSaved}
+          onPress={() => onSave(save)}
+          style={styles.save}
+        />
+      </Foot>
+      <NoticeSheet
+        ref={consent}
+        title={$t('goldRecharge.readAndAgree')}
+        button={$t('goldRecharge.agreeAndContinue')}
+        onConfirm={() => {
+          agree(true)
+          onSave(save)
+        }}
+      >
+        <View style={styles.row}>
+          <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
+          <NoticeLink />
+        </View>
+      </NoticeSheet>
+    </>
+  )
+}
+
+const NoticeLink = () => (
+  <Press
+    role="link"
+    onPress={() => urlToPage({ type: 'appPage', value: '/pages/mall/center/WaitPayRule' })}
+    style={styles.notice}
+  >
+    <Txt style={styles.link}>{$t('goldRecharge.procurementNotice')}</Txt>
+  </Press>
+)
+
+interface PhotosProps {
+  card: BankCard
+  onChange: (field: CardField, address: string) => void
+}
+
+/** Both sides of the identity card. Before the first touch the member reads why they are asked for. */
+function Photos({ card, onChange }: PhotosProps) {
+  const [acknowledged, setAcknowledged] = useState(false)
+  const explanation = useRef<PopupHandle>(null)
+  return (
+    <Card style={styles.photoCard}>
+      <View style={styles.row}>
+        <Txt role="heading" style={type.subtitle}>
+          {$t('goldRecharge.idCard')}
+        </Txt>
+        <Press
+          small
+          label={$t('common.alert.prompt')}
+          onPress={() => showAlert($t('common.alert.prompt'), $t('goldRecharge.helpTip'))}
+        >
+          <Picture source={loadImage('help')} tint={colors.textFaint} fit="contain" style={styles.icon} />
+        </Press>
+      </View>
+      <View style={styles.photos}>
+        {photos.map(([field, caption, example]) => (
+          <View key={field} style={styles.photo}>
+            <UploadCard
+              initImgList={card[field] ? [card[field]] : []}
+              width={140}
+              height={88}
+              uploadImg={example}
+              onImageChange={([address = '']) => onChange(field, address)}
+            />
+            <Txt style={styles.soft}>{$t(caption)}</Txt>
+            {acknowledged ? null : (
+              <Press
+                still
+                label={$t(caption)}
+                onPress={() => explanation.current?.open()}
+                style={StyleSheet.absoluteFill}
+              />
+            )}
+          </View>
+        ))}
+      </View>
+      <NoticeSheet
+        ref={explanation}
+        title={$t('goldRecharge.idCardAuthNotice')}
+        button={$t('goldRecharge.idCardAuthConfirm')}
+        onConfirm={() => setAcknowledged(true)}
+      >
+        <Txt style={type.body}>{$t('goldRecharge.idCardAuthContent')}</Txt>
+      </NoticeSheet>
+    </Card>
+  )
+}
+
+interface NoticeSheetProps {
+  ref: Ref<PopupHandle>
+  title: string
+  button: string
+  onConfirm: () => void
+  children: ReactNode
+}
+
+/** Something to read and to confirm; closed in any other way it counts as not read. */
+function NoticeSheet({ ref, title, button, onConfirm, children }: NoticeSheetProps) {
+  const sheet = useRef<PopupHandle>(null)
+  useImperativeHandle(ref, () => ({
+    open: () => sheet.current?.open(),
+    close: () => sheet.current?.close(),
+  }))
+  const confirm = () => {
+    sheet.current?.close()
+    onConfirm()
+  }
+  return (
+    <TitledSheet ref={sheet} title={title} height="auto">
+      <View style={styles.sheet}>
+        {children}
+        <MainButton text={button} onPress={confirm} />
+      </View>
+    </TitledSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { padding: space.l, gap: space.l, paddingBottom: space.xxl },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(50) },
+  parted: { borderTopWidth: 1, borderTopColor: colors.line },
+  label: { ...type.body, color: colors.textSoft, maxWidth: '45%' },
+  input: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
+  photoCard: { gap: space.m, paddingVertical: space.l },
+  photos: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
+  photo: { alignItems: 'center', gap: space.s },
+  row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.s },
+  safety: { flexDirection: 'row', gap: space.s },
+  icon: { width: tpx(18), height: tpx(18) },
+  soft: { ...type.caption, flexShrink: 1, color: colors.textSoft },
+  consent: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
+  notice: { minHeight: touchTarget, justifyContent: 'center' },
+  link: { ...type.body, color: colors.accent },
+  save: { flex: 1 },
+  sheet: { gap: space.l, paddingHorizontal: space.l },
+})

@@ -1,0 +1,29 @@
+import { StyleSheet } from 'react-native'
+
+import { colors, space } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { $t } from '@/i18n/language'
+
+interface StatusTabsProps {
+  /** Values with the keys of their names. */
+  options: { value: string; label: string }[]
+  settledStatus: string
+  onStatusChange: (value: string) => void
+}
+
+/** The rounded tabs above the lists of the gold. */
+export const StatusTabs = ({ options, settledStatus, onStatusChange }: StatusTabsProps) => (
+  <BarTab
+    type="outline"
+    options={options.map(({ value, label }) => ({ value, label: $t(label) }))}
+    current={settledStatus}
+    onCurrentChange={onStatusChange}
+    activeColor={colors.accent}
+    outlineDefaultColor={colors.surface}
+    containerStyle={styles.tabs}
+  />
+)
+
+const styles = StyleSheet.create({
+  tabs: { paddingHorizontal: space.l, paddingVertical: space.xs, backgroundColor: colors.page },
+})

@@ -1,0 +1,24 @@
+import dayjs, { type Dayjs } from 'dayjs'
+
+import { currentLanguage } from '@/i18n/language'
+
+export const wireDate = 'YYYY-MM-DD'
+
+/** The day that a text names, on this device's calendar; without one today. */
+export function dayOf(text?: string): Dayjs {
+  const day = dayjs(text || undefined)
+  return (day.isValid() ? day : dayjs()).startOf('day')
+}
+
+/** The weeks of a month from Sunday on, with the days of its neighbours that fill them. */
+export function weeksOf(month: Dayjs): Dayjs[][] {
+  const first = month.startOf('month').startOf('week')
+  const count = Math.ceil((month.startOf('month').day() + month.daysInMonth()) / 7)
+  return Array.from({ length: count }, (_, week) =>
+    Array.from({ length: 7 }, (_, day) => first.add(week * 7 + day, 'day')),
+  )
+}
+
+/** A date in the words of the member's language. */
+export const inWords = (day: Dayjs, form: Intl.DateTimeFormatOptions) =>
+  new Intl.DateTimeFormat(currentLanguage().replace('_', '-'), form).format(day.toDate())

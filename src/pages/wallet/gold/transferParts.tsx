@@ -1,0 +1,142 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { UploadCard } from '@/components/upload/UploadCard'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+// What the forms of a bank transfer have in common: the new one and the one that corrects a refused record.
+
+interface TransferRowProps {
+  icon: string
+  /** Key of the name. */
+  name: string
+  /** A text, or a field. */
+  children: ReactNode
+  /** The member may change the value here. */
+  editable?: boolean
+}
+
+export const TransferRow = ({ icon, name, children, editable }: TransferRowProps) => (
+  <View style={styles.row}>
+    <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
+    <Txt style={styles.name}>{$t(name)}：</Txt>
+    <View style={styles.value}>
+      {typeof children === 'string' ? (
+        <Txt selectable style={styles.text}>
+          {children}
+        </Txt>
+      ) : (
+        children
+      )}
+    </View>
+    {editable ? <Picture source={loadImage('editInput')} fit="contain" style={styles.edit} /> : null}
+  </View>
+)
+
+export const DateRow = ({
+  date,
+  editable,
+  onPress,
+}: {
+  date?: string
+  editable?: boolean
+  onPress: () => void
+}) => (
+  <TransferRow icon="bankDate" name="goldRecharge.offlineTransferDate" editable={editable}>
+    <Press onPress={onPress} style={styles.date}>
+      <Txt style={[styles.text, !date && styles.missing]}>{date || $t('goldRecharge.selectTime')}</Txt>
+    </Press>
+  </TransferRow>
+)
+
+interface VouchersProps {
+  /** Addresses that stand there at first. */
+  initial?: string[]
+  limit?: number
+  onChange: (addresses: string[]) => void
+}
+
+export const Vouchers = ({ initial, limit, onChange }: VouchersProps) => (
+  <View style={styles.vouchers}>
+    <Txt style={styles.name}>{$t('goldRecharge.uploadVoucher')}</Txt>
+    <UploadCard
+      initImgList={initial}
+      selectNum={limit}
+      width={58}
+      height={58}
+      uploadImg="cameraLine"
+      addIconType="camera"
+      onImageChange={onChange}
+    />
+  </View>
+)
+
+interface FiledProps {
+  /** What was transferred and what it buys, with their signs. */
+  amount: string
+  button: string
+  onPress: () => void
+}
+
+/** The record is under review. */
+export const Filed = ({ amount, button, onPress }: FiledProps) => (
+  <View style={styles.filed}>
+    <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.success} />
+    <Txt role="heading" style={styles.done}>
+      {$t('goldRecharge.submitSuccess')}
+    </Txt>
+    <Txt style={type.body}>
+      {$t('goldRecharge.rechargeAmount')}：<Txt style={styles.amount}>{amount}</Txt>
+    </Txt>
+    <Txt style={styles.soft}>{$t('goldRecharge.estimatedArrivalTime')}</Txt>
+    <MainButton text={button} onPress={onPress} style={styles.button} />
+  </View>
+)
+
+interface TransferFootProps {
+  busy: boolean
+  /** Key of the text on the main button. */
+  confirm: string
+  onCancel: () => void
+  onConfirm: () => void
+}
+
+export const TransferFoot = ({ busy, confirm, onCancel, onConfirm }: TransferFootProps) => (
+  <View style={styles.foot}>
+    <ButtonRow buttons={[{ text: $t('actions.cancel'), onPress: onCancel, disabled: busy }]} />
+    <MainButton text={$t(confirm)} busy={busy} onPress={onConfirm} style={styles.confirm} />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: Math.max(touchTarget, tpx(46)),
+  },
+  icon: { width: tpx(18), height: tpx(18) },
+  edit: { width: tpx(14), height: tpx(14) },
+  name: { ...type.body, color: colors.textSoft },
+  value: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  text: { ...type.body, textAlign: 'right', flexShrink: 1 },
+  missing: { color: colors.placeholder },
+  date: { flex: 1, minHeight: touchTarget, justifyContent: 'center' },
+  vouchers: { gap: space.m, paddingTop: space.m },
+  filed: { flex: 1, alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  foot: { flexDirection: 'row', gap: space.m, paddingTop: space.m, paddingHorizontal: space.l },
+  confirm: { flex: 2 },
+  success: { width: tpx(72), height: tpx(72) },
+  done: { ...type.subtitle, textAlign: 'center' },
+  amount: { ...type.subtitle, color: colors.accent },
+  soft: { ...type.caption, color: colors.textSoft, textAlign: 'center' },
+  button: { alignSelf: 'stretch', marginTop: 'auto' },
+})

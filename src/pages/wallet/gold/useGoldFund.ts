@@ -1,0 +1,5 @@
+import { useLoad } from '@/components/useLoad'
+import { mallApi } from '@/services/mallApi'
+
+/** The member's gold record: the balance and the bank card. */
+export const useGoldFund = () => useLoad(() => mallApi.queryByUserId({ param: {} }))
