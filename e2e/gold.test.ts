@@ -1,0 +1,159 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+test('a member converts balance to gold and back, each amount once, whatever the line does', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/mall/recharge/gold')
+  await page.getByText('≈5247(TWD)').waitFor()
+  const submit = page.getByRole('button', { name: 'Submit' })
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+
+  await page.getByText('Balance recharge gold').click()
+  const amount = page.getByLabel('Please enter the consolidation balance')
+  await amount.fill('6507.61')
+  await submit.click()
+  await page.getByText('Insufficient collection balance for conversion').waitFor()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await amount.fill('100')
+  await submit.dblclick()
+  await confirm.dblclick()
+  await page.getByText('1188.19', { exact: true }).waitFor()
+  const sent = await dev('/dev/calls?path=handleQz2App')
+  assert.deepEqual(
+    sent.map(({ body }: any) => body),
+    [{ param: { changeAmount: 100, orderDetailRemark: '' } }],
+  )
+
+  await submit.waitFor({ state: 'hidden' })
+
+  // The reply is lost, the money has moved: the member hears of both, and sees the balances as they are.
+  await page.getByText('Gold to Balance').click()
+  await page.getByText('Collection Balance $6407.6').waitFor()
+  await page.getByLabel('Please enter the shopping coins').fill('88.19')
+  await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'after' })
+  await submit.click()
+  await confirm.click()
+  await page.getByText(/Network error/).waitFor()
+  await page.getByText('The amount has been converted').waitFor()
+  await page.getByText('1100', { exact: true }).waitFor()
+  await submit.waitFor({ state: 'hidden' })
+
+  // Lost on its way there: nothing has moved, and the same form sends it again.
+  await page.getByText('Gold to Balance').click()
+  await page.getByText('Collection Balance $6804.46').waitFor()
+  await page.getByLabel('Please enter the shopping coins').fill('100')
+  await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
+  await submit.click()
+  await confirm.click()
+  await page.getByText(/Network error/).waitFor()
+  await submit.click()
+  await confirm.last().click()
+  await page.getByText('1000', { exact: true }).waitFor()
+  await close()
+})
+
+test('a member transfers money for gold, is refused, corrects the record and is credited', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/mall/recharge/gold')
+  await page.getByText('Offline payment').click()
+  const amount = page.getByLabel('Please enter or select recharge amount')
+  const next = page.getByRole('button', { name: 'Next Step' })
+  await amount.fill('1000')
+  await page.getByText('=223.5¥').nth(1).waitFor()
+  // Without a figure of its own an amount goes nowhere.
+  await dev('/dev/fault', { path: 'rateConf/calculate', status: 500 })
+  await amount.fill('2000')
+  await page.getByText('=-¥').waitFor()
+  await next.click()
+  await amount.fill('1000')
+  await page.getByText('=223.5¥').nth(1).waitFor()
+  await next.click()
+
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+  const attach = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Add Image' }).click()
+    await (await chooser).setFiles('public/assets/theme/pyk/gold.png')
+    await page.getByRole('button', { name: 'Delete' }).last().waitFor()
+  }
+  await page.getByText('Please select time').click()
+  await confirm.last().click()
+  await attach()
+  await dev('/dev/fault', { path: 'rechargeRecord/create', drop: 'after' })
+  await confirm.dblclick()
+  await page.getByText('NT$1000=223.5¥').waitFor()
+  const created = await dev('/dev/calls?path=rechargeRecord/create')
+  assert.equal(created.length, 1)
+  const { denomination, rmb, fromCurrencyCode, currencyCode } = created[0].body.param
+  assert.deepEqual([denomination, rmb, fromCurrencyCode, currencyCode], [1000, '223.5', 'TWD', 'CNY'])
+
+  await page.getByRole('button', { name: 'Record' }).last().click()
+  await page.getByRole('tab', { name: 'Recharge Failed' }).click()
+  await page.getByText('3000NT$').click()
+  await page.getByText('Resubmit').click()
+  const corrected = page.getByLabel('Recharge Amount')
+  await corrected.fill('')
+  await corrected.pressSequentially('1.5')
+  assert.equal(await corrected.inputValue(), '1.5')
+  await page.getByText('NT$=0.34¥').waitFor()
+  await page.getByText('Sync to personal bank card').click()
+  await confirm.dblclick()
+  await page.getByText('NT$1.5=0.34¥').waitFor()
+  const [asked] = (await dev('/dev/calls?path=rateConf/calculate')).slice(-1)
+  assert.deepEqual(asked.body, { param: { currentValue: 1.5, fromCurrencyCode: 'TWD', currencyCode: 'RMB' } })
+  const [modified, ...more] = await dev('/dev/calls?path=rechargeRecord/modify')
+  assert.deepEqual([modified.body.param.status, modified.body.param.denomination, more.length], [0, 1.5, 0])
+  const [synced] = await dev('/dev/calls?path=fundInfo/modify')
+  assert.deepEqual(Object.keys(synced.body.param).sort(), [
+    'id',
+    'userBankAccount',
+    'userBankName',
+    'userBankingInstitutionName',
+    'userId',
+  ])
+
+  await confirm.click()
+  await page.getByText('No data currently').waitFor()
+  await dev('/dev/review', { id: 'GR642', approve: true })
+  await open('/pages/mall/recharge/gold')
+  await page.getByText('1166.31', { exact: true }).waitFor()
+  await close()
+})
+
+test('a member without a bank card is led to it, and comes back with one', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn('demo02')
+  await open('/pages/mall/recharge/gold')
+  await page.getByText('Offline payment').click()
+  await page.getByRole('radio', { name: 'NT$500' }).click()
+  await page.getByText('=111.75¥').nth(1).waitFor()
+  await page.getByRole('button', { name: 'Next Step' }).click()
+  await page.getByRole('button', { name: 'Confirm' }).click()
+
+  await page.getByLabel('Account Holder').fill('Chen Mei')
+  await page.getByLabel('Account Number').fill('700-123')
+  await page.getByRole('button', { name: 'Front Photo' }).click()
+  await page.getByRole('button', { name: 'I acknowledge and confirm' }).click()
+  for (const count of [1, 2]) {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Add Image' }).first().click()
+    await (await chooser).setFiles('public/assets/theme/pyk/gold.png')
+    await page
+      .getByRole('button', { name: 'Delete' })
+      .nth(count - 1)
+      .waitFor()
+  }
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await page.getByRole('button', { name: 'Agree and Continue' }).click()
+  await page.getByText('Please select method').waitFor()
+  assert.equal((await dev('/dev/calls?path=fundInfo/modify')).length, 1)
+  await page.getByText('Offline payment').click()
+  await page.getByText(/700-123/).waitFor()
+  await close()
+})
