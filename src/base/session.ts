@@ -1,12 +1,101 @@
-// Who is signed in changes at a sign-in, at a sign-out and when a session ends. What was asked before that belongs
-// to nobody any more.
+import { $emit } from './events'
+import { memberStorage, takeMemberRecords } from './memberStorage'
+import { localStorage } from './storage'
+import { mallTokenKey, qzTokenKey, tokenKey } from './storageKeys'
 
-let current = 0
+// The one truth about who is signed in. A session is the time between two changes of that: a sign-in, a sign-out, an
+// expiry. What was asked before such a change belongs to nobody any more.
 
-export const startNewSession = () => void current++
+/** Names the member whose records lie in storage. */
+const ownerKey = 'uid'
+const credentials = [
+  tokenKey,
+  qzTokenKey,
+  mallTokenKey,
+  'openaccessjwt',
+  'JWT-Authorization',
+  'firstretry',
+  'ucode',
+]
+
+let session = 0
+let signIns = 0
+let owner = localStorage.getItem(ownerKey) ?? ''
+/** What a member had typed when his session expired; his next sign-in in this run gives it back. */
+let expired: { owner: string; records: [string, string][] } | undefined
+
+const changed = () => {
+  session++
+  $emit('session-changed')
+}
 
 /** `const isSameSession = keepSession()` before a wait: what came after it counts only if that still holds. */
 export function keepSession(): () => boolean {
-  const own = current
-  return () => own === current
+  const own = session
+  return () => own === session
+}
+
+/** As `keepSession` for a sign-in that is on its way: only another sign-in makes it worthless. */
+export function keepSignIn(): () => boolean {
+  const own = signIns
+  return () => own === signIns
+}
+
+/** An answer that came for somebody who is no longer the one signed in. There is nothing to tell about it. */
+export class SessionChanged extends Error {
+  constructor() {
+    super('Somebody else is signed in by now')
+    this.name = 'SessionChanged'
+  }
+}
+
+/** The answer, only if the session is still the one in which it was asked for. */
+export async function inThisSession<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  const isSameSession = keepSession()
+  const outcome = await answer.catch((error: unknown) => {
+    throw isSameSession() ? error : new SessionChanged()
+  })
+  if (!isSameSession()) throw new SessionChanged()
+  return outcome
+}
+
+export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
+
+/** The member whose session this is; empty for a visitor and until his record is known. */
+export const sessionOwner = () => owner
+
+/** Also while a session has expired and its member is expected back. */
+export const expectedOwner = () => owner || expired?.owner || ''
+
+const dropCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
+
+/** A sign-in was accepted: the former member's tokens go before the new ones are stored. */
+export function startSession(memberId?: string | number) {
+  signIns++
+  dropCredentials()
+  changed()
+  if (memberId) nameOwner(memberId)
+}
+
+/** Says whose session this is. Records of another member go; what the same one had before his session expired is back. */
+export function nameOwner(memberId: string | number) {
+  const id = String(memberId)
+  if (id === owner) return
+  if (owner) takeMemberRecords()
+  owner = id
+  localStorage.setItem(ownerKey, id)
+  if (expired?.owner === id) expired.records.forEach(([key, text]) => memberStorage.setItem(key, text))
+  expired = undefined
+}
+
+/** Nobody is signed in any more. After an expiry the member may come back for what he had typed. */
+export function endSession({ isExpired = false } = {}) {
+  const records = takeMemberRecords()
+  if (isExpired && owner) expired = { owner, records }
+  else if (owner) expired = undefined
+  owner = ''
+  localStorage.removeItem(ownerKey)
+  localStorage.removeItem('lastLoginUsername')
+  dropCredentials()
+  changed()
 }

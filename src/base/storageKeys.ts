@@ -1,3 +1,8 @@
+/** Where the tokens of the three sign-ins lie: the main back end, its consolidation side, the mall. */
+export const tokenKey = 'h5-token'
+export const qzTokenKey = 'h5-qz-token'
+export const mallTokenKey = 'mall-app-token'
+
 /** Storage keys that screens of several features share. */
 export const constKeys = {
   sku_display_mode: 'sku_display_mode',

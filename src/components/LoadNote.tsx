@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import { failureText } from '@/utils/failures'
-import { navigationService } from '@/utils/navigationService'
+import { openSignIn } from '@/utils/signInAgain'
 
 import { Press } from './Press'
 import { colors, radius, space, touchTarget, type } from './style'
@@ -34,7 +34,7 @@ export function LoadNote({
       {loading ? <ActivityIndicator color={colors.accent} /> : null}
       {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
       {!loading && (onRetry || isEnded) ? (
-        <Press onPress={isEnded ? () => navigationService.navigate('Login') : onRetry} style={styles.retry}>
+        <Press onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
           <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
         </Press>
       ) : null}

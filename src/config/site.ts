@@ -2,6 +2,7 @@ import { Platform } from 'react-native'
 
 import { hostOf } from '@/base/links'
 import { localStorage } from '@/base/storage'
+import { mallTokenKey, qzTokenKey, tokenKey } from '@/base/storageKeys'
 
 import { pageOrigin } from './pageOrigin'
 
@@ -60,9 +61,7 @@ export const uploadEndpoint = process.env.EXPO_PUBLIC_UPLOAD_ENDPOINT || 'storag
 /** Used in place of the shop's mall address when the page comes from a developer's machine. */
 export const developmentMallUrl = process.env.EXPO_PUBLIC_MALL_URL || `${origin}/mallapi`
 
-export const tokenKey = 'h5-token'
-export const qzTokenKey = 'h5-qz-token'
-export const mallTokenKey = 'mall-app-token'
+export { mallTokenKey, qzTokenKey, tokenKey }
 export const appTokenKey = mallTokenKey
 
 export const appType = process.env.EXPO_PUBLIC_APP_TYPE || 'memberApp'

@@ -1,11 +1,29 @@
-import axios, { AxiosError, type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import axios, {
+  AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios'
 
-import { $emit, $on } from '@/base/events'
+import { $emit } from '@/base/events'
+import { keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
 
-export type OutgoingRequest = InternalAxiosRequestConfig
+/** What a call says about itself beside its address and body. */
+export interface CallMarks {
+  /** Changes nothing on the server. */
+  read?: boolean
+  /** Its answer's token opens a new session. */
+  signsIn?: boolean
+  /** Asked before that happens; after "no" everything stays as it was, and the answer counts as a refusal. */
+  mayStart?: (reply: ApiResponse) => Promise<boolean>
+  /** No toast of a refusal or a failure: the caller tells the member. */
+  quiet?: boolean
+}
+
+export type OutgoingRequest = InternalAxiosRequestConfig & CallMarks
 
 /** Where the two back ends differ. */
 export interface BackendRules {
@@ -18,7 +36,7 @@ export interface BackendRules {
   /** A reply that its caller wants with status and headers. */
   wantsWholeReply?(request: OutgoingRequest): boolean
   /** Whether an expired sign-in on this request is worth a message. */
-  toastsExpiry(request: OutgoingRequest): boolean
+  tellsExpiry(request: OutgoingRequest): boolean
 }
 
 const localeHeaders: Record<string, string> = { 'zh-Hans': 'zh', 'zh-Hant': 'cht', en: 'en', ja: 'jp' }
@@ -38,19 +56,26 @@ const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].
 export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
   originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
 
-function hidesToast(request?: { data?: unknown; quiet?: boolean }) {
+function hidesToast(request?: { data?: unknown } & CallMarks) {
   if (request?.quiet) return true
   const data = request?.data
   if (typeof data === 'string') return data.includes('hideToastTip')
   return Boolean((data as { param?: { hideToastTip?: unknown } } | undefined)?.param?.hideToastTip)
 }
 
-let signOuts = 0
-const sentAfter = new WeakMap<object, number>()
-/** A reply that comes after the sign-out must not sign the member in again. */
-export const isOfThisSession = (request: object) => sentAfter.get(request) === signOuts
-$on('user-logout', () => signOuts++)
-$on('user-logouted', () => signOuts++)
+const sentIn = new WeakMap<object, { isSameSession: () => boolean; isNewestSignIn: () => boolean }>()
+/** A reply that comes after a sign-out or another sign-in must not bring the former member's tokens back. */
+export const isOfThisSession = (request: object) => Boolean(sentIn.get(request)?.isSameSession())
+
+async function openSession(rules: BackendRules, reply: AxiosResponse) {
+  const { mayStart } = reply.config as OutgoingRequest
+  const isAllowed = !mayStart || (await mayStart(reply.data))
+  if (!sentIn.get(reply.config)?.isNewestSignIn()) throw new SessionChanged()
+  if (!isAllowed) return false
+  startSession(reply.data?.data?.id)
+  rules.keepTokens(reply)
+  return true
+}
 
 async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   try {
@@ -62,26 +87,30 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
 }
 
 async function readReply(rules: BackendRules, reply: AxiosResponse) {
-  const request = reply.config
+  const request = reply.config as OutgoingRequest
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
   }
   if (rules.wantsWholeReply?.(request)) return reply
-  if (isOfThisSession(request)) rules.keepTokens(reply)
   const body = reply.data
+  if (request.signsIn && reply.headers.authorization && rules.isSuccess(body ?? {})) {
+    if (!(await openSession(rules, reply))) return { success: false }
+  } else if (isOfThisSession(request)) rules.keepTokens(reply)
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
   if (body.msg && !hidesToast(request) && !rules.silentMessages.includes(body.msg)) toast(String(body.msg))
   return body
 }
 
 function reportFailure(rules: BackendRules, error: AxiosError) {
-  const request = error.config
+  const request = error.config as OutgoingRequest | undefined
   const status = error.response?.status ?? 0
   const path = (request?.url ?? '').split('?')[0]
   // Never headers or bodies: they hold tokens and passwords.
   console.warn(`${(request?.method ?? 'get').toUpperCase()} ${path} failed: ${status} ${error.message}`)
   const hidden = hidesToast(request)
-  if (status === 401 && !hidden && request && rules.toastsExpiry(request)) toast($t('messages.pleaseReLogin'))
+  // What only reads has a place on its screen that says so.
+  if (status === 401 && !hidden && request && !request.read && rules.tellsExpiry(request))
+    $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
   if (status === 500 && !hidden) toast($t('messages.serviceErr'))
   const timedOut = error.code === AxiosError.ECONNABORTED || error.code === AxiosError.ETIMEDOUT
@@ -92,7 +121,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
   const client = axios.create({ timeout: 60_000 })
   client.interceptors.request.use((request) => {
     rules.prepare(request)
-    sentAfter.set(request, signOuts)
+    sentIn.set(request, { isSameSession: keepSession(), isNewestSignIn: keepSignIn() })
     return request
   })
   client.interceptors.response.use(

@@ -138,7 +138,7 @@ describe('a password sign-in', () => {
   it('shows the next member their own record, however soon', async () => {
     const member = (id: string) => reply({ dataList: [{ id }] })
     backend.reply('/queryCurrentUser', member('A'), member('B'))
-    backend.reply('/login', reply({ id: 'B' }))
+    backend.reply('/login', { ...reply({ id: 'B' }), headers: { authorization: 'T' } })
     expect(await mainApi.getUserInfo()).toEqual({ data: { id: 'A' } })
     expect(await mainApi.getUserInfo()).toEqual({ data: { id: 'A' } })
     await mainApi.getpwdLogin({ username: 'b', password: 'b' })

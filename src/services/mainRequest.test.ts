@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 
-import { $emit, $off, $on } from '@/base/events'
+import { $off, $on } from '@/base/events'
+import { endSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import { startTestBackend, type TestBackend } from './testBackend'
@@ -72,7 +73,7 @@ describe('tokens', () => {
   })
 
   it('does not sign a member in again with a reply that comes after the sign-out', async () => {
-    backend.reply('/slow', { meanwhile: () => $emit('user-logouted'), headers: { authorization: 'T2' } })
+    backend.reply('/slow', { meanwhile: () => endSession(), headers: { authorization: 'T2' } })
     await main.post('/slow')
     expect(tokens()).toEqual([null, null])
   })

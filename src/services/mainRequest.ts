@@ -1,22 +1,35 @@
 import { Platform } from 'react-native'
 
-import { $emit } from '@/base/events'
+import { $emit, $on } from '@/base/events'
+import { endSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
-  collectionBaseURL, collectionUrlPrefixs, getWebApiBaseUrl, h5Prefix, isConcentrationApp, joinUrl, loginUrl,
-  mallTokenKey, qzTokenKey, requestConfigUrl, runtimeFlags, siteConfigs, tokenKey,
+  collectionBaseURL,
+  collectionUrlPrefixs,
+  getWebApiBaseUrl,
+  h5Prefix,
+  isConcentrationApp,
+  joinUrl,
+  loginUrl,
+  qzTokenKey,
+  requestConfigUrl,
+  runtimeFlags,
+  siteConfigs,
+  tokenKey,
 } from '@/config/site'
 
-import { createBackendClient, isSameOrigin, localeHeader, type OutgoingRequest } from './backendClient'
+import {
+  createBackendClient,
+  isSameOrigin,
+  localeHeader,
+  type CallMarks,
+  type OutgoingRequest,
+} from './backendClient'
 import { RequestFailure, type ApiResponse } from './envelope'
 
-export interface RequestSettings {
+export interface RequestSettings extends CallMarks {
   headers?: Record<string, string>
   baseURL?: string
-  /** Changes nothing on the server, so it may be sent again after a lost connection. */
-  read?: boolean
-  /** No toast of a refusal or a failure: the caller tells the member. */
-  quiet?: boolean
 }
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
@@ -31,7 +44,8 @@ export function isCollectionUrl({ url = '', baseURL = '' }: { url?: string; base
   return !url.includes('uncollection=true') && collectionUrlPrefixs.some((fragment) => url.includes(fragment))
 }
 
-const isOwn = (request: OutgoingRequest) => isSameOrigin(request, mainBaseUrl()) || isSameOrigin(request, collectionBaseURL)
+const isOwn = (request: OutgoingRequest) =>
+  isSameOrigin(request, mainBaseUrl()) || isSameOrigin(request, collectionBaseURL)
 
 function isSuccess(body: ApiResponse): boolean {
   return (
@@ -55,7 +69,8 @@ function prepare(request: OutgoingRequest) {
   if (token) headers.set('authorization', token)
   if (!isWeb && localeHeader()) headers.set('locale', localeHeader())
   if (headers.has('unHideLoading')) {
-    if (request.data && !Array.isArray(request.data)) request.data = { ...request.data, __unHideLoading: true }
+    if (request.data && !Array.isArray(request.data))
+      request.data = { ...request.data, __unHideLoading: true }
     headers.delete('unHideLoading')
   }
   if (isConcentrationApp && !request.url?.includes('unopenaccessjwt=1')) {
@@ -100,17 +115,21 @@ export const mainRequestClient = createBackendClient({
   convertsScript: (address) => address.includes('transfertw=true'),
   isSuccess,
   silentMessages: ['内部服务错误', '內部服務錯誤'],
-  toastsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
 })
 
-function endSession() {
+$on('session-changed', () => (runtimeFlags.openaccessjwt = ''))
+
+function expire() {
+  endSession({ isExpired: true })
   $emit('user-logout')
-  for (const key of [tokenKey, qzTokenKey, mallTokenKey, 'firstretry', 'ucode', 'uid']) localStorage.removeItem(key)
+  $emit('sign-in-wanted')
 }
 
 /** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
 function leadsToSignIn(failure: unknown) {
-  if (!isWeb || !siteConfigs.maskToLogin || !(failure instanceof RequestFailure) || failure.status !== 401) return false
+  if (!isWeb || !siteConfigs.maskToLogin || !(failure instanceof RequestFailure) || failure.status !== 401)
+    return false
   const path = window.location.pathname.replace(h5Prefix, '')
   return ![loginUrl, ...(siteConfigs.unLoginUrls ?? [])].some((open) => path.includes(open))
 }
@@ -124,14 +143,17 @@ export async function request<Data = any>(
   method: Method = 'GET',
   { read = method === 'GET', ...settings }: RequestSettings = {},
 ): Promise<ApiResponse<Data>> {
+  const marks: CallMarks = { read }
   const send = () =>
     mainRequestClient.request<never, ApiResponse<Data>>({
       url: address,
       method,
       // Browsers refuse a GET with a body.
       data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+      ...marks,
       ...settings,
     })
+  const isSameSession = keepSession()
   const token = localStorage.getItem(tokenKey)
   try {
     return await send()
@@ -147,9 +169,9 @@ export async function request<Data = any>(
       return undefined as unknown as ApiResponse<Data>
     }
     const expired = failure instanceof RequestFailure && failure.status === 401
-    // The refusal of an older token says nothing about a member who has signed in since.
-    const isCurrent = token === localStorage.getItem(tokenKey)
-    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) endSession()
+    // The refusal of an older token says nothing about the one that another answer has brought since.
+    const isCurrent = token && isSameSession() && token === localStorage.getItem(tokenKey)
+    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) expire()
     throw failure
   }
 }
@@ -161,13 +183,20 @@ export const post = <Data = any>(address: string, data?: unknown, settings?: Req
   request<Data>(address, data, 'POST', settings)
 
 /** A plain GET with own headers: no envelope test, no message, no second try. */
-export async function plainGet<Reply = any>(address: string, headers: Record<string, string> = {}): Promise<Reply> {
+export async function plainGet<Reply = any>(
+  address: string,
+  headers: Record<string, string> = {},
+): Promise<Reply> {
   const reply = await fetch(address, { headers })
   if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
   return reply.json() as Promise<Reply>
 }
 
-export const plainHeaders = { Accept: 'application/json, text/plain, */*', 'Cache-Control': 'no-cache', Pragma: 'no-cache' }
+export const plainHeaders = {
+  Accept: 'application/json, text/plain, */*',
+  'Cache-Control': 'no-cache',
+  Pragma: 'no-cache',
+}
 
 /** A plain GET on the collection base with the member's tokens; some reads of the phones use it. */
 export function appGet<Reply = any>(path: string): Promise<Reply> {

@@ -1,6 +1,7 @@
 import { changeLanguage, init } from 'i18next'
 
-import { $emit, $on } from '@/base/events'
+import { $on } from '@/base/events'
+import { endSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
@@ -27,7 +28,7 @@ beforeAll(async () => {
 beforeEach(() => {
   mall.reset()
   localStorage.clear()
-  $emit('user-logouted')
+  endSession()
   shopInfor = {
     offiaccountFollowUrl: JSON.stringify({ otherJson: JSON.stringify({ mallApiUrl: mall.url }) }),
   }
@@ -93,14 +94,14 @@ describe('the mall token', () => {
     mall.reply(guestSignIn, guest('M1'), guest('M2'))
     await collectionUserToMallUser(anna)
     localStorage.removeItem(tokenKey)
-    $emit('user-logouted')
+    endSession()
     await collectionUserToMallUser({ id: '8', memberCode: 'B8' })
     expect(mall.called(guestSignIn).map((call) => call.body.param.thirdPartyId)).toEqual(['A7', 'B8'])
     expect(mall.called(memberQuery)[1].headers.authorization).toBe('M2')
   })
 
   it('does not come back with a reply to a member who has signed out', async () => {
-    mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => $emit('user-logouted') })
+    mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => endSession() })
     expect(await collectionUserToMallUser(anna)).toEqual({})
     expect(localStorage.getItem(tokenKey)).toBeNull()
   })

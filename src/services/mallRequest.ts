@@ -58,7 +58,7 @@ export const mallRequestClient = createBackendClient({
   silentMessages: [],
   wantsWholeReply: ({ headers, data }) =>
     headers.has('GetAllResponse') || (typeof data === 'string' && data.includes('"___GetAllResponse"')),
-  toastsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
 })
 
 // The remote configuration can name a member whose failed calls are to stand out in the log.

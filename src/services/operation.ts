@@ -27,6 +27,8 @@ const bodies = {
 export interface Row<Body, Data = any> {
   /** Changes nothing on the server: sent again after a lost connection. */
   read?: boolean
+  /** The token in its answer opens a session of the member who signs in. */
+  signsIn?: boolean
   /** A usual change of the argument by its name (see `bodies`), or a function that builds the body. */
   body?: keyof typeof bodies | ((given: Body | undefined) => unknown)
   headers?: () => Record<string, string>
@@ -50,6 +52,8 @@ export interface Row<Body, Data = any> {
 export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
+  /** Asked before the answer of a sign-in counts. */
+  mayStart?: (reply: ApiResponse) => Promise<boolean>
   /** Does not wait for translations: whoever shows the texts asks for them. */
   untranslated?: boolean
   /** No toast of a refusal or a failure: the caller tells the member. */
@@ -75,13 +79,14 @@ export function createOperations(backend: { get: Send; post: Send }) {
     ): Operation<Body, Data> =>
     async (
       given,
-      { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated, quiet } = {},
+      { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated, quiet, mayStart } = {},
     ) => {
       const address = typeof path === 'function' ? path(given) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
       const data = bodyOf(given, row.body)
       const settings = {
         read: row.read ?? method === 'get',
+        ...(row.signsIn && { signsIn: true, mayStart }),
         headers: { ...row.headers?.(), ...headers },
         ...(baseURL && { baseURL }),
         ...(quiet && { quiet }),

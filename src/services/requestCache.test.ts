@@ -1,4 +1,4 @@
-import { $emit } from '@/base/events'
+import { endSession } from '@/base/session'
 
 import { createRequestCache, forgetAnswers } from './requestCache'
 
@@ -67,13 +67,13 @@ it('keeps for the whole run only what was answered well', async () => {
   expect(sent).toBe(2)
 })
 
-it.each(['user-login', 'user-logouted'])('forgets at "%s" what a member was told', async (event) => {
+it('forgets with the session what a member was told', async () => {
   await ask({}, parcels)
   await askOnce({}, levels)
   let answerLate = (_: Reply) => {}
   nextReply = () => new Promise((resolve) => (answerLate = resolve))
   const late = ask({ data: 'late' }, parcels)
-  $emit(event)
+  endSession()
   answerLate({ success: true, data: 99 })
   expect((await late).data).toBe(99)
 

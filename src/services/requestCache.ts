@@ -36,8 +36,7 @@ export function forgetAnswers(buckets?: string[]) {
 }
 
 // Answers belong to the member who asked.
-$on('user-login', () => forgetAnswers())
-$on('user-logouted', () => forgetAnswers())
+$on('session-changed', () => forgetAnswers())
 
 /**
  * Equal requests within a moment are one request: a call joins the one in flight or takes its fresh answer.

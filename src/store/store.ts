@@ -1,9 +1,9 @@
 import { configureStore, type Middleware } from '@reduxjs/toolkit'
 
 import { $emit, $on } from '@/base/events'
+import { endSession, nameOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { constKeys } from '@/base/storageKeys'
-import { mallTokenKey, PLK_THIRD_PARTY_KEY, qzTokenKey, runtimeFlags, tokenKey } from '@/config/site'
+import { PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { AppState } from '@/config/stateTypes'
 import { setStateReader } from '@/services/state'
 
@@ -19,10 +19,6 @@ import { clearUser, getThirdPartyData, login, signedIn, userReducer } from './us
 import { clearUserLikes, userLikeReducer } from './userLike'
 
 const jwtKey = 'JWT-Authorization'
-const sessionKeys = [
-  'lastLoginUsername', tokenKey, qzTokenKey, mallTokenKey, 'firstretry', 'ucode', 'uid', jwtKey, 'openaccessjwt',
-  constKeys.invoice_order_data,
-]
 
 const keepOrRemove = (key: string, text: string | null | undefined) =>
   text ? localStorage.setItem(key, text) : localStorage.removeItem(key)
@@ -35,18 +31,11 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
     keepOrRemove(jwtKey, getThirdPartyData(member, PLK_THIRD_PARTY_KEY)?.jwtToken)
     if (!before.initSuccess) $emit('userInitSuccess', member)
   }
-  if (clearUser.match(action)) {
-    for (const key of sessionKeys) localStorage.removeItem(key)
-    runtimeFlags.openaccessjwt = ''
-  }
+  if (clearUser.match(action)) endSession()
 
-  const formerId = api.getState().user.id
   const result = next(action)
-  // A member who signs in over another one must neither shop with the other's mall session nor invoice their money.
-  if (formerId && api.getState().user.id && String(api.getState().user.id) !== String(formerId)) {
-    localStorage.removeItem(mallTokenKey)
-    localStorage.removeItem(constKeys.invoice_order_data)
-  }
+  const { id } = api.getState().user
+  if (id) nameOwner(id)
 
   if (clearUser.match(action)) {
     $emit('user-logouted')
@@ -64,6 +53,8 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
 }
 
 export const store = configureStore({
+  // The browser's extension would see every action, the sign-in with its password among them.
+  devTools: __DEV__,
   reducer: { user: userReducer, app: appReducer, userLike: userLikeReducer },
   middleware: (defaults) =>
     defaults({ serializableCheck: false, immutableCheck: false }).concat(storageAndEvents),
@@ -77,7 +68,8 @@ setStateReader(getStore)
 
 // An expired session ends like a sign-out; after a normal one there is no member left to clear.
 $on('user-logout', () => {
-  if (getStore().user.id) store.dispatch(clearUser())
+  const { id, token } = getStore().user
+  if (id || token) store.dispatch(clearUser())
 })
 $on('user-logouted', () => {
   store.dispatch(clearUserLikes())

@@ -1,9 +1,10 @@
-import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { createAsyncThunk, createSlice, type GetThunkAPI, type PayloadAction } from '@reduxjs/toolkit'
 
 import { deepMerge } from '@/base/deepMerge'
+import { inThisSession, SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
-import type { AppState, ThirdPartyBinding, UserState } from '@/config/stateTypes'
+import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
 import { mainApi } from '@/services/mainApi'
 import { collectionUserToMallUser } from '@/services/mallRequest'
 
@@ -54,39 +55,103 @@ export interface LoginRequest {
   [field: string]: unknown
 }
 
-export const login = createAsyncThunk('user/login', async ({ ___reloadData, ...request }: LoginRequest) => {
-  const answer = await mainApi.getpwdLogin({ ...request, username: request.username.trim() })
-  if (!answer?.data?.id) throw new Error(answer?.msg || answer?.message || 'Login failed')
+/**
+ * An action that asks for something of the member. What comes after another one has signed in, or nobody is signed in
+ * any more, changes nothing. `unwrap` throws what the call threw, not a copy of its text.
+ */
+function memberAction<Result, Argument = void>(
+  name: string,
+  work: (argument: Argument, api: GetThunkAPI<{ rejectValue: unknown }>) => Promise<Result>,
+) {
+  return createAsyncThunk<Result, Argument, { rejectValue: unknown }>(
+    `user/${name}`,
+    async (argument, api) => {
+      try {
+        return await work(argument as Argument, api)
+      } catch (error) {
+        return api.rejectWithValue(error)
+      }
+    },
+  )
+}
+
+/** His interests; they come with him, so that no feed is first filled for a stranger. Nothing when they fail. */
+async function readLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
+  try {
+    const reply = await mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
+    return reply?.data?.memberCode ? reply.data : {}
+  } catch (error) {
+    console.warn('获取用户喜欢信息失败:', String(error))
+  }
+}
+
+async function readSignedIn(token = ''): Promise<MemberRecord> {
   const member = (await mainApi.getUserInfo()).data ?? {}
-  return { ...member, token: answer.qzToken ?? '' } as MemberRecord
-})
+  return { ...member, token, likes: await readLikes(member.memberCode) }
+}
 
-export const getInfo = createAsyncThunk('user/getInfo', async () => {
-  const token = localStorage.getItem(tokenKey)
-  if (!token) return { response: { data: {} as MemberRecord }, token: '' }
-  const reply = await mainApi.getUserInfo()
-  return { response: { data: { ...reply.data } as MemberRecord }, token }
-})
+/** Rejects with the refusal where there is one; whoever asked tells the member. */
+export const login = memberAction(
+  'login',
+  async ({ ___reloadData, ...request }: LoginRequest, { dispatch }) => {
+    const answer = await mainApi.getpwdLogin(
+      { ...request, username: request.username.trim() },
+      { quiet: true },
+    )
+    if (!answer?.data?.id) throw { msg: answer?.msg, message: answer?.message || 'Login failed' }
+    try {
+      return await inThisSession(readSignedIn(answer.qzToken))
+    } catch (error) {
+      // Nobody may be signed in without a word.
+      if (!(error instanceof SessionChanged)) dispatch(clearUser())
+      throw error
+    }
+  },
+)
 
-export const getInfoToMallUserInfo = createAsyncThunk('user/getInfoToMallUserInfo', async (_: void, { dispatch }) => {
-  const { response } = await dispatch(getInfo()).unwrap()
-  return (await collectionUserToMallUser(response.data)) as Record<string, any>
-})
+interface MemberAnswer {
+  response: { data: MemberRecord }
+  token: string
+  /** Only after a sign-in. */
+  likes?: UserLikes
+}
 
-export const getQebUserInfo = createAsyncThunk('user/getQebUserInfo', async (_: void, { getState }) => {
+export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getState }) =>
+  inThisSession(
+    (async (): Promise<MemberAnswer> => {
+      const token = localStorage.getItem(tokenKey)
+      if (!token) return { response: { data: {} }, token: '' }
+      const data: MemberRecord = { ...(await mainApi.getUserInfo()).data }
+      const { user, userLike } = getState() as AppState
+      const hasLikes = userLike.userLikeInfo && String(user.id) === String(data.id)
+      if (!isSignIn || hasLikes) return { response: { data }, token }
+      return { response: { data }, token, likes: await readLikes(data.memberCode) }
+    })(),
+  ),
+)
+
+export const getInfoToMallUserInfo = memberAction(
+  'getInfoToMallUserInfo',
+  async (isSignIn: boolean | void, { dispatch }) => {
+    const { response } = await dispatch(getInfo(isSignIn)).unwrap()
+    return inThisSession(collectionUserToMallUser(response.data) as Promise<Record<string, any>>)
+  },
+)
+
+export const getQebUserInfo = memberAction('getQebUserInfo', async (_: void, { getState }) => {
   if (!localStorage.getItem(tokenKey)) throw new Error('请先登录')
   try {
-    return (await mainApi.queryCollectionCurrentUser({})).data ?? {}
+    return (await inThisSession(mainApi.queryCollectionCurrentUser({}))).data ?? {}
   } catch (error) {
     const binding = getThirdPartyData((getState() as AppState).user, PLK_THIRD_PARTY_KEY)
-    if (!binding?.thirdPartyId) throw error
+    if (error instanceof SessionChanged || !binding?.thirdPartyId) throw error
     return { ...binding, memberCode: binding.thirdPartyId }
   }
 })
 
-export const getAnchorData = createAsyncThunk('user/getAnchorData', async () => {
+export const getAnchorData = memberAction('getAnchorData', async () => {
   if (!localStorage.getItem(tokenKey)) return {}
-  return (await mainApi.queryDealerShopLiveInfoList({ param: {} })).data?.[0] ?? {}
+  return (await inThisSession(mainApi.queryDealerShopLiveInfoList({ param: {} }))).data?.[0] ?? {}
 })
 
 /** The state after a member record has arrived. Nothing of another member may show through. */
@@ -108,7 +173,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
 }
 
 /** The state after a password sign-in. */
-export function signedIn(state: UserState, { token, ...record }: MemberRecord): UserState {
+export function signedIn(state: UserState, { token, likes, ...record }: MemberRecord): UserState {
   return { ...mergeMember(state, record, token ?? '', record.nickname ?? ''), initSuccess: true }
 }
 

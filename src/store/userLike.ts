@@ -1,25 +1,38 @@
 import { createAsyncThunk, createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit'
 
+import { inThisSession } from '@/base/session'
 import type { UserLikes, UserLikeState } from '@/config/stateTypes'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 
-const initUserLikeState: UserLikeState = { userLikeInfo: null, loading: false, error: null, lastUpdated: null }
+import { getInfo, login } from './user'
+
+const initUserLikeState: UserLikeState = {
+  userLikeInfo: null,
+  loading: false,
+  error: null,
+  lastUpdated: null,
+}
 const mostLikes = 10
 // In both scripts: the back end's answer may have been converted.
 const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據', '未找到用戶喜歡數據']
 
-const likesOf = (record?: UserLikes | null) => (record?.likeTypes ?? '').split(',').filter((name) => name.trim())
+const likesOf = (record?: UserLikes | null) =>
+  (record?.likeTypes ?? '').split(',').filter((name) => name.trim())
 
 const readLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
 
 /** An action whose failure is a plain text: the back end's message or a fixed one. */
-function likesAction<Argument>(name: string, call: (argument: Argument) => Promise<ApiResponse>, otherwise: string) {
+function likesAction<Argument>(
+  name: string,
+  call: (argument: Argument) => Promise<ApiResponse>,
+  otherwise: string,
+) {
   return createAsyncThunk<UserLikes, Argument, { rejectValue: string }>(
     `userLike/${name}`,
     async (argument, { rejectWithValue }) => {
       try {
-        const reply = await call(argument as Argument)
+        const reply = await inThisSession(call(argument as Argument))
         return reply?.success ? (reply.data as UserLikes) : rejectWithValue(reply?.message || otherwise)
       } catch (error) {
         return rejectWithValue((error as Error).message || '网络错误')
@@ -62,9 +75,14 @@ export const addCategoryToUserLikes = likesAction(
 )
 
 const actions = [fetchUserLikes, updateUserLikes, createUserLikes, addCategoryToUserLikes] as const
-const isPending = isAnyOf(...actions.map((action) => action.pending) as [typeof fetchUserLikes.pending])
-const isFulfilled = isAnyOf(...actions.map((action) => action.fulfilled) as [typeof fetchUserLikes.fulfilled])
-const isRejected = isAnyOf(...actions.map((action) => action.rejected) as [typeof fetchUserLikes.rejected])
+const isPending = isAnyOf(...(actions.map((action) => action.pending) as [typeof fetchUserLikes.pending]))
+const isFulfilled = isAnyOf(
+  ...(actions.map((action) => action.fulfilled) as [typeof fetchUserLikes.fulfilled]),
+)
+const isRejected = isAnyOf(...(actions.map((action) => action.rejected) as [typeof fetchUserLikes.rejected]))
+
+const ofNewMember = (likes?: UserLikes): UserLikeState =>
+  likes ? { ...initUserLikeState, userLikeInfo: likes, lastUpdated: Date.now() } : initUserLikeState
 
 const slice = createSlice({
   name: 'userLike',
@@ -91,6 +109,10 @@ const slice = createSlice({
   },
   extraReducers: (builder) =>
     builder
+      .addCase(login.fulfilled, (_, { payload }) => ofNewMember(payload.likes))
+      .addCase(getInfo.fulfilled, (state, { payload }) =>
+        'likes' in payload ? ofNewMember(payload.likes) : state,
+      )
       .addMatcher(isPending, (state) => {
         state.loading = true
         state.error = null

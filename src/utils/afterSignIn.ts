@@ -1,22 +1,36 @@
 import { $emit } from '@/base/events'
+import { SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { getStore, store } from '@/store/store'
-import { getInfo, getInfoToMallUserInfo } from '@/store/user'
+import { clearUser, getInfo, getInfoToMallUserInfo } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 
 import { navigationService } from './navigationService'
+import { returnFromSignIn } from './signInAgain'
 
 // What follows a sign-in, whichever road it came by; each road runs the steps that it needs.
 
-/** Reads the member, and his record in the mall where the shop has one. Rejects when he cannot be read. */
+/**
+ * Reads the member with his interests, and his record in the mall where the shop has one. Rejects when he cannot be
+ * read, and then nobody is signed in: the failure that the member is told must be true.
+ */
 export async function loadSignedInMember() {
   localStorage.removeItem('isNoticeBarOpen')
   const hasMall = getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl
-  await (hasMall ? store.dispatch(getInfoToMallUserInfo()).unwrap() : store.dispatch(getInfo()).unwrap())
+  try {
+    await (hasMall
+      ? store.dispatch(getInfoToMallUserInfo(true)).unwrap()
+      : store.dispatch(getInfo(true)).unwrap())
+  } catch (error) {
+    if (!(error instanceof SessionChanged)) store.dispatch(clearUser())
+    throw error
+  }
 }
 
+/** Asks again for interests that did not come with the member. */
 export async function loadInterests() {
+  if (getStore().userLike.userLikeInfo) return
   const reply = await mainApi.userLikes({
     memberCode: getStore().user.memberCode,
     param: { hideToastTip: true },
@@ -25,7 +39,10 @@ export async function loadInterests() {
 }
 
 /** The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. */
-export const openMainTabsSoon = () => setTimeout(() => navigationService.replace('MainTabs'), 500)
+export const openMainTabsSoon = () =>
+  setTimeout(() => {
+    if (!returnFromSignIn()) navigationService.replace('MainTabs')
+  }, 500)
 
 /** All of it: the member, his interests, and everybody who waits for a sign-in. */
 export async function completeSignIn() {

@@ -1,12 +1,14 @@
+import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { isSignedOut, RequestFailure } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { showToast } from './messages'
+import { askToSignIn } from './signInAgain'
 
-/** The request layer has told the member of these already. */
+/** The request layer has told the member already, or there is nothing to tell. */
 const isToldAlready = (failure: unknown) =>
-  isSignedOut(failure) || (failure instanceof RequestFailure && failure.status === 500)
+  failure instanceof SessionChanged || (failure instanceof RequestFailure && failure.status === 500)
 
 const isLost = (failure: unknown) => failure instanceof RequestFailure && failure.status === 0
 
@@ -24,8 +26,12 @@ export function failureText(failure: unknown, otherwise: string): string {
   return message
 }
 
-/** Tells the member that what they asked for did not happen, or may not have: once, whatever went wrong. */
+/**
+ * Tells the member that what they asked for did not happen, or may not have: once, whatever went wrong. Where their
+ * session has ended, they can sign in and are back where they were.
+ */
 export function tellFailure(failure: unknown, otherwise = 'messages.networkError') {
   console.warn('Failed:', String((failure as Error | undefined)?.message ?? failure))
-  if (!isToldAlready(failure)) showToast(failureText(failure, otherwise))
+  if (isSignedOut(failure)) askToSignIn()
+  else if (!isToldAlready(failure)) showToast(failureText(failure, otherwise))
 }

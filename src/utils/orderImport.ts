@@ -1,5 +1,5 @@
 import { $once } from '@/base/events'
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 
@@ -15,7 +15,7 @@ export function goToThirdPartyOrderPredictionLogSubmit<Result = unknown>(
   orderPlatform: OrderPlatform = 1,
   onSuccess: (result: Result) => void = () => {},
 ) {
-  localStorage.setItem('thirdPartyImportOrderData', JSON.stringify(orders))
+  memberStorage.setItem('thirdPartyImportOrderData', JSON.stringify(orders))
   $once('thirdPartyImportOrderSubmitSuccess', onSuccess)
   navigationService.navigate('ThirdPartyImportOrderSubmit', { orderPlatform })
 }

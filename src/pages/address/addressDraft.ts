@@ -1,17 +1,17 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import type { PickupPoint, UserAddress } from '@/services/mainApi/types'
 
 const storageKey = 'addrData'
 
 /** Hands an address to the edit screen. */
 export const keepAddressDraft = (address: UserAddress) =>
-  localStorage.setItem(storageKey, JSON.stringify(address))
+  memberStorage.setItem(storageKey, JSON.stringify(address))
 
-export const dropAddressDraft = () => localStorage.removeItem(storageKey)
+export const dropAddressDraft = () => memberStorage.removeItem(storageKey)
 
 export function readAddressDraft(): UserAddress | undefined {
   try {
-    const draft: unknown = JSON.parse(localStorage.getItem(storageKey) ?? 'null')
+    const draft: unknown = JSON.parse(memberStorage.getItem(storageKey) ?? 'null')
     return draft && typeof draft === 'object' && !Array.isArray(draft) ? draft : undefined
   } catch {
     return undefined

@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 /** Parcel id to parcel: what a member has picked for one shipping order. */
@@ -7,12 +7,12 @@ export type Selection = Record<string, MemberPackage>
 const key = 'declarationOrderData'
 
 /** Written right before the consolidation form opens; a new selection takes the place of the last one. */
-export const storeHandOver = (selection: Selection) => localStorage.setItem(key, JSON.stringify(selection))
+export const storeHandOver = (selection: Selection) => memberStorage.setItem(key, JSON.stringify(selection))
 
 /** The parcels for the form, whole-number ids first and rising. Empty: there is nothing to consolidate. */
 export function readHandOver(): MemberPackage[] {
   try {
-    const selection: Selection | null = JSON.parse(localStorage.getItem(key) ?? 'null')
+    const selection: Selection | null = JSON.parse(memberStorage.getItem(key) ?? 'null')
     return Object.values(selection ?? {})
   } catch {
     return []
@@ -20,4 +20,4 @@ export function readHandOver(): MemberPackage[] {
 }
 
 /** Once the shipping order exists. */
-export const removeHandOver = () => localStorage.removeItem(key)
+export const removeHandOver = () => memberStorage.removeItem(key)

@@ -30,10 +30,12 @@ const providerHeaders = (provider: string) => ({
 
 const providerLogin = (provider: string) =>
   post<{ param: ThirdPartyLoginParam }, SignedInMember>('/portal/v2/auth/thirdPartyLogin', {
+    signsIn: true,
     headers: () => ({ ...providerHeaders(provider), 'oauth2-mobileModel': Platform.OS }),
   })
 
 const sendPassword = post<PasswordLoginParam, SignedInMember>('/portal/auth/login', {
+  signsIn: true,
   headers: formEncoded,
   body: (given) => given && { ...given, shopId: getShopId() },
 })
@@ -65,7 +67,7 @@ export const authOperations = {
   loginNoCheck: post<
     { username: string; password: string; shopId?: string },
     SignedInMember & { success?: boolean }
-  >('/portal/auth/loginNoCheck?d=', { headers: formEncoded, cache: 'loginNoCheck' }),
+  >('/portal/auth/loginNoCheck?d=', { signsIn: true, headers: formEncoded, cache: 'loginNoCheck' }),
   getLoginNoCheckPwd: post('/portal/auth/getLoginNoCheckPwd', { read: true }),
   getImgCode: post<object, ImageCode>('/portal/auth/getImgCode', { read: true }),
   validateImgCode: post('/portal/auth/validateImgCode'),
@@ -78,8 +80,10 @@ export const authOperations = {
     '/portal/auth/verifyMemberPhoneExists?iscollectionurl=true',
     { read: true },
   ),
-  H5Regist: post<{ param: MemberRegistParam }>('/portal/auth/regist/member'),
-  registMemberWithEmail: post<{ param: MemberRegistParam }>('/portal/auth/regist/memberwithemail'),
+  H5Regist: post<{ param: MemberRegistParam }>('/portal/auth/regist/member', { signsIn: true }),
+  registMemberWithEmail: post<{ param: MemberRegistParam }>('/portal/auth/regist/memberwithemail', {
+    signsIn: true,
+  }),
   sendEmailVerificationCode: post<{ param: { email: string; shopId?: string } }>(
     '/portal/auth/sendEmailVerificationCode',
   ),
@@ -89,7 +93,7 @@ export const authOperations = {
   loginWithEmailVerificationCode: post<
     { param: { email: string; code: string; shopId?: string } },
     SignedInMember
-  >('/portal/auth/loginWithEmailVerificationCode'),
+  >('/portal/auth/loginWithEmailVerificationCode', { signsIn: true }),
   restPasswordByEmail: post<{ param: { email: string; code: string; newPassword: string; shopId?: string } }>(
     '/portal/auth/restPasswordByEmail',
   ),
@@ -99,9 +103,11 @@ export const authOperations = {
   }),
   lineLogin: post<{ param: { lineId?: string; accessToken?: string; shopId?: string } }, SignedInMember>(
     '/portal/auth/line/loginByApp?d=',
+    { signsIn: true },
   ),
   wechatLogin: post<{ param: Record<string, unknown> }, SignedInMember>(
     '/portal/wechat/oauth2/loginByApp?d=',
+    { signsIn: true },
   ),
   googleLogin: providerLogin('google'),
   facebookLogin: providerLogin('facebook'),

@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -28,15 +28,15 @@ export function destinationOption(row: ServiceCountry) {
   return { ...row, label, value: String(row.code || row.country || '') }
 }
 
-export const keepInquiry = (inquiry: Inquiry) => localStorage.setItem(itemKey, JSON.stringify(inquiry))
+export const keepInquiry = (inquiry: Inquiry) => memberStorage.setItem(itemKey, JSON.stringify(inquiry))
 
 /** What the last inquiry stored. */
 export function readInquiry(): { routes: RouteQuote[]; inquiry: Inquiry } {
   const found = { routes: [] as RouteQuote[], inquiry: { type: 1 } as Inquiry }
   try {
-    const routes = localStorage.getItem(routesKey)
+    const routes = memberStorage.getItem(routesKey)
     if (routes) found.routes = JSON.parse(routes)
-    const inquiry = localStorage.getItem(itemKey)
+    const inquiry = memberStorage.getItem(itemKey)
     if (inquiry) found.inquiry = JSON.parse(inquiry)
   } catch (error) {
     console.warn('The inquiry could not be read:', String(error))
@@ -65,5 +65,5 @@ export async function findRoutes(goods: GoodsRow, countryCode: string) {
     goodCode: String(category.id),
   })
   if (!reply?.data?.[0]) throw new Error('no route takes these goods')
-  localStorage.setItem(routesKey, JSON.stringify(reply.data))
+  memberStorage.setItem(routesKey, JSON.stringify(reply.data))
 }

@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 /** The parcel whose declaration is being edited. */
@@ -11,11 +11,11 @@ export interface EditedParcel {
 const key = 'editDeclarationItemData'
 
 export const storeEditedParcel = ({ idx, data }: EditedParcel) =>
-  localStorage.setItem(key, JSON.stringify({ idx, data }))
+  memberStorage.setItem(key, JSON.stringify({ idx, data }))
 
 export function readEditedParcel(): EditedParcel {
   try {
-    const stored: Partial<EditedParcel> | null = JSON.parse(localStorage.getItem(key) ?? 'null')
+    const stored: Partial<EditedParcel> | null = JSON.parse(memberStorage.getItem(key) ?? 'null')
     return { idx: stored?.idx ?? -1, data: stored?.data ?? {} }
   } catch (error) {
     console.warn('The stored parcel cannot be read:', String(error))
@@ -23,4 +23,4 @@ export function readEditedParcel(): EditedParcel {
   }
 }
 
-export const removeEditedParcel = () => localStorage.removeItem(key)
+export const removeEditedParcel = () => memberStorage.removeItem(key)

@@ -1,0 +1,48 @@
+import { localStorage } from './storage'
+
+// Its list says which keys hold records of the member. It lies in storage too: what an earlier run has written must
+// go as well, though the screen that wrote it may not have been loaded since.
+const listKey = 'memberRecords'
+
+/** Records of the member that are written through `localStorage`. */
+const writtenElsewhere = [
+  'userLikeInfoData',
+  'offlineRechargeEmail',
+  'offlineRechargeCompanyIdCard',
+  'allowWaitPay',
+  'invoice_order_data',
+]
+
+function readList(): string[] {
+  try {
+    const names: unknown = JSON.parse(localStorage.getItem(listKey) ?? '[]')
+    return Array.isArray(names) ? names : []
+  } catch {
+    return []
+  }
+}
+
+/**
+ * Storage for what a member has typed, picked or agreed to, and for answers that are about him: drafts, selections,
+ * personal details. Used like `localStorage`; all of it goes when he signs out and when another member signs in.
+ */
+export const memberStorage = {
+  getItem: (key: string) => localStorage.getItem(key),
+  setItem(key: string, text: string) {
+    const names = readList()
+    if (!names.includes(key)) localStorage.setItem(listKey, JSON.stringify([...names, key]))
+    localStorage.setItem(key, text)
+  },
+  removeItem: (key: string) => localStorage.removeItem(key),
+}
+
+/** Empties the member's storage and gives what it held. */
+export function takeMemberRecords(): [key: string, text: string][] {
+  const records = [...readList(), ...writtenElsewhere].flatMap((key): [string, string][] => {
+    const text = localStorage.getItem(key)
+    localStorage.removeItem(key)
+    return text === null ? [] : [[key, text]]
+  })
+  localStorage.removeItem(listKey)
+  return records
+}

@@ -1,0 +1,41 @@
+import { StackActions } from '@react-navigation/native'
+
+import { expectedOwner, sessionOwner } from '@/base/session'
+import { $t } from '@/i18n/language'
+
+import { showAlert } from './messages'
+import { navigationService } from './navigationService'
+
+/** Whose screens lie beneath the sign-in; empty for a visitor's. */
+let owner = ''
+
+/** Opens the sign-in above the screen that needs it; afterwards the member is back there. */
+export function openSignIn() {
+  owner = expectedOwner()
+  navigationService.navigate('Login', { back: 1 })
+}
+
+/** Leads back from such a sign-in. False where there is no way back, or none for this member. */
+export function returnFromSignIn(): boolean {
+  const routes = navigationService.getState()?.routes ?? []
+  const signIn = routes.findIndex(({ name, params }) => name === 'Login' && (params as { back?: 1 })?.back)
+  if (signIn < 1 || (owner && owner !== sessionOwner())) return false
+  navigationService.dispatch(StackActions.pop(routes.length - signIn))
+  return true
+}
+
+let isAsking = false
+
+/** Says that the session has ended, once, however many calls were refused. */
+export function askToSignIn() {
+  if (isAsking || navigationService.getCurrentRoute()?.name === 'Login') return
+  isAsking = true
+  const choice = (then?: () => void) => () => {
+    isAsking = false
+    then?.()
+  }
+  showAlert($t('messages.pleaseReLogin'), undefined, [
+    { text: $t('actions.cancel'), style: 'cancel', onPress: choice() },
+    { text: $t('actions.login'), onPress: choice(openSignIn) },
+  ])
+}
