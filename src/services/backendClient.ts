@@ -112,9 +112,10 @@ function reportFailure(rules: BackendRules, error: AxiosError) {
   if (status === 401 && !hidden && request && !request.read && rules.tellsExpiry(request))
     $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
-  if (status === 500 && !hidden) toast($t('messages.serviceErr'))
+  const isTold = status === 500 && !hidden
+  if (isTold) toast($t('messages.serviceErr'))
   const timedOut = error.code === AxiosError.ECONNABORTED || error.code === AxiosError.ETIMEDOUT
-  return new RequestFailure(error.message, status, request?.url ?? '', error.response?.data, timedOut)
+  return new RequestFailure(error.message, status, request?.url ?? '', error.response?.data, timedOut, isTold)
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {

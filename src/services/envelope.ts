@@ -39,6 +39,8 @@ export class RequestFailure extends Error {
     readonly address: string,
     readonly reply?: unknown,
     readonly timedOut = false,
+    /** The member has read of it already. */
+    readonly isTold = false,
   ) {
     super(message)
     this.name = 'RequestFailure'

@@ -8,7 +8,7 @@ import { askToSignIn } from './signInAgain'
 
 /** The request layer has told the member already, or there is nothing to tell. */
 const isToldAlready = (failure: unknown) =>
-  failure instanceof SessionChanged || (failure instanceof RequestFailure && failure.status === 500)
+  failure instanceof SessionChanged || (failure instanceof RequestFailure && failure.isTold)
 
 const isLost = (failure: unknown) => failure instanceof RequestFailure && failure.status === 0
 
