@@ -33,9 +33,10 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
   }
   if (clearUser.match(action)) endSession()
 
+  const formerId = api.getState().user.id
   const result = next(action)
   const { id } = api.getState().user
-  if (id) nameOwner(id)
+  if (id && id !== formerId) nameOwner(id)
 
   if (clearUser.match(action)) {
     $emit('user-logouted')
