@@ -221,7 +221,7 @@ describe('buying', () => {
   })
 
   test('for somebody who has left or signed out meanwhile, nothing is paid or opened', async () => {
-    for (const leave of [({ close }: ReturnType<typeof confirm>) => close(), startSession]) {
+    for (const leave of [({ close }: ReturnType<typeof confirm>) => close(), () => startSession()]) {
       const world = confirm({ create: later(1000, { success: true, data: { purchaseIds: ['A'] } }) })
       await pass()
       void world.press()
