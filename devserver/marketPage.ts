@@ -14,7 +14,7 @@ const hostileFrame = `<script>
     messages.forEach(function (message) {
       if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(JSON.stringify(message))
     })
-  }, 50)
+  }, 200)
 </script>`
 
 /**

@@ -1,9 +1,190 @@
-import type { Feature } from '../backend'
-import { advertisement } from '../marketPage'
+import { createHash } from 'node:crypto'
 
-/** Order pages of marketplaces, small: they ask for their orders and show them as the real ones do. */
+import { Answer, type Call, type Feature } from '../backend'
+import { advertisement, marketPage } from '../marketPage'
+import {
+  buyerPages,
+  buyerParcels,
+  jdAll,
+  jdOlder,
+  jdWaiting,
+  pddLater,
+  pddStart,
+} from '../seeds/marketOrders'
+
+// Order pages of marketplaces, small: they ask for their orders while they load and as they are scrolled, and show
+// them as the real ones do.
+
+const pddPage = (call: Call) =>
+  marketPage(
+    call,
+    `<a class="fixed-nav-item-orders" href="#">全部</a><div id="list" style="height:1600px">拼多多订单</div>
+    <script>window.rawData=${JSON.stringify({ ordersStore: { orders: pddStart } })};</script>
+    <script>
+      document.querySelector('.fixed-nav-item-orders').onclick = function (event) {
+        event.preventDefault()
+        history.replaceState({}, '', location.pathname + '?' + new URLSearchParams(location.search).toString().replace('type=3&', ''))
+      }
+      var page = 1
+      var isAsking = false
+      addEventListener('scroll', function () {
+        if (isAsking || innerHeight + scrollY < document.documentElement.scrollHeight - 50) return
+        isAsking = true
+        var request = new XMLHttpRequest()
+        request.open('POST', '/storage/market/pdd/proxy/api/api/aristotle/order_list?page=' + ++page)
+        request.onload = function () {
+          var orders = JSON.parse(request.responseText).orders
+          window.shown = (window.shown || 0) + orders.length
+          document.getElementById('list').style.height = 1600 + page * 400 + 'px'
+          isAsking = false
+        }
+        request.send('{}')
+      })
+    </script>`,
+  )
+
+const buyerApi = {
+  '1688': 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist',
+  taobao: 'mtop.taobao.order.querylist',
+}
+
+const buyerPage = (market: keyof typeof buyerApi) => (call: Call) =>
+  marketPage(
+    call,
+    `<div id="list" showshorizontalscrollindicator="false" style="height:500px;overflow:auto">
+      <div id="orders" style="height:900px">买家订单</div>
+    </div>
+    <script>
+      document.cookie = '_m_h5_tk=${createHash('md5').update(market).digest('hex')}_1700000000000; path=/'
+      var list = document.getElementById('list')
+      var page = 0
+      var isAsking = false
+      function ask() {
+        if (isAsking || page >= ${buyerPages.length}) return
+        isAsking = true
+        page += 1
+        var request = new XMLHttpRequest()
+        request.open('POST', '/storage/market/${market}/h5/${buyerApi[market]}/1.0/')
+        request.setRequestHeader('Content-Type', 'application/x-www-form-urlencoded')
+        request.onreadystatechange = function () {
+          if (request.readyState !== XMLHttpRequest.DONE) return
+          isAsking = false
+          document.getElementById('orders').style.height = 900 + page * 600 + 'px'
+          if (page >= ${buyerPages.length}) {
+            document.getElementById('orders').insertAdjacentHTML('beforeend', '<span>已经没有更多了</span>')
+          }
+        }
+        request.send('data=' + encodeURIComponent(JSON.stringify({ page: page, pageSize: 2 })))
+      }
+      ask()
+      list.addEventListener('scroll', ask)
+    </script>`,
+  )
+
+const buyerOrders = (market: keyof typeof buyerApi) => (call: Call) => ({
+  api: buyerApi[market],
+  ret: ['SUCCESS::调用成功'],
+  data: { model: buyerPages[Number(JSON.parse(call.body.data).page) - 1] ?? [] },
+})
+
+function buyerOrderParcels({ query, body, headers }: Call) {
+  const token = /_m_h5_tk=([^;_]*)/.exec(headers.cookie ?? '')?.[1]
+  const signed = [token, query.get('t'), '30968213', body.data].join('&')
+  if (createHash('md5').update(signed).digest('hex') !== query.get('sign')) {
+    return { ret: ['FAIL_SYS_ILLEGAL_ACCESS::非法请求'] }
+  }
+  const numbers = buyerParcels[JSON.parse(body.data).orderId] ?? []
+  return { ret: ['SUCCESS::调用成功'], data: { model: numbers.map((mailNo) => ({ mailNo })) } }
+}
+
+const jdSignIn = (call: Call) =>
+  marketPage(
+    call,
+    `<button onclick="document.cookie = 'pt_key=1; path=/'; location.href = decodeURIComponent(location.search.split('returnurl=')[1])">登录京东</button>`,
+  )
+
+function jdPage(call: Call): never {
+  if (!call.headers.cookie?.includes('pt_key=')) {
+    const back = encodeURIComponent(
+      `${call.origin}/storage/market/jd/order/orderlist_jdm.shtml?${call.query}`,
+    )
+    throw new Answer(302, '', { Location: `/storage/market/jd/login?returnurl=${back}` })
+  }
+  return marketPage(
+    call,
+    `<a data-eparam='{"tab":"待收货"}' class="index-module__cur">待收货</a>
+    <a id="all" data-eparam='{"tab":"全部"}' class="tab">全部</a>
+    <div id="page" class="taro_page_show" style="height:500px;overflow:auto"><div style="height:1200px">京东订单</div></div>
+    <script>
+      var part = 'waiting'
+      var isAsking = false
+      window.details = 0
+      function ask(name, more) {
+        return fetch('/storage/market/jd/client.action?functionId=' + name + more, { method: 'POST' })
+          .then(function (response) { return response.json() })
+      }
+      function askList(next) {
+        if (isAsking) return
+        isAsking = true
+        part = next
+        ask('order_list_m', '&part=' + part).then(function (answer) {
+          isAsking = false
+          if (part === 'older' || !answer.body.orderList.length) {
+            document.getElementById('page').insertAdjacentHTML('beforeend', '<taro-view-core>没有更多了</taro-view-core>')
+          }
+        })
+      }
+      askList('waiting')
+      document.getElementById('all').onclick = function () {
+        this.className = 'index-module__cur'
+        askList('all')
+      }
+      document.getElementById('page').addEventListener('scroll', function () {
+        if (part === 'all') askList('older')
+      })
+      addEventListener('popstate', function () {
+        if (location.href.indexOf('n_detail_jdm') < 0) return
+        window.details += 1
+        ask('order_detail_m', '&deal_id=' + new URLSearchParams(location.search).get('deal_id'))
+      })
+    </script>`,
+  )
+}
+
+function jdAnswer({ query }: Call) {
+  if (query.get('functionId') === 'order_list_m') {
+    const lists: Record<string, unknown[]> = { waiting: jdWaiting, all: jdAll, older: jdOlder }
+    return { code: '0', body: { orderList: lists[query.get('part') ?? ''] ?? [] } }
+  }
+  const orderId = query.get('deal_id')
+  const order = jdAll.find((one) => one.orderId === orderId)
+  return {
+    code: '0',
+    body: order && {
+      orderCommonVo: {
+        orderId,
+        orderStatusName: order.orderStatusInfo.orderStatusName,
+        orderPrice: order.shouldPay,
+        orderTime: '2024-05-01 12:00:00',
+      },
+    },
+  }
+}
+
 export const marketplaces: Feature = {
   files: {
     'GET /market/advertisement': advertisement,
+    'GET /market/pdd/orders.html': pddPage,
+    '/market/pdd/proxy/api/api/aristotle/order_list': ({ query }) => ({
+      orders: query.get('page') === '2' ? pddLater : [],
+    }),
+    'GET /market/1688/page/buyerOrderList.html': buyerPage('1688'),
+    [`/market/1688/h5/${buyerApi['1688']}/1.0/`]: buyerOrders('1688'),
+    '/market/1688/h5/mtop.1688.deliveryorderservice.querydeliveryorderpacklist/1.0/': buyerOrderParcels,
+    'GET /market/taobao/orders.html': buyerPage('taobao'),
+    [`/market/taobao/h5/${buyerApi.taobao}/1.0/`]: buyerOrders('taobao'),
+    'GET /market/jd/login': jdSignIn,
+    'GET /market/jd/order/orderlist_jdm.shtml': jdPage,
+    '/market/jd/client.action': jdAnswer,
   },
 }

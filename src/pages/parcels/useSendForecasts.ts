@@ -19,12 +19,16 @@ export function useSendForecasts({ failureKey, onSaved }: Forecaster) {
   const sending = useRef(false)
   const [busy, setBusy] = useState(false)
 
-  const send = async (build: (warehouse: ReceivingWarehouse) => PackageForecast[]) => {
+  /** Without a warehouse of the member's choice the shop's own one receives the parcels. */
+  const send = async (
+    build: (warehouse: ReceivingWarehouse) => PackageForecast[],
+    chosen?: ReceivingWarehouse,
+  ) => {
     if (sending.current) return showToast($t('messages.didNotReSubmit'))
     sending.current = true
     setBusy(true)
     try {
-      const warehouse = await receivingWarehouse()
+      const warehouse = chosen ?? (await receivingWarehouse())
       if (!warehouse) return
       const { success, msg, data } = await mainApi.packageSave({ param: build(warehouse) })
       if (success) onSaved(data ?? [])

@@ -1,0 +1,185 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { readPageMessage } from '../src/components/webview/pageMessage'
+import { createOrderImport } from '../src/pages/import/orderImport'
+import { buyerRules } from '../src/pages/import/rules/buyer'
+import { jdRules } from '../src/pages/import/rules/jd'
+import type { OrderRules } from '../src/pages/import/rules/orders'
+import { pddRules } from '../src/pages/import/rules/pdd'
+import { askForParcels, buyerOrders, w1688OrdersApi } from '../src/pages/import/scripts/buyerOrders'
+import {
+  jdDetails,
+  jdListPath,
+  jdListQuery,
+  jdOrders,
+  openJdOrder,
+} from '../src/pages/import/scripts/jdOrders'
+import { pddOrders } from '../src/pages/import/scripts/pddOrders'
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+interface Import {
+  rules: OrderRules
+  script: string
+  address: string
+  domains?: string[]
+  /** When the phone runs the script: a late one must find as much as an early one. */
+  isEarly: boolean
+}
+
+/** A marketplace's page in the browser, with the import that a phone would have around it. */
+async function openPage({ page }: Visit, { rules, script, address, isEarly }: Import) {
+  const run = (text: string) => void page.evaluate(text).catch(() => {})
+  const model = createOrderImport(rules, {
+    run,
+    askForDetail: (key) => run(askForParcels(key)),
+    tellLostToken() {},
+    isAtOrders: () => true,
+  })
+  await page.exposeBinding('posted', ({ frame }, data: string) => {
+    const message = readPageMessage({ data, url: frame.url() }, page.url(), ['localhost'])
+    if (message) model.hear(message)
+  })
+  await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
+  if (isEarly) await page.addInitScript(script)
+  await page.goto(address)
+  await page.evaluate(script)
+  page.on('load', () => run(script))
+  return model
+}
+
+async function until(isSo: () => boolean | Promise<boolean>, what: string) {
+  for (const end = Date.now() + 12_000; Date.now() < end;) {
+    if (await isSo()) return
+    await new Promise((resolve) => setTimeout(resolve, 50))
+  }
+  assert.fail(`Not in time: ${what}`)
+}
+
+const keysOf = (model: ReturnType<typeof createOrderImport>, rules: OrderRules) =>
+  model.get().orders.map(rules.keyOf)
+
+for (const isEarly of [true, false]) {
+  const moment = isEarly ? 'before the page' : 'after the load'
+
+  test(`the PDD page hands over every order once, read ${moment}`, async () => {
+    const visitor = await visit()
+    const site = `${visitor.url}/storage/market/pdd`
+    const address = `${site}/orders.html?type=3&comment_tab=1&order_index=1&hostile`
+    const model = await openPage(visitor, { rules: pddRules, script: pddOrders(site), address, isEarly })
+    await until(() => !model.get().isPageShown, 'the list')
+    assert.deepEqual(keysOf(model, pddRules), ['240501-1001', '240501-1002'])
+    await until(() => !visitor.page.url().includes('type=3'), 'the tab of all orders')
+
+    const all = ['240501-1001', '240501-1002', '240420-1003']
+    model.loadMore()
+    await until(() => model.get().orders.length === 3, 'the second page')
+    model.loadMore()
+    await until(() => !model.get().hasMore, 'the end')
+    assert.deepEqual(keysOf(model, pddRules), all)
+    model.refresh()
+    await until(() => model.get().orders.length === 3, 'the orders after a refresh')
+
+    model.toggleAll()
+    const [first, , bare] = model.records()
+    assert.deepEqual(first, {
+      goodsName: '棉质T恤,帆布袋',
+      goodsPrice: 18,
+      goodsAccount: 3,
+      expressName: '-',
+      expressNo: 'PDDSF1001',
+      orderNo: '240501-1001',
+    })
+    assert.deepEqual([bare.goodsName, bare.goodsPrice, bare.goodsAccount], ['快递包裹', '1', '1'])
+    model.end()
+    await visitor.close()
+  })
+}
+
+test('1688 orders take their parcels along and arrive as forecasts in the parcel list', async () => {
+  const visitor = await visit()
+  const { page, url } = visitor
+  const site = `${url}/storage/market/1688`
+  const rules = buyerRules({ asksForDetail: true })
+  const script = buyerOrders(w1688OrdersApi, { gateway: site, referrer: `${site}/`, appKey: '30968213' })
+  const address = `${site}/page/buyerOrderList.html?hostile`
+  const model = await openPage(visitor, { rules, script, address, isEarly: true })
+  await until(() => model.get().orders.length === 3, 'both pages of orders')
+  model.loadMore()
+  await until(() => !model.get().hasMore, 'the end')
+
+  model.toggle('123')
+  model.toggle('124')
+  await until(() => model.records().length === 4, 'the parcels')
+  const records = model.records()
+  assert.deepEqual(records[0], {
+    goodsName: '收纳盒 (颜色:透明 规格:大号)',
+    goodsPrice: 90,
+    goodsAccount: 3,
+    expressName: '-',
+    expressNo: 'SF1',
+    orderNo: '123',
+  })
+  assert.deepEqual(
+    records.slice(1).map(({ orderNo, expressNo }) => `${orderNo} ${expressNo}`),
+    ['124_1 YT2401', '124_2 YT2402', '124_3 YT2403'],
+  )
+  model.end()
+
+  await visitor.signIn()
+  await page.evaluate(
+    (text) => localStorage.setItem('thirdPartyImportOrderData', text),
+    JSON.stringify(records.slice(0, 1)),
+  )
+  await visitor.open('/pages/personalSon/ThirdPartyImportOrderSubmit?orderPlatform=4')
+  await page.getByText('Submit', { exact: true }).click()
+  await page.getByText('Please select Warehouse').last().waitFor()
+  await page.getByRole('button', { name: 'Please select Warehouse' }).click()
+  await page
+    .getByText(/Shenzhen|深圳/)
+    .first()
+    .click()
+  await page.getByText('Submit', { exact: true }).click()
+  await page.getByText('View Packages').click()
+  await page.getByText('SF1', { exact: true }).first().waitFor()
+  const [{ body }] = await visitor.dev('/dev/calls?path=/member-package/save')
+  assert.deepEqual(
+    [body.param[0].plfCode, body.param[0].plfFullfillOrderno, body.param[0].detailList[0].itemPrice],
+    ['ds_1688', '123', '30'],
+  )
+  await visitor.close()
+})
+
+test('JD orders come after the sign-in, and one order a page is opened for its details', async () => {
+  const visitor = await visit()
+  const { page, url } = visitor
+  const site = `${url}/storage/market/jd`
+  const address = `${site}${jdListPath}?${jdListQuery}`
+  const script = jdOrders(site, `${site}/login`)
+  const model = await openPage(visitor, { rules: jdRules, script, address, isEarly: true })
+  assert.equal(model.get().isPageShown, true)
+  await page.getByRole('button').click()
+  await until(() => !model.get().hasMore, 'the end of the list')
+  assert.deepEqual(keysOf(model, jdRules), ['30011', '30012', '30013'])
+  assert.equal(model.get().isPageShown, false)
+  model.end()
+
+  const other = await page.context().newPage()
+  await other.addInitScript(
+    'window.heard = []; window.ReactNativeWebView = { postMessage: (text) => heard.push(text) }',
+  )
+  await other.goto(address)
+  const details = jdDetails(site, { listAddress: address, openAfter: 600, returnAfter: 800 })
+  await other.evaluate(details)
+  // Phones report an end of loading after each step of the page's router.
+  for (let end = 0; end < 5; end++) {
+    await other.evaluate(openJdOrder('30012'))
+    await other.waitForTimeout(300)
+  }
+  await other.waitForURL(address)
+  assert.equal(await other.evaluate('details'), 1)
+  assert.match(String(await other.evaluate('heard.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
+  await visitor.close()
+})

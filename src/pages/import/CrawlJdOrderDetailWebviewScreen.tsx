@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react'
+import { Platform, ScrollView, StyleSheet, View } from 'react-native'
+
+import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
+import { MarketplacePage } from '@/components/webview/MarketplacePage'
+import { isRecord, textOf } from '@/components/webview/pageMessage'
+import { ProgressLine } from '@/components/webview/ProgressLine'
+import { marketplaces } from '@/config/site'
+import { showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+
+import { jdDetails, jdListPath } from './scripts/jdOrders'
+
+const { site, domains } = marketplaces.jd
+const listAddress = site + jdListPath
+const script = jdDetails(site, {
+  listAddress,
+  openAfter: 1000,
+  returnAfter: 1000,
+  orderId: 'YOUR_ORDER_ID_HERE',
+})
+
+const facts = [
+  { label: '订单ID:', field: 'orderId' },
+  { label: '订单状态:', field: 'orderStatusName' },
+  { label: '订单金额:', field: 'orderPrice' },
+  { label: '创建时间:', field: 'orderTime' },
+]
+
+/** For developers: shows what the capture of order details receives. */
+export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenProps) {
+  const page = useRef<AppWebViewHandle>(null)
+  const [canGoBack, setCanGoBack] = useState(false)
+  const [progress, setProgress] = useState<number | undefined>(0)
+  const [detail, setDetail] = useState<unknown>()
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        border
+        title="京东订单详情监听"
+        onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
+      />
+      <View style={styles.half}>
+        <MarketplacePage
+          ref={page}
+          url={listAddress}
+          domains={domains}
+          script={script}
+          onProgress={setProgress}
+          onHistoryChange={setCanGoBack}
+          onMessage={({ jdDetailData }) => {
+            if (jdDetailData === undefined || jdDetailData === null) return
+            setDetail(jdDetailData)
+            showToast('成功监听到订单详情数据！')
+          }}
+        />
+        {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
+      </View>
+      <View style={styles.half}>{detail ? <Detail detail={detail} /> : <Waiting />}</View>
+    </View>
+  )
+}
+
+const Waiting = () => (
+  <View style={styles.waiting}>
+    <Txt style={type.subtitle}>等待监听订单详情数据...</Txt>
+    <Txt style={styles.hint}>请确保已登录京东账号并访问订单列表页面</Txt>
+  </View>
+)
+
+function Detail({ detail }: { detail: unknown }) {
+  const order = isRecord(detail) && isRecord(detail.orderCommonVo) ? detail.orderCommonVo : {}
+  return (
+    <ScrollView contentContainerStyle={styles.detail}>
+      <Txt style={type.subtitle}>监听到的订单详情数据：</Txt>
+      {facts.map(({ label, field }) => (
+        <LabelRow key={field} label={label}>
+          {(order[field] !== 0 && textOf(order[field])) || '未知'}
+        </LabelRow>
+      ))}
+      <View style={styles.raw}>
+        <Txt style={type.strong}>原始数据:</Txt>
+        <Txt selectable style={styles.code}>
+          {JSON.stringify(detail, null, 2)}
+        </Txt>
+      </View>
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  half: { flex: 1, borderBottomWidth: 1, borderColor: colors.line },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.s, padding: space.l },
+  hint: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  detail: { padding: space.l },
+  raw: {
+    gap: space.s,
+    marginTop: space.s,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  code: { ...type.caption, fontFamily: Platform.select({ ios: 'Menlo', default: 'monospace' }) },
+})

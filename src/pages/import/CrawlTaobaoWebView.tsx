@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
+
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
+import { MarketplacePage } from '@/components/webview/MarketplacePage'
+import { onShouldStartLoadWithRequest } from '@/components/webview/navigationFilter'
+import { ProgressLine } from '@/components/webview/ProgressLine'
+import { marketplaces } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { taobaoItemId } from './taobaoItem'
+
+const { domains } = marketplaces.taobao
+
+/** The member's cart at Taobao: an item tapped there opens as goods of ours, where it can be bought. */
+export default function CrawlTaobaoWebView({
+  navigation,
+  route,
+}: ScreenProps<{ url: string; title: string }>) {
+  const { url = '', title } = route.params ?? {}
+  const page = useRef<AppWebViewHandle>(null)
+  const [canGoBack, setCanGoBack] = useState(false)
+  const [progress, setProgress] = useState<number | undefined>(0)
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        border
+        title={title}
+        onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
+      />
+      <Txt style={styles.hint}>{$t('taobao.tapItem')}</Txt>
+      <View style={styles.page}>
+        <MarketplacePage
+          ref={page}
+          url={url}
+          domains={domains}
+          onProgress={setProgress}
+          onHistoryChange={setCanGoBack}
+          phone={{
+            onShouldStartLoadWithRequest: (request) => {
+              const id = request.isTopFrame ? taobaoItemId(request.url, domains) : ''
+              if (!id) return onShouldStartLoadWithRequest(request)
+              navigationService.navigate('TbGlobalGoodsDetail', { id, itemId: id })
+              return false
+            },
+          }}
+        />
+        {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  hint: {
+    ...type.caption,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    textAlign: 'center',
+    color: colors.textSoft,
+    backgroundColor: colors.accentSoft,
+  },
+  page: { flex: 1 },
+})

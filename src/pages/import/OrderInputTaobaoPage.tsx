@@ -1,0 +1,30 @@
+import { StyleSheet, View } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { navigationService } from '@/utils/navigationService'
+
+/** Says what the import of Taobao orders is for, and leads there. */
+export default function OrderInputTaobaoPage() {
+  return (
+    <View style={styles.screen}>
+      <ScreenBar border title={$t('taobao.orderInput')} />
+      <View style={styles.content}>
+        <Txt style={styles.text}>{$t('taobao.orderInputDescription')}</Txt>
+        <MainButton
+          text={$t('taobao.importFromTaobao')}
+          onPress={() => navigationService.navigate('TaobaoOrderInputPage')}
+        />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  content: { gap: space.xl, padding: space.xl },
+  text: { ...type.body, textAlign: 'center', color: colors.textSoft },
+})

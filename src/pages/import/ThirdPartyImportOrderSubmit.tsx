@@ -1,0 +1,175 @@
+import { useEffect, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { $emit } from '@/base/events'
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import type { Warehouse } from '@/components/warehouse/warehouse'
+import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
+import { loadImage } from '@/config/images'
+import { marketplaces } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/ForecastForm'
+import { ForecastResultSheet, type ForecastResultHandle } from '../parcels/ForecastResultSheet'
+import { useSendForecasts } from '../parcels/useSendForecasts'
+import {
+  importForecasts,
+  linesLeft,
+  missingField,
+  readImportLines,
+  removeImportLines,
+  type ImportLine,
+} from './importLines'
+import { jdDetailPage } from './scripts/jdOrders'
+
+const jd = 2
+
+/** Orders of another marketplace, to be completed and sent as parcel forecasts. */
+export default function ThirdPartyImportOrderSubmit({
+  navigation,
+  route,
+}: ScreenProps<{ orderPlatform: number | string }>) {
+  const platform = Number(route.params?.orderPlatform) || 1
+  const warehouses = useRef<WarehouseSelectHandle>(null)
+  const resultSheet = useRef<ForecastResultHandle>(null)
+  const [lines, setLines] = useState(readImportLines)
+  const [warehouse, setWarehouse] = useState<Warehouse>()
+  useEffect(removeImportLines, [])
+
+  const { busy, send } = useSendForecasts({
+    failureKey: 'cart.operationFailed',
+    onSaved: (results) => {
+      $emit('thirdPartyImportOrderSubmitSuccess', results)
+      removeImportLines()
+      setLines((latest) => linesLeft(latest, results))
+      resultSheet.current?.open(results)
+    },
+  })
+  const submit = () => {
+    const missing = lines.map(missingField).find(Boolean)
+    if (missing) return showToast($t('common.messages.pleaseInput', { text: $t(missing) }))
+    if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
+    void send((to) => importForecasts(lines, platform, to), warehouse)
+  }
+  const changeLine = (at: number, next: Partial<ImportLine>) =>
+    setLines((latest) => latest.map((line, index) => (index === at ? { ...line, ...next } : line)))
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar border title={$t('common.packageForecast')} />
+      {lines.length ? (
+        <ForecastForm header={null} busy={busy} onSubmit={submit}>
+          <FormCard>
+            <Txt style={styles.title}>{$t('taobaoOrderSubmit.basicInfo')}</Txt>
+            <FormRow label={$t('parcel.warehouse')}>
+              <Press onPress={() => warehouses.current?.open()} style={styles.warehouse}>
+                <Txt numberOfLines={1} style={[styles.value, !warehouse && styles.placeholder]}>
+                  {warehouse
+                    ? getTransfersTextByKey(warehouse.warehouseName)
+                    : $t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') })}
+                </Txt>
+                <Picture
+                  source={loadImage('right')}
+                  fit="contain"
+                  tint={colors.textFaint}
+                  style={styles.icon}
+                />
+              </Press>
+            </FormRow>
+          </FormCard>
+          {lines.map((line, index) => (
+            <LineCard
+              key={index}
+              line={line}
+              place={lines.length > 1 ? index + 1 : undefined}
+              isFromJd={platform === jd}
+              onChange={(next) => changeLine(index, next)}
+            />
+          ))}
+        </ForecastForm>
+      ) : (
+        <Empty iconType="order" tipText={$t('text.noOrderData')} />
+      )}
+      <WarehouseSelectPopup
+        ref={warehouses}
+        onSelect={setWarehouse}
+        selectedWarehouseCode={warehouse?.warehouseCode}
+      />
+      <ForecastResultSheet
+        ref={resultSheet}
+        onViewPackages={() => navigation.navigate('PackageManage', undefined, { pop: true })}
+      />
+    </View>
+  )
+}
+
+interface LineCardProps {
+  line: ImportLine
+  /** Counted where there are several. */
+  place?: number
+  isFromJd: boolean
+  onChange: (next: Partial<ImportLine>) => void
+}
+
+function LineCard({ line, place, isFromJd, onChange }: LineCardProps) {
+  const fields = [
+    { field: 'orderNo', label: 'taobaoOrderSubmit.orderNumber' },
+    { field: 'expressNo', label: 'taobaoOrderSubmit.trackingNumber' },
+    { field: 'goodsName', label: 'common.goodsName' },
+    { field: 'goodsAccount', label: 'parcel.productQuantity', isNumber: true },
+    { field: 'goodsPrice', label: 'parcel.totalValueOfCommodity', unit: ' (¥)', isNumber: true },
+  ] as const
+  const openOrder = () =>
+    navigationService.navigate('WebView', {
+      url: jdDetailPage(marketplaces.jd.site, line.orderNo),
+      title: $t('parcelDetail.viewLogistics'),
+    })
+  return (
+    <FormCard>
+      <View style={styles.head}>
+        <Txt style={styles.title}>{$t('taobaoOrderSubmit.productInfo') + (place ? ` (${place})` : '')}</Txt>
+        {isFromJd && line.orderNo ? (
+          <Press small onPress={openOrder}>
+            <Txt style={styles.link}>{$t('parcelDetail.viewLogistics')}</Txt>
+          </Press>
+        ) : null}
+      </View>
+      {fields.map(({ field, label, ...kind }) => (
+        <FieldRow
+          key={field}
+          label={$t(label) + ('unit' in kind ? kind.unit : '')}
+          value={line[field]}
+          keyboardType={'isNumber' in kind ? 'numeric' : 'default'}
+          autoCorrect={false}
+          onChangeText={(text) => onChange({ [field]: text })}
+        />
+      ))}
+      {line.expressName && line.expressName !== '-' ? (
+        <FormRow label={$t('taobaoOrderSubmit.logisticsCompany')}>
+          <Txt style={styles.value}>{line.expressName}</Txt>
+        </FormRow>
+      ) : null}
+    </FormCard>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
+  title: { ...type.subtitle, marginBottom: space.m },
+  link: { ...type.body, color: colors.accent },
+  warehouse: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  value: { ...type.body, flex: 1, textAlign: 'right' },
+  placeholder: { color: colors.placeholder },
+  icon: { width: tpx(14), height: tpx(14) },
+})

@@ -1,0 +1,28 @@
+import type { ScreenProps } from '@/components/screenMap'
+import { marketplaces } from '@/config/site'
+
+import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
+import { buyerRules } from './rules/buyer'
+import { askForParcels, buyerOrders, w1688OrdersApi } from './scripts/buyerOrders'
+
+const { site, domains, ...gateway } = marketplaces.w1688
+const source: OrderSource = {
+  rules: buyerRules({ asksForDetail: true }),
+  platform: 4,
+  titleKey: 'w1688.orderImport.title',
+  ordersKey: 'w1688.orders',
+  page: `${site}/page/buyerOrderList.html`,
+  domains,
+  script: buyerOrders(w1688OrdersApi, gateway),
+}
+
+/** 1688 orders become parcel forecasts, one for each parcel that the seller has sent. */
+export default function W1688OrderWebviewScreen({ navigation }: ScreenProps) {
+  return (
+    <OrderImportScreen
+      navigation={navigation}
+      {...source}
+      askForDetail={(key, page) => page?.injectJavaScript(askForParcels(key))}
+    />
+  )
+}

@@ -1,0 +1,85 @@
+import { division, formatDecimal, parseAmount } from '@/base/decimal'
+import { localStorage } from '@/base/storage'
+import { recordsOf, textOf } from '@/components/webview/pageMessage'
+import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
+
+/** An imported order as the member edits it. */
+export interface ImportLine {
+  orderNo: string
+  expressNo: string
+  expressName: string
+  goodsName: string
+  goodsAccount: string
+  goodsPrice: string
+}
+
+const key = 'thirdPartyImportOrderData'
+const platformCodes: Record<number, string> = { 1: 'ds_tb', 2: 'ds_jd', 3: 'ds_pdd', 4: 'ds_1688' }
+const pdd = 3
+
+export function readImportLines(): ImportLine[] {
+  let stored: unknown
+  try {
+    stored = JSON.parse(localStorage.getItem(key) ?? '[]')
+  } catch {
+    // A damaged hand-over holds no orders.
+  }
+  return (recordsOf(stored) ?? []).map((record) => ({
+    orderNo: textOf(record.orderNo),
+    expressNo: textOf(record.expressNo),
+    expressName: textOf(record.expressName),
+    goodsName: textOf(record.goodsName),
+    goodsAccount: textOf(record.goodsAccount),
+    goodsPrice: textOf(record.goodsPrice),
+  }))
+}
+
+export const removeImportLines = () => localStorage.removeItem(key)
+
+/** The first field that a line still lacks, as the key of its label. */
+export function missingField({ orderNo, expressNo, goodsName }: ImportLine): string | undefined {
+  if (!orderNo.trim()) return 'taobaoOrderSubmit.orderNumber'
+  if (!expressNo.trim()) return 'taobaoOrderSubmit.trackingNumber'
+  if (!goodsName.trim()) return 'common.goodsName'
+}
+
+/** Forecasts take the price of one piece; orders hold what all of them cost, except PDD's. */
+function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
+  const pieces = parseAmount(goodsAccount)
+  const total = parseAmount(goodsPrice)
+  return platform === pdd || !pieces || !total || pieces === 1
+    ? goodsPrice
+    : formatDecimal(division(total, pieces))
+}
+
+export function importForecasts(
+  lines: ImportLine[],
+  platform: number,
+  { warehouseCode, warehouseName }: Pick<PackageForecast, 'warehouseCode' | 'warehouseName'>,
+): PackageForecast[] {
+  return lines.map((line) => ({
+    firstWaybillNo: line.expressNo,
+    waybillNo: line.expressNo,
+    forecastTotalPiece: 1,
+    remark: '',
+    warehouseCode,
+    warehouseName,
+    detailList: [
+      {
+        itemName: line.goodsName,
+        itemEnName: '',
+        itemQty: line.goodsAccount,
+        itemPrice: unitPrice(line, platform),
+      },
+    ],
+    plfFullfillOrderno: line.orderNo.split('__')[0],
+    plfCode: platformCodes[platform] ?? platformCodes[1],
+  }))
+}
+
+/** What the member still has to correct; a reply without results took every line. */
+export function linesLeft(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
+  if (!results.length) return []
+  const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
+  return lines.filter(({ expressNo }) => !saved.has(expressNo))
+}

@@ -1,0 +1,80 @@
+import { isRecord, pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+
+import {
+  numberOf,
+  orOne,
+  plainNumber,
+  quantityOf,
+  sumOf,
+  unnamedGoods,
+  type MarketOrder,
+  type OrderRules,
+} from './orders'
+
+const keyOf = ({ orderId, id }: MarketOrder) => textOf(orderId) || textOf(id)
+const waresOf = (order: MarketOrder) => recordsOf(order.wareInfoList) ?? []
+const price = (value: unknown) => (textOf(value) ? plainNumber(numberOf(value)) : '0')
+
+/** The id of the order that a captured detail belongs to, if it is one. */
+export function detailKey(detail: unknown): string {
+  const order = isRecord(detail) && detail.orderCommonVo
+  return isRecord(order) ? textOf(order.orderId) : ''
+}
+
+export const jdRules: OrderRules = {
+  covers: 'anyList',
+  asksForDetail: true,
+  canSelectAll: false,
+  hasStatusCodes: true,
+  read: ({ isLogined, ordersListData, isFinish, jdDetailData, isUnLogin }) => {
+    const key = detailKey(jdDetailData)
+    return {
+      needsPage: isUnLogin === true || undefined,
+      isSignedIn: isLogined === true,
+      orders: recordsOf(ordersListData),
+      isEnd: isFinish === true,
+      detail: key ? { key, isKnown: true, content: jdDetailData } : undefined,
+    }
+  },
+  keyOf,
+  view: (order) => {
+    const name = isRecord(order.orderStatusInfo) ? textOf(order.orderStatusInfo.orderStatusName) : ''
+    const label = textOf(order.statusLabel)
+    const code = textOf(order.status)
+    const wares = waresOf(order)
+    return {
+      status: { shown: name || label || code, tested: code || label || name },
+      lines: wares.length
+        ? wares.map((ware) => ({
+            picture: pictureAddress(ware.imageUrl),
+            name: textOf(ware.wareName),
+            spec: '',
+            price: price(order.shouldPay),
+            quantity: quantityOf(ware.num),
+          }))
+        : [
+            {
+              picture: pictureAddress(order.image),
+              name: textOf(order.title) || textOf(order.productName),
+              spec: '',
+              price: price(textOf(order.shouldPay) || order.price),
+              quantity: quantityOf(order.quantity),
+            },
+          ],
+    }
+  },
+  // The captured detail names no waybill number that could be relied on: the submit screen asks for it.
+  records: (order) => {
+    const wares = waresOf(order)
+    return [
+      {
+        goodsName: wares.map(({ wareName }) => textOf(wareName)).join(',') || unnamedGoods,
+        goodsPrice: orOne(numberOf(order.shouldPay)),
+        goodsAccount: orOne(sumOf(wares.map(({ num }) => numberOf(num)))),
+        expressName: '-',
+        expressNo: '',
+        orderNo: keyOf(order),
+      },
+    ]
+  },
+}

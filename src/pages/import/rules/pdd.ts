@@ -1,0 +1,68 @@
+import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+
+import {
+  numberOf,
+  orOne,
+  plainNumber,
+  quantityOf,
+  sumOf,
+  unnamedGoods,
+  yuan,
+  type OrderRules,
+} from './orders'
+
+/** The page writes its keys in either way. */
+export function getValuePddKey(record: Record<string, unknown>, key: string): unknown {
+  if (Object.hasOwn(record, key)) return record[key]
+  const oneWord = key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
+  return oneWord !== key && Object.hasOwn(record, oneWord) ? record[oneWord] : ''
+}
+
+const text = (record: Record<string, unknown>, key: string) => textOf(getValuePddKey(record, key))
+const goodsOf = (order: Record<string, unknown>) => recordsOf(getValuePddKey(order, 'order_goods')) ?? []
+
+export const pddRules: OrderRules = {
+  covers: 'signIn',
+  asksForDetail: false,
+  canSelectAll: true,
+  hasStatusCodes: false,
+  read: ({ type, data, isLogined, ordersListData, finish }) => ({
+    needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
+    hasLostToken: type === 'tokenError',
+    isSignedIn: isLogined === true,
+    orders: recordsOf(ordersListData),
+    isEnd: finish === true,
+  }),
+  keyOf: (order) => text(order, 'order_sn'),
+  view: (order) => {
+    const status = text(order, 'order_status_prompt')
+    return {
+      waybill: text(order, 'tracking_number'),
+      status: { shown: status, tested: status },
+      lines: goodsOf(order).map((goods) => ({
+        picture: pictureAddress(getValuePddKey(goods, 'thumb_url')),
+        name: text(goods, 'goods_name'),
+        spec: textOf(goods.spec),
+        // Only the key in two words holds fen.
+        price: `¥${plainNumber(numberOf(goods.goods_price) ? yuan(numberOf(goods.goods_price)) : numberOf(goods.goodsPrice))}`,
+        quantity: quantityOf(getValuePddKey(goods, 'goods_number')),
+      })),
+    }
+  },
+  records: (order) => {
+    const goods = goodsOf(order)
+    const amounts = (key: string) => goods.map((entry) => numberOf(getValuePddKey(entry, key)))
+    const names = goods.map((entry) => text(entry, 'goods_name')).filter(Boolean)
+    return [
+      {
+        goodsName: names.join(',') || unnamedGoods,
+        // Each kind of goods counts once: the submit screen takes it for the price of one piece.
+        goodsPrice: orOne(sumOf(amounts('goods_price').map(yuan))),
+        goodsAccount: orOne(sumOf(amounts('goods_number'))),
+        expressName: '-',
+        expressNo: text(order, 'tracking_number'),
+        orderNo: text(order, 'order_sn'),
+      },
+    ]
+  },
+}

@@ -1,0 +1,128 @@
+import { pageScript } from '@/components/webview/pageScript'
+
+export const jdListPath = '/order/orderlist_jdm.shtml'
+export const jdListQuery = 'orderType=waitReceipt&source=m_inner_myJd.orderFloor_orderlist'
+export const jdDetailPage = (site: string, orderId: string) =>
+  `${site}/order/n_detail_jdm.shtml?deal_id=${encodeURIComponent(orderId)}`
+
+/** `show` leads the page's own router to another of its addresses; `hearDetails` copies the details it asks for. */
+const jdPage = `
+    function show(address) {
+      safely(function () {
+        history.pushState({}, '', address)
+        window.dispatchEvent(new PopStateEvent('popstate', { state: {} }))
+      })
+    }
+    function isCall(address, name) {
+      return address.indexOf('/client.action') >= 0 && address.indexOf('functionId=' + name) >= 0
+    }
+    function hearDetail(text, wait, listAddress) {
+      var answer = readJson(text)
+      var order = answer && answer.body && answer.body.orderCommonVo
+      if (!order || !order.orderId) return
+      post({ jdDetailData: answer.body })
+      setTimeout(function () { show(listAddress) }, wait)
+    }`
+
+/** Reads the orders that the order list page asks for. */
+export const jdOrders = (site: string, signIn: string) =>
+  pageScript(
+    '__orders',
+    `
+    ${jdPage}
+    var listPage = ${JSON.stringify(site + jdListPath)}
+    var orders = []
+    var isHeard = false
+    function sendOrders() {
+      post({ ordersListData: orders, isLogined: true })
+    }
+    window.uniSendMessage = post
+
+    watch(
+      function (address) { return isCall(address, 'order_list_m') || isCall(address, 'order_detail_m') },
+      function (text, address) {
+        if (!isCall(address, 'order_list_m')) return hearDetail(text, 1000, listPage)
+        var answer = readJson(text)
+        var list = answer && answer.body && answer.body.orderList
+        if (Array.isArray(list)) orders = orders.concat(list)
+        isHeard = true
+        sendOrders()
+      }
+    )
+
+    whenLoaded(function () {
+      var timer = setInterval(function () {
+        var address = location.href
+        if (address.indexOf(listPage) === 0) {
+          if (address.indexOf('orderType=waitReceipt') < 0) return
+          var all = Array.from(document.querySelectorAll('[data-eparam]')).find(function (tab) {
+            return tab.getAttribute('data-eparam').indexOf('全部') >= 0 &&
+              String(tab.className).indexOf('index-module__cur') < 0
+          })
+          if (!all) return
+          all.click()
+          clearInterval(timer)
+        } else if (address.indexOf(${JSON.stringify(signIn)}) === 0) post({ isUnLogin: true })
+      }, 2000)
+    })
+
+    page.again = function () {
+      if (isHeard) sendOrders()
+    }
+    page.more = function () {
+      var toTop = document.querySelector('[class*="index-module__return_top___"]')
+      if (toTop) toTop.click()
+      setTimeout(function () {
+        var shown = Array.from(document.querySelectorAll('.taro_page_show')).pop()
+        if (shown) shown.scrollTo(0, shown.scrollHeight)
+        var isFinish = Array.from(document.querySelectorAll('taro-view-core')).some(function (view) {
+          return view.textContent.indexOf('没有更多') >= 0
+        })
+        window.uniSendMessage({ isFinish: isFinish })
+      }, 1000)
+    }`,
+  )
+
+interface DetailScript {
+  /** The list address on which an order is opened, and to which the page returns. */
+  listAddress: string
+  openAfter: number
+  returnAfter: number
+  /** Opened in place of the order that a later script names. */
+  orderId?: string
+}
+
+/**
+ * Copies the order details that the page asks for, and opens one order a page: phones report an end of loading for
+ * every step of the page's own router, so each opening would lead to the next.
+ */
+export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, orderId }: DetailScript) =>
+  pageScript(
+    '__details',
+    `
+    ${jdPage}
+    var listAddress = ${JSON.stringify(listAddress)}
+    var isOpened = false
+    ${orderId ? `window.__ORDER_ID = ${JSON.stringify(orderId)}` : ''}
+    window.goToOrderDetail = function (id) {
+      if (!id || isOpened) return
+      isOpened = true
+      show(${JSON.stringify(jdDetailPage(site, ''))} + encodeURIComponent(id))
+    }
+    watch(
+      function (address) { return isCall(address, 'order_detail_m') },
+      function (text) { hearDetail(text, ${returnAfter}, listAddress) }
+    )
+    whenLoaded(function () {
+      setTimeout(function () {
+        if (location.href.indexOf(listAddress) === 0) window.goToOrderDetail(window.__ORDER_ID)
+      }, ${openAfter})
+    })`,
+  )
+
+/** Names the order that the page is to open, as soon as it can. */
+export const openJdOrder = (orderId: string) => `(function () {
+  window.__ORDER_ID = ${JSON.stringify(orderId)}
+  if (window.goToOrderDetail) window.goToOrderDetail(window.__ORDER_ID)
+})();
+true;`

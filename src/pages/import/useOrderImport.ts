@@ -1,0 +1,72 @@
+import { useEffect, useState, useSyncExternalStore, type RefObject } from 'react'
+
+import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
+import { $t } from '@/i18n/language'
+import { showAlert, showToast } from '@/utils/messages'
+import { goToThirdPartyOrderPredictionLogSubmit, type OrderPlatform } from '@/utils/orderImport'
+
+import { createOrderImport } from './orderImport'
+import type { OrderRules, ThirdPartyImportOrder } from './rules/orders'
+
+interface Options {
+  rules: OrderRules
+  platform: OrderPlatform
+  page: RefObject<AppWebViewHandle | null>
+  isAtOrders: () => boolean
+  askForDetail?: (key: string) => void
+}
+
+const alertOf = (key: string) => showAlert($t('common.alert.prompt'), $t(key))
+
+/** Binds an import to its screen and walks the member through handing orders over. */
+export function useOrderImport({ rules, platform, page, isAtOrders, askForDetail }: Options) {
+  const [model] = useState(() =>
+    createOrderImport(rules, {
+      run: (script) => page.current?.injectJavaScript(script),
+      askForDetail: (key) => askForDetail?.(key),
+      tellLostToken: () => showToast($t('taobao.orderImport.tokenError')),
+      isAtOrders,
+    }),
+  )
+  const state = useSyncExternalStore(model.subscribe, model.get)
+  const [isImporting, setIsImporting] = useState(false)
+  useEffect(() => model.end, [model])
+
+  const finish = () => {
+    model.deselect()
+    setIsImporting(false)
+  }
+  const handOver = (records: ThirdPartyImportOrder[]) => {
+    finish()
+    goToThirdPartyOrderPredictionLogSubmit(records, platform, finish)
+  }
+  const handOverNumbered = (records: ThirdPartyImportOrder[]) => {
+    const numbered = records.filter(({ expressNo }) => expressNo)
+    if (numbered.length) return handOver(numbered)
+    setIsImporting(false)
+    alertOf('messages.noOrdersToSubmit')
+  }
+
+  const importOrders = () => {
+    try {
+      const records = model.records()
+      if (!records.length) return alertOf('taobao.orderImport.pleaseSelectOrders')
+      if (records.every(({ expressNo }) => expressNo)) return handOver(records)
+      setIsImporting(true)
+      showAlert(
+        $t('common.alert.prompt'),
+        $t('messages.submitOrdersWithoutExpressNumbers'),
+        [
+          { text: $t('actions.submitAll'), onPress: () => handOver(records) },
+          { text: $t('actions.filterSubmit'), onPress: () => handOverNumbered(records) },
+        ],
+        { cancelable: false },
+      )
+    } catch (error) {
+      console.warn('The orders could not be imported:', String(error))
+      setIsImporting(false)
+      alertOf('taobao.importFailed')
+    }
+  }
+  return { model, state, isImporting, importOrders }
+}
