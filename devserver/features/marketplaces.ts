@@ -15,11 +15,15 @@ import {
 // Order pages of marketplaces, small: they ask for their orders while they load and as they are scrolled, and show
 // them as the real ones do.
 
+/** Pages of other sites name their pictures in full. */
+const withPictures = <Data>({ origin }: Call, data: Data): Data =>
+  JSON.parse(JSON.stringify(data).replaceAll('"/storage/', `"${origin}/storage/`))
+
 const pddPage = (call: Call) =>
   marketPage(
     call,
     `<a class="fixed-nav-item-orders" href="#">全部</a><div id="list" style="height:1600px">拼多多订单</div>
-    <script>window.rawData=${JSON.stringify({ ordersStore: { orders: pddStart } })};</script>
+    <script>window.rawData=${JSON.stringify({ ordersStore: { orders: withPictures(call, pddStart) } })};</script>
     <script>
       document.querySelector('.fixed-nav-item-orders').onclick = function (event) {
         event.preventDefault()
@@ -84,7 +88,7 @@ const buyerPage = (market: keyof typeof buyerApi) => (call: Call) =>
 const buyerOrders = (market: keyof typeof buyerApi) => (call: Call) => ({
   api: buyerApi[market],
   ret: ['SUCCESS::调用成功'],
-  data: { model: buyerPages[Number(JSON.parse(call.body.data).page) - 1] ?? [] },
+  data: { model: withPictures(call, buyerPages[Number(JSON.parse(call.body.data).page) - 1] ?? []) },
 })
 
 function buyerOrderParcels({ query, body, headers }: Call) {
@@ -151,10 +155,11 @@ function jdPage(call: Call): never {
   )
 }
 
-function jdAnswer({ query }: Call) {
+function jdAnswer(call: Call) {
+  const { query } = call
   if (query.get('functionId') === 'order_list_m') {
     const lists: Record<string, unknown[]> = { waiting: jdWaiting, all: jdAll, older: jdOlder }
-    return { code: '0', body: { orderList: lists[query.get('part') ?? ''] ?? [] } }
+    return { code: '0', body: { orderList: withPictures(call, lists[query.get('part') ?? ''] ?? []) } }
   }
   const orderId = query.get('deal_id')
   const order = jdAll.find((one) => one.orderId === orderId)

@@ -1,4 +1,4 @@
-const picture = '/apph5/assets/images/importIconTb.png'
+const picture = '/storage/goods/1-2.svg'
 
 /** As the page begins with them: keys in one word. */
 export const pddStart = [

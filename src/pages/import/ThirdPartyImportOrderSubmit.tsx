@@ -107,7 +107,9 @@ export default function ThirdPartyImportOrderSubmit({
       />
       <ForecastResultSheet
         ref={resultSheet}
-        onViewPackages={() => navigation.navigate('PackageManage', undefined, { pop: true })}
+        onViewPackages={() =>
+          navigation.navigate('PackageManage', { screen: 'PackageScreen' }, { pop: true })
+        }
       />
     </View>
   )

@@ -1,0 +1,51 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Alert } from 'react-native'
+import { WebView } from 'react-native-webview'
+
+import { localStorage } from '@/base/storage'
+import { marketplaces } from '@/config/site'
+
+import W1688OrderWebviewScreen from './W1688OrderWebviewScreen'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+const mockInject = jest.fn()
+jest.mock('react-native-webview', () => ({
+  WebView: function FakeWebView({ ref }: any) {
+    jest
+      .requireActual<typeof import('react')>('react')
+      .useImperativeHandle(ref, () => ({ injectJavaScript: mockInject }))
+    return null
+  },
+}))
+
+test('orders of the page itself go to the submit screen, and nobody else’s', () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
+  render(<W1688OrderWebviewScreen navigation={{} as any} route={{ name: 'Crawl1688OrderWebview' }} />)
+  const page = () => screen.UNSAFE_getByType(WebView)
+  const say = (url: string, message: object) =>
+    act(() => page().props.onMessage({ nativeEvent: { url, data: JSON.stringify(message) } }))
+  const { site } = marketplaces.w1688
+  const orders = {
+    now1688OrderDataList: [{ id: 'A"1', sumPayment: 100, orderEntries: [{ productName: 'tea' }] }],
+  }
+
+  say('https://ads.example/', orders)
+  expect(screen.queryByText('tea')).toBeNull()
+  say(site, orders)
+  screen.getByText('tea')
+
+  fireEvent.press(screen.getByRole('checkbox'))
+  expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('("A\\"1", true)'))
+  fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  const [, , buttons, options] = alert.mock.calls[0]
+  expect(options).toEqual({ cancelable: false })
+  act(() => buttons?.[1].onPress?.())
+  expect(alert).toHaveBeenLastCalledWith(
+    'common.alert.prompt',
+    'messages.noOrdersToSubmit',
+    undefined,
+    undefined,
+  )
+  act(() => buttons?.[0].onPress?.())
+  expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([{ orderNo: 'A"1' }])
+})

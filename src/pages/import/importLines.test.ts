@@ -1,0 +1,51 @@
+import { importForecasts, linesLeft, missingField, type ImportLine } from './importLines'
+import { taobaoItemId } from './taobaoItem'
+
+const line: ImportLine = {
+  orderNo: '88__2',
+  expressNo: 'SF1',
+  expressName: '-',
+  goodsName: 'A',
+  goodsAccount: '3',
+  goodsPrice: '90',
+}
+
+test.each([
+  ['a total is shared by the pieces', 4, { goodsAccount: '3', goodsPrice: '90' }, '30'],
+  ['with two decimals', 2, { goodsAccount: '3', goodsPrice: '100' }, '33.33'],
+  ['PDD names the price of one piece', 3, { goodsAccount: '3', goodsPrice: '90' }, '90'],
+  ['one piece costs what was typed', 4, { goodsAccount: '1', goodsPrice: '12.50' }, '12.50'],
+  ['no quantity', 4, { goodsAccount: '0', goodsPrice: '90' }, '90'],
+  ['no number', 4, { goodsAccount: '3', goodsPrice: 'x' }, 'x'],
+])('the declared price: %s', (_, platform, change, itemPrice) => {
+  const [forecast] = importForecasts([{ ...line, ...change }], platform, {})
+  expect(forecast.detailList[0].itemPrice).toBe(itemPrice)
+})
+
+test('a forecast names the marketplace and the order as the back end knows them', () =>
+  expect(importForecasts([line], 2, { warehouseCode: 'W' })[0]).toMatchObject({
+    firstWaybillNo: 'SF1',
+    waybillNo: 'SF1',
+    warehouseCode: 'W',
+    plfCode: 'ds_jd',
+    plfFullfillOrderno: '88',
+  }))
+
+test('refused lines stay to be corrected', () => {
+  const other = { ...line, expressNo: 'SF2' }
+  const results = [
+    { firstWaybillNo: 'SF1', status: true },
+    { firstWaybillNo: 'SF2', status: false },
+  ]
+  expect(linesLeft([line, other], results)).toEqual([other])
+  expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
+})
+
+test.each([
+  ['https://item.taobao.com/item.htm?spm=1&id=42', '42'],
+  ['https://h5.m.taobao.com/awp/core/detail.htm?id=42#sku', '42'],
+  ['tmall://page.tm/item?id=42', '42'],
+  ['https://login.taobao.com/?ttid=1', ''],
+  ['https://evil.example/item.htm?id=42', ''],
+  ['https://login.taobao.com/?back=/item.htm?id=42', ''],
+])('%s opens the goods %p', (url, id) => expect(taobaoItemId(url, ['taobao.com'])).toBe(id))

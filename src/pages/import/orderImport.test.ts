@@ -1,0 +1,116 @@
+import { createOrderImport } from './orderImport'
+import { buyerRules } from './rules/buyer'
+import { jdRules } from './rules/jd'
+import type { MarketOrder, OrderRules } from './rules/orders'
+import { pddRules } from './rules/pdd'
+
+beforeEach(() => void jest.useFakeTimers())
+afterEach(() => void jest.useRealTimers())
+
+const w1688Rules = buyerRules({ asksForDetail: true })
+
+function open(rules: OrderRules, isAtOrders = true) {
+  const asked: string[] = []
+  const scripts: string[] = []
+  const model = createOrderImport(rules, {
+    run: (script) => void scripts.push(script),
+    askForDetail: (key) => void asked.push(key),
+    tellLostToken() {},
+    isAtOrders: () => isAtOrders,
+  })
+  return { model, asked, scripts, keys: () => model.get().orders.map(rules.keyOf) }
+}
+
+test.each([
+  ['a list that is none', { ordersListData: 'x', now1688OrderDataList: 'x', isFinish: 'x' }],
+  ['entries that are none', { ordersListData: [null, 7, ['a']], now1688OrderDataList: [null] }],
+  ['orders without a number', { ordersListData: [{}, { order_sn: {}, id: [] }], now1688OrderDataList: [{}] }],
+  ['details of another shape', { jdDetailData: { orderCommonVo: 'x' }, get1688LogisticsByTradeIdData: [1] }],
+])('%s puts nothing into the list', (_, message) => {
+  for (const rules of [pddRules, w1688Rules, jdRules]) {
+    const { model, keys } = open(rules)
+    model.hear(message)
+    expect(keys()).toEqual([])
+  }
+})
+
+test('fields of another kind count as missing, and the order stands without them', () => {
+  const odd = { toString: null }
+  const orders: [OrderRules, string, MarketOrder][] = [
+    [
+      pddRules,
+      'ordersListData',
+      { order_sn: 5, order_goods: [{ goods_name: odd, goods_price: odd, thumb_url: odd }] },
+    ],
+    [
+      w1688Rules,
+      'now1688OrderDataList',
+      { id: 5, status: odd, sumPayment: odd, orderEntries: [{ specInfoModel: odd }] },
+    ],
+    [jdRules, 'ordersListData', { orderId: 5, shouldPay: odd, wareInfoList: [{ wareName: odd, num: odd }] }],
+  ]
+  for (const [rules, list, order] of orders) {
+    const { model } = open(rules)
+    model.hear({ [list]: [order] })
+    expect(rules.view(model.get().orders[0]).lines).toHaveLength(1)
+    model.toggle('5')
+    expect(model.records()).toEqual([
+      {
+        goodsName: '快递包裹',
+        goodsPrice: '1',
+        goodsAccount: '1',
+        expressName: '-',
+        expressNo: '',
+        orderNo: '5',
+      },
+    ])
+  }
+})
+
+test('an expired JD session shows the page again, and the next list covers it', () => {
+  const { model } = open(jdRules)
+  model.hear({ ordersListData: [], isLogined: true })
+  expect(model.get().isPageShown).toBe(false)
+  model.hear({ isUnLogin: true })
+  expect(model.get().isPageShown).toBe(true)
+  model.hear({ ordersListData: [], isLogined: true })
+  expect(model.get().isPageShown).toBe(false)
+})
+
+test.each([
+  ['covers the page of orders', true, [], false],
+  ['leaves a sign-in page in sight', false, [], true],
+  ['covers any page once an order has come', false, [{ order_sn: 'A' }], false],
+])('PDD: the list %s', (_, isAtOrders, ordersListData, isPageShown) => {
+  const { model } = open(pddRules, isAtOrders)
+  model.hear({ isLogined: true, ordersListData })
+  jest.advanceTimersByTime(1000)
+  expect(model.get().isPageShown).toBe(isPageShown)
+})
+
+test('a scroll that brings nothing does not keep the member from trying again', () => {
+  const { model, scripts } = open(pddRules)
+  model.loadMore()
+  model.loadMore()
+  expect(scripts).toHaveLength(1)
+  jest.advanceTimersByTime(10_000)
+  model.loadMore()
+  expect(scripts).toHaveLength(2)
+})
+
+test('an order is asked about until an answer has come, and failed answers give no parcels', () => {
+  const { model, asked } = open(w1688Rules)
+  const answer = (state: string) =>
+    model.hear({ get1688LogisticsByTradeIdData: { state, tradeId: 'A', data: [{ mailNo: 'SF1' }] } })
+  model.hear({ now1688OrderDataList: [{ id: 'A' }] })
+  model.toggle('A')
+  answer('fail')
+  expect(model.records()[0].expressNo).toBe('')
+  model.toggle('A')
+  model.toggle('A')
+  answer('success')
+  expect(model.records()[0].expressNo).toBe('SF1')
+  model.toggle('A')
+  model.toggle('A')
+  expect(asked).toEqual(['A', 'A'])
+})
