@@ -6,18 +6,40 @@ import { answer, createBackend, type Backend } from './answer'
 import { control } from './control'
 
 const types: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json', '.css': 'text/css',
-  '.png': 'image/png', '.jpg': 'image/jpeg', '.svg': 'image/svg+xml', '.ico': 'image/x-icon', '.ttf': 'font/ttf',
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript',
+  '.json': 'application/json',
+  '.css': 'text/css',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.svg': 'image/svg+xml',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
   '.map': 'application/json',
+}
+
+/** Only the page's own scripts run, and no foreign page frames it. */
+const pagePolicy =
+  "script-src 'self'; object-src 'none'; base-uri 'self'; frame-ancestors " +
+  ["'self'", process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN].filter(Boolean).join(' ')
+
+const decoded = (name: string) => {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return ''
+  }
 }
 
 /** Sends a file below `folder`; false when there is none. */
 export function sendFile(folder: string, name: string, response: ServerResponse, cache = 'no-cache') {
-  const file = path.join(folder, decodeURIComponent(name))
+  const file = path.join(folder, decoded(name))
   if (!file.startsWith(folder + path.sep) || !fs.existsSync(file) || !fs.statSync(file).isFile()) return false
   response.writeHead(200, {
     'Content-Type': types[path.extname(file)] ?? 'application/octet-stream',
     'Cache-Control': cache,
+    'X-Content-Type-Options': 'nosniff',
+    ...(file.endsWith('.html') && { 'Content-Security-Policy': pagePolicy }),
   })
   fs.createReadStream(file).pipe(response)
   return true
@@ -29,8 +51,13 @@ const publicFolder = path.resolve(__dirname, '..', 'public')
 export function standInMiddleware(backend: Backend = createBackend()) {
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const pathname = (request.url ?? '/').split('?')[0]
-    if (/^\/apph5\/(assets|static)\//.test(pathname) && sendFile(publicFolder, pathname.slice('/apph5/'.length), response)) return
-    if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response)) return
+    if (
+      /^\/apph5\/(assets|static)\//.test(pathname) &&
+      sendFile(publicFolder, pathname.slice('/apph5/'.length), response)
+    )
+      return
+    if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
+      return
     if (pathname.startsWith('/storage/app/') && sendFile(publicFolder, pathname.slice(1), response)) return
     if (await control(backend, request, response)) return
     if (await answer(backend, request, response)) return

@@ -55,7 +55,12 @@ async function storeFile({ body, db }: Call): Promise<never> {
 function readFile({ path, db }: Call): never {
   const file = db.storedFiles[decodeURIComponent(path.slice(1))]
   if (!file) throw new Answer(404, 'NoSuchKey')
-  throw new Answer(200, file.bytes, { 'Content-Type': file.type })
+  // Members' files lie on the page's own site here: whatever they are, nothing in them may run.
+  throw new Answer(200, file.bytes, {
+    'Content-Type': file.type,
+    'Content-Security-Policy': 'sandbox',
+    'X-Content-Type-Options': 'nosniff',
+  })
 }
 
 export const storage: Feature = {

@@ -39,8 +39,8 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
   if (!picked) return null
 
   const side = crop ? Math.max(crop.width, crop.height) : largestSide
-  const small =
-    side && picked.type !== 'video' && (await shrinkPicture(picked, { largestSide: side, quality, base64 }))
+  const copy =
+    picked.type !== 'video' && (await shrinkPicture(picked, { largestSide: side, quality, base64 }))
   return {
     uri: picked.uri,
     base64: picked.base64 ?? undefined,
@@ -49,7 +49,7 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
     mimeType: picked.mimeType,
     width: picked.width,
     height: picked.height,
-    ...(small && { ...small, fileSize: new File(small.uri).size, mimeType: 'image/jpeg' }),
+    ...(copy && { ...copy, fileSize: new File(copy.uri).size, mimeType: 'image/jpeg' }),
   }
 }
 

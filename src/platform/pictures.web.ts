@@ -1,33 +1,48 @@
 import type { RefObject } from 'react'
 import type { View } from 'react-native'
 
-import type { LocalFileInfo, PickedPicture } from './pictureTypes'
+import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 
-const readAsAddress = (file: Blob): Promise<string> =>
-  new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
+/** Older phones' browsers draw nothing larger. */
+const largestSide = 4096
+
+/**
+ * A picture drawn anew, as a data address: without the place where it was taken, and surely a picture. Rejects for
+ * every other file.
+ */
+async function redraw(file: File, quality = 0.9): Promise<string> {
+  const picture = await createImageBitmap(file)
+  const scale = Math.min(1, largestSide / Math.max(picture.width, picture.height))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(picture.width * scale)
+  canvas.height = Math.round(picture.height * scale)
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  picture.close()
+  return canvas.toDataURL(file.type === 'image/png' ? 'image/png' : 'image/jpeg', quality)
+}
+
+const sizeOf = (base64: string) => Math.floor((base64.length * 3) / 4)
 
 /** Opens the browser's file dialog; phones offer their camera in it. Nothing when none is chosen. */
-export function pickPicture(): Promise<PickedPicture | null> {
+export function pickPicture({ quality }: PickOptions = {}): Promise<PickedPicture | null> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = 'image/*'
   input.setAttribute('capture', 'environment')
   input.style.display = 'none'
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     const settle = async () => {
       const file = input.files?.[0]
-      const uri = file && (await readAsAddress(file).catch(() => undefined))
       input.remove()
-      resolve(
-        uri
-          ? { uri, base64: uri.split(',')[1], fileName: file.name, fileSize: file.size, mimeType: file.type }
-          : null,
-      )
+      if (!file) return resolve(null)
+      try {
+        const uri = await redraw(file, quality)
+        const [head, base64] = uri.split(',')
+        const mimeType = head.slice('data:'.length, head.indexOf(';'))
+        resolve({ uri, base64, fileName: file.name, fileSize: sizeOf(base64), mimeType })
+      } catch (error) {
+        reject(error)
+      }
     }
     input.addEventListener('change', settle)
     input.addEventListener('cancel', settle)

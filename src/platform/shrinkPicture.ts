@@ -19,21 +19,26 @@ interface ImageManipulator {
 }
 
 interface ShrinkOptions {
-  largestSide: number
+  /** Without it the picture keeps its size. */
+  largestSide?: number
   quality?: number
   base64?: boolean
 }
 
-/** A smaller copy of a picture. Nothing when it is small enough, or when this build cannot scale pictures. */
+/**
+ * A copy of a picture without the place where it was taken, made smaller where it is too large. Nothing when this
+ * build cannot draw pictures.
+ */
 export async function shrinkPicture(
   { uri, width, height }: { uri: string; width: number; height: number },
   { largestSide, quality: compress, base64 }: ShrinkOptions,
 ): Promise<SavedPicture | undefined> {
-  if (Math.max(width, height) <= largestSide) return
   const manipulator = requireOptionalNativeModule<ImageManipulator>('ExpoImageManipulator')
   if (!manipulator) return
   const edit = manipulator.manipulate(uri)
-  edit.resize(width > height ? { width: largestSide } : { height: largestSide })
+  if (largestSide && Math.max(width, height) > largestSide) {
+    edit.resize(width > height ? { width: largestSide } : { height: largestSide })
+  }
   const picture = await edit.renderAsync()
   const saved = await picture.saveAsync({ compress, base64, format: 'jpeg' })
   edit.release()

@@ -18,14 +18,11 @@
   const isDone = document.body.dataset.outcome === 'done'
   const query = new URLSearchParams(location.search)
 
-  /** The app's own address; anything that could run as a script is refused. */
+  /** The way back into the app, as the app itself sends it. Any other address could lead members anywhere. */
   function appAddress() {
-    try {
-      const address = new URL(query.get('appScheme'))
-      return /^(javascript|data|vbscript|blob):$/.test(address.protocol) ? '' : address.href
-    } catch {
-      return ''
-    }
+    const [address, scheme] =
+      /^([a-z][a-z\d+.-]*):\/\/to_launch:8080\/openApp$/i.exec(query.get('appScheme')) || []
+    return /^(https?|intent|javascript|data|vbscript|blob|file)$/i.test(scheme) ? '' : address
   }
 
   document.documentElement.lang = key

@@ -1,24 +1,39 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 
 import type { FrameProps } from './frameProps'
 
-/** The block page in a frame without an origin: it reaches neither the member's storage nor this page. */
+/** The block page in a frame in which nothing runs: this page measures it and hears the taps on its links. */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const hear = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (source && source === frame.current?.contentWindow) onMessage(data)
-  })
+  const tell = useRef(onMessage)
+  const watched = useRef<ResizeObserver>(undefined)
   useEffect(() => {
-    const listener = (event: MessageEvent) => hear(event)
-    window.addEventListener('message', listener)
-    return () => window.removeEventListener('message', listener)
-  }, [])
+    tell.current = onMessage
+  })
+  useEffect(() => () => watched.current?.disconnect(), [])
+
+  const watch = () => {
+    const inside = frame.current?.contentDocument
+    const block = inside?.body.firstElementChild
+    watched.current?.disconnect()
+    if (!block) return
+    const report = () => tell.current(JSON.stringify({ type: 'height', height: block.scrollHeight }))
+    watched.current = new ResizeObserver(report)
+    watched.current.observe(block)
+    inside.addEventListener('click', (event) => {
+      const link = (event.target as Element).closest<HTMLAnchorElement>('a, area')
+      if (!link) return
+      event.preventDefault()
+      tell.current(JSON.stringify({ type: 'link-click', url: link.href }))
+    })
+  }
   return (
     <iframe
       ref={frame}
       srcDoc={page}
-      sandbox="allow-scripts"
+      sandbox="allow-same-origin"
       scrolling="no"
+      onLoad={watch}
       style={{ display: 'block', width, height, border: 0 }}
     />
   )

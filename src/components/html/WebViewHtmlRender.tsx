@@ -34,7 +34,7 @@ function readMessage(text: string): HtmlRenderMessage | undefined {
   try {
     return JSON.parse(text)
   } catch (error) {
-    console.warn(isWeb ? 'iframe message parse error:' : 'WebView message parse error:', String(error))
+    console.warn('WebView message parse error:', String(error))
   }
 }
 
@@ -48,7 +48,7 @@ export function WebViewHtmlRender({
   disableAnchorClick = false,
   onClickLink,
 }: HtmlFrameProps) {
-  const [{ id, nonce }] = useState(() => ({ id: createBlockId(), nonce: createNonce() }))
+  const [{ id, nonce }] = useState(() => ({ id: createBlockId(), nonce: isWeb ? undefined : createNonce() }))
   const [height, setHeight] = useState(webViewHeight || 300)
 
   const styles = { ...defaultStyles, ...tagsStyles }

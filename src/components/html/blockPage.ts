@@ -2,14 +2,15 @@ import { normalizeHtmlImages } from './htmlImages'
 
 interface BlockPage {
   id: string
-  nonce: string
+  /** Lets the page's own script run. Without it the page runs nothing, and who shows it looks into it. */
+  nonce?: string
   html: string
   /** Scoped to the block. */
   css: string
   width: number
 }
 
-/** Runs in the block page: the only script that its policy lets through. */
+/** Runs in the block page of a phone: the only script that its policy lets through. */
 const pageScript = `
 var block = document.getElementById(id)
 var draft = document.createElement('template')
@@ -20,9 +21,7 @@ draft.content.querySelectorAll('script,meta,base,link,iframe,object,embed').forE
 block.appendChild(draft.content)
 
 function post(message) {
-  var text = JSON.stringify(message)
-  if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text)
-  else window.parent.postMessage(text, '*')
+  window.ReactNativeWebView.postMessage(JSON.stringify(message))
 }
 function report() {
   post({ type: 'height', height: block.scrollHeight })
@@ -52,10 +51,10 @@ document.addEventListener('click', function (event) {
 `
 
 /** Nothing but pictures, films and styles; no script, frame or form of the HTML's own. */
-const policy = (nonce: string) =>
+const policy = (nonce?: string) =>
   [
     "default-src 'none'",
-    `script-src 'nonce-${nonce}'`,
+    ...(nonce ? [`script-src 'nonce-${nonce}'`] : []),
     "style-src 'unsafe-inline'",
     'img-src http: https: data: blob:',
     'media-src http: https: data: blob:',
@@ -66,6 +65,11 @@ const policy = (nonce: string) =>
 
 /** In a script, "<" could end it. */
 const literal = (text: string) => JSON.stringify(text).replace(/</g, '\\u003c')
+
+const scriptOf = (id: string, content: string, nonce: string) => `
+<script nonce="${nonce}">
+(function (id, content) {${pageScript}})(${literal(id)}, ${literal(content)})
+</script>`
 
 /** A page that shows a piece of foreign HTML and reports its height and the taps on its links. */
 export function blockPage({ id, nonce, html, css, width }: BlockPage): string {
@@ -87,10 +91,7 @@ img {
 </style>
 </head>
 <body>
-<div id="${id}"></div>
-<script nonce="${nonce}">
-(function (id, content) {${pageScript}})(${literal(id)}, ${literal(content)})
-</script>
+${nonce ? `<div id="${id}"></div>${scriptOf(id, content, nonce)}` : `<div id="${id}">${content}</div>`}
 </body>
 </html>`
 }

@@ -30,33 +30,45 @@ test('HTML in the page keeps its looks and loses what could run or reach out of 
   expect(block.textContent).toContain('ask')
 })
 
-test('a page of its own grows with its content and hears its own frame only', async () => {
+test('a page of its own runs nothing, grows with its content and reports its links', async () => {
+  const reports = new Map<Element, () => void>()
+  globalThis.ResizeObserver = class {
+    constructor(private report: () => void) {}
+    observe = (element: Element) => void reports.set(element, this.report)
+    unobserve() {}
+    disconnect() {}
+  } as never
   const links: string[] = []
   await show({
-    html: 'x',
+    html: '<script>alert(1)</script><a href="https://shop.example/2">2</a>',
     width: 790,
     scaleWidth: 355,
     useWebView: true,
     onClickLink: (url) => links.push(url),
   })
   const frame = document.querySelector('iframe')!
-  const say = (message: object, source: Window | null) =>
-    act(
-      () => void window.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(message), source })),
-    )
-  const height = () => frame.style.height
+  expect(frame.getAttribute('sandbox')).toBe('allow-same-origin')
+  expect(frame.srcdoc).not.toContain('<script')
 
-  say({ type: 'height', height: 40 }, frame.contentWindow)
-  expect(height()).toBe('120px')
-  say({ type: 'height', height: 980 }, frame.contentWindow)
-  say({ type: 'height', height: 5000 }, window)
-  expect(height()).toBe('1000px')
+  // The test's browser loads no frames: this is what it would hold.
+  const inside = new DOMParser().parseFromString(frame.srcdoc, 'text/html')
+  Object.defineProperty(frame, 'contentDocument', { value: inside })
+  act(() => void frame.dispatchEvent(new Event('load')))
+  const content = inside.body.firstElementChild!
+  const grow = (height: number) => {
+    Object.defineProperty(content, 'scrollHeight', { value: height, configurable: true })
+    act(() => reports.get(content)!())
+  }
+  grow(40)
+  expect(frame.style.height).toBe('120px')
+  grow(980)
+  expect(frame.style.height).toBe('1000px')
   const block = frame.parentElement!.parentElement!
   expect([block.style.width, parseInt(block.style.height)]).toEqual(['355px', 449])
 
-  say({ type: 'link-click', url: 'https://shop.example/1' }, window)
-  say({ type: 'link-click', url: 'https://shop.example/2' }, frame.contentWindow)
-  expect(links).toEqual(['https://shop.example/2'])
+  const tap = new MouseEvent('click', { bubbles: true, cancelable: true })
+  act(() => void inside.querySelector('a')!.dispatchEvent(tap))
+  expect([links, tap.defaultPrevented]).toEqual([['https://shop.example/2'], true])
 })
 
 test('only the pictures: each as high as the HTML says', async () => {
