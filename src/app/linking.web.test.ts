@@ -17,6 +17,7 @@ test.each([
     '/apph5/pages/collectiveTransport/ShippingQuotes',
   ],
   ['/apph5/pages/tabBar/user/index', 'MainTabs'],
+  ['/apph5/OfflineApplyRecord', 'OfflineApplyRecord'],
   ['/apph5/', 'MainTabs', '/apph5'],
 ])('%s opens %s and leaves a whole address behind', (address, route, shown = address) => {
   const state = getStateFromPath!(address, config as never)!

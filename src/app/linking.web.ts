@@ -19,6 +19,11 @@ function currentAddress(address: string) {
   return (moved || path) + (query ? `?${query}` : '')
 }
 
+/** Screens that no link of a shop opens; their own addresses let the browser load them anew. */
+const unlisted = Object.fromEntries(
+  ['FindUserPswByEmail', 'OfflineApplyRecord', 'PackageOrderList'].map((name) => [name, `apph5/${name}`]),
+)
+
 type State = Parameters<typeof getPathFromState>[0]
 
 /** Only the main tabs have addresses of their own; a page with tabs inside keeps its one address. */
@@ -37,7 +42,7 @@ const homeState = () => ({
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
-  config: { screens: { ...pageScreensConfig, ...kitPaths } as never },
+  config: { screens: { ...pageScreensConfig, ...unlisted, ...kitPaths } as never },
   getStateFromPath: (address, options) =>
     homeAddress.test(address) ? homeState() : getStateFromPath(currentAddress(address), options),
   getPathFromState: (state, options) => getPathFromState(withoutInnerTabs(state), options),

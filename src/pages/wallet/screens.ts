@@ -10,4 +10,8 @@ export const walletScreens: ScreenMap = {
   GoldRechargeList: () => import('./gold/GoldRechargeList'),
   GoldDetailList: () => import('./gold/GoldDetailList'),
   SetBankCard: () => import('./gold/SetBankCard'),
+  OfflineRecharge: () => import('./offline/OfflineRecharge'),
+  OfflineApplyRecord: () => import('./offline/OfflineApplyRecord'),
+  CouponsList: () => import('./CouponsList'),
+  PointsIndex: () => import('./PointsIndex'),
 }

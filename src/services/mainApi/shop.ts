@@ -199,7 +199,7 @@ export const shopOperations = {
   }),
   queryOfflineRechargeApplyOnPage: post<
     PageListRequest,
-    { dataList?: OfflineRechargeApply[]; totalCount?: Amount }
+    { dataList?: OfflineRechargeApply[]; totalCount?: number }
   >('/portal/offlineRecharge/queryOfflineRechargeApplyOnPage', { read: true }),
   applyToBalance: post<WithdrawalApply>('/user/withdrawalManage/applyToBalance', { stale: changes.funds }),
   withdrawalApply: post<WithdrawalApply>('/user/withdrawalManage/apply', { stale: changes.funds }),

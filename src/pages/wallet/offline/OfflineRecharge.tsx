@@ -1,0 +1,270 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect, useState, type ReactNode } from 'react'
+import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
+
+import { localStorage } from '@/base/storage'
+import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { CosUpload } from '@/components/upload/CosUpload'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { routeText } from '@/pages/order/routeText'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import {
+  createFiling,
+  createQuotes,
+  findBankTransfer,
+  rechargeAmounts,
+  type BankTransfer,
+  type PaymentInfo,
+} from './bankTransfer'
+
+const emailKey = 'offlineRechargeEmail'
+const companyKey = 'offlineRechargeCompanyIdCard'
+
+/** Tells the shop of a bank transfer that tops up the balance. */
+export default function OfflineRecharge({ route }: ScreenProps<{ amount: string }>) {
+  const { data: transfer, loading, error, reload } = useLoad(findBankTransfer)
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        border
+        title={$t('offline.offlinePayment')}
+        rightText={transfer && $t('offline.submitRecords')}
+        rightWidth={110}
+        onRightClick={() => navigationService.navigate('OfflineApplyRecord')}
+      />
+      {transfer ? (
+        <Application transfer={transfer} amount={routeText(route.params?.amount)} />
+      ) : (
+        <LoadNote loading={loading} error={error} onRetry={reload} />
+      )}
+    </View>
+  )
+}
+
+/** The field is in the member's own currency where the shop knows its rate. */
+function useAmount(amount: string) {
+  const { nowCurrencyCode: shop } = useShortCurrency()
+  const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
+  const [given, setGiven] = useState({ text: amount, currency: shop })
+  const hasRate = hasCurrencyRate(shop, selectedCurrencyCode)
+  const currency = hasRate ? selectedCurrencyCode : shop
+  const { shown, rechargeAmount } = rechargeAmounts(given, shop, currency, convertCurrencyAmount)
+  return {
+    currency,
+    shown,
+    change: (text: string) => setGiven({ text, currency }),
+    amounts: { rechargeAmount, rechargeCurrencyAmount: hasRate ? shown : '' },
+  }
+}
+
+function Application({
+  transfer: { info, payCurrencyCode },
+  amount,
+}: {
+  transfer: BankTransfer
+  amount: string
+}) {
+  const navigation = useNavigation()
+  const isHere = useIsHere()
+  const { currency, shown, change, amounts } = useAmount(amount)
+  const [vouchers, setVouchers] = useState<string[]>([])
+  const [email, setEmail] = useState(() => localStorage.getItem(emailKey) ?? '')
+  const [companyIdCard, setCompanyIdCard] = useState(() => localStorage.getItem(companyKey) ?? '')
+  const [quotes] = useState(() => createQuotes(payCurrencyCode))
+  const [file] = useState(createFiling)
+  const [busy, run] = useBusy()
+  const [isDone, setIsDone] = useState(false)
+  const { rechargeAmount } = amounts
+
+  useEffect(() => {
+    if (!rechargeAmount) return
+    // Asked while the member still fills in the rest, so that submitting need not wait for it.
+    const timer = setTimeout(() => void quotes.quote(rechargeAmount), 500)
+    return () => clearTimeout(timer)
+  }, [quotes, rechargeAmount])
+
+  const leave = () => saveGetback(navigation)
+  const send = async () => {
+    localStorage.setItem(emailKey, email)
+    localStorage.setItem(companyKey, companyIdCard)
+    try {
+      const reply = await file({
+        ...amounts,
+        rechargeApplierBankPayVoucherno: '',
+        rechargeAttachment: null,
+        rechargeTime: Date.now(),
+        rechargeImageUrl: vouchers[0],
+        rechargeRemarks: null,
+        shopCurrencyRateId: await quotes.findRate(),
+        toCurrentValue: await quotes.quote(rechargeAmount),
+        formCurrentValue: null,
+        email,
+        companyIdCard,
+      })
+      if (!reply.success) return tellFailure(reply, 'common.messages.submitFailed')
+      setIsDone(true)
+      if (!isHere()) return showToast($t('common.prompt.submitSuccess'))
+      showAlert(
+        $t('common.alert.prompt'),
+        $t('common.prompt.submitSuccess'),
+        [{ text: $t('actions.confirm'), onPress: leave }],
+        { cancelable: false },
+      )
+    } catch (error) {
+      tellFailure(error)
+    }
+  }
+  const submit = () => {
+    const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
+    if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
+    if (info.isRequiredEmail && !email) return ask('E-mail')
+    if (info.isRequiredCompanyIdCard && !companyIdCard) return ask($t('text.companyIdCard'))
+    void run(send)
+  }
+
+  const company = $t('text.companyIdCard')
+  const optional = info.isRequiredCompanyIdCard ? '' : `(${$t('common.formCheck.nonRequired')})`
+  return (
+    <>
+      <FormScroll contentContainerStyle={styles.content}>
+        <Account info={info} />
+        <Card>
+          <Field
+            label={`${$t('offline.enterRechargeAmount')}:`}
+            keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
+            value={shown}
+            onChangeText={change}
+            style={styles.amount}
+            after={<Txt style={type.strong}>{currency}</Txt>}
+          />
+          <View style={styles.row}>
+            <Txt style={styles.label}>{`${$t('offline.uploadPaymentVoucher')}:`}</Txt>
+            <CosUpload selectNum={1} onImageUrlsChange={setVouchers} />
+          </View>
+          <Field
+            label="E-mail:"
+            required={info.isRequiredEmail}
+            keyboardType="email-address"
+            autoCapitalize="none"
+            placeholder={info.emailPlaceholder || $t('common.messages.pleaseInput', { text: 'E-mail' })}
+            value={email}
+            onChangeText={setEmail}
+          />
+          <Field
+            label={`${company}:`}
+            required={info.isRequiredCompanyIdCard}
+            placeholder={$t('common.messages.pleaseInput', { text: company + optional })}
+            value={companyIdCard}
+            onChangeText={setCompanyIdCard}
+          />
+        </Card>
+      </FormScroll>
+      <Foot>
+        <MainButton
+          text={$t('offline.submitRecharge')}
+          busyText={$t('common.submitting')}
+          busy={busy}
+          disabled={isDone}
+          onPress={submit}
+          style={styles.submit}
+        />
+      </Foot>
+    </>
+  )
+}
+
+/** Where the money goes. */
+function Account({ info: { bankDetails = {}, qrCode, notes } }: { info: PaymentInfo }) {
+  const { bankLogo, bankName, accountName, accountNumber = '', branchName } = bankDetails
+  return (
+    <Card style={styles.account}>
+      {bankLogo ? (
+        <Picture source={bankLogo} fit="contain" style={styles.logo} />
+      ) : (
+        <Txt role="heading" style={type.title}>
+          {bankName}
+        </Txt>
+      )}
+      {qrCode?.imageURL ? <Picture source={qrCode.imageURL} fit="contain" style={styles.code} /> : null}
+      <Txt selectable>{accountName}</Txt>
+      <View style={styles.number}>
+        <Txt selectable style={type.subtitle}>
+          {accountNumber}
+        </Txt>
+        <CopyButton text={accountNumber} doneKey="common.copySuccess" />
+      </View>
+      <Txt selectable>{branchName}</Txt>
+      <Txt style={styles.notes}>{getTransfersTextByKey(notes) || $t('offline.provideTransferVoucher')}</Txt>
+    </Card>
+  )
+}
+
+interface FieldProps extends TextInputProps {
+  label: string
+  required?: boolean
+  after?: ReactNode
+}
+
+const Field = ({ label, required, after, style, ...input }: FieldProps) => (
+  <View style={styles.row}>
+    <Txt style={styles.label}>
+      {required ? <Txt style={styles.star}>*</Txt> : null}
+      {label}
+    </Txt>
+    <View style={styles.box}>
+      <TxtInput label={label.replace(':', '')} style={[styles.input, style]} {...input} />
+      {after}
+    </View>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  account: { alignItems: 'center', gap: space.s, paddingVertical: space.l },
+  logo: { width: tpx(180), height: tpx(48) },
+  code: { width: tpx(160), height: tpx(160) },
+  number: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  notes: { ...type.body, textAlign: 'center', color: colors.danger },
+  row: { gap: space.s, paddingVertical: space.s },
+  label: { ...type.body, color: colors.textSoft },
+  star: { color: colors.danger },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: touchTarget,
+    // Phones shorten a long placeholder by themselves.
+    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
+  },
+  amount: { ...type.subtitle, height: touchTarget },
+  submit: { flex: 1 },
+})

@@ -1,0 +1,125 @@
+import { parseAmount } from '@/base/decimal'
+import { readOtherConfig } from '@/pages/payment/payMethods'
+import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
+
+// The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
+// the member files the transfer with a picture of its voucher.
+
+export interface PaymentInfo {
+  bankDetails?: {
+    bankLogo?: string
+    bankName?: string
+    accountName?: string
+    accountNumber?: string
+    branchName?: string
+  }
+  qrCode?: { imageURL?: string }
+  notes?: string
+  isRequiredEmail?: boolean
+  isRequiredCompanyIdCard?: boolean
+  emailPlaceholder?: string
+}
+
+export interface BankTransfer {
+  info: PaymentInfo
+  /** The currency of the shop's account. */
+  payCurrencyCode?: string
+}
+
+export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
+  const { success, msg, data } = await mainApi.geyShopPayMode({ param: { payType: '400' } })
+  if (!success) return { success: false, msg }
+  const row = data?.dataList?.[0]
+  const info = row && readOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
+  if (!info) return { success: false }
+  return transferKeysConfigToSetMap(
+    { transferKeysConfig: [['data', 'info', 'notes']], isSystemText: 1 },
+    { success, data: { info, payCurrencyCode: row.payCurrencyCode } },
+  )
+}
+
+/** Asks once for each key; what failed is asked again. */
+function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
+  const answers = new Map<string, Promise<Answer>>()
+  return (key = '') => {
+    const answer = answers.get(key) ?? ask(key)
+    answers.set(key, answer)
+    answer.catch(() => answers.delete(key))
+    return answer
+  }
+}
+
+/** What reaches the shop's account, as the back end calculates it. The application carries it along. */
+export function createQuotes(toCurrencyCode?: string) {
+  const findRate = askOnce(async () => {
+    const { data } = await mainApi.getShopRate({
+      param: { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 },
+    })
+    return data?.dataList?.[0]?.id ?? ''
+  })
+  const calculate = askOnce(async (amount) => {
+    const fromCurrentValue = parseAmount(amount)
+    if (!fromCurrentValue) return '0'
+    const id = await findRate()
+    if (!id) return ''
+    const param = { id, fromCurrentValue, toCurrentValue: null, activeFlag: 1 }
+    const { success, data } = await mainApi.getShopRateCalc({ param })
+    if (!success) throw new Error('no amount')
+    return (data as Amount) || '0'
+  })
+  return {
+    findRate,
+    /** "0" where the back end gives no amount. */
+    quote: (amount: string) =>
+      calculate(amount).catch((error) => {
+        console.warn('The transferred amount was not calculated:', String(error))
+        return '0' as Amount
+      }),
+  }
+}
+
+/** An amount as the member gave it: on the screen before in the shop's currency, here in the one that he thinks in. */
+export interface GivenAmount {
+  text: string
+  currency: string
+}
+
+type Convert = (from: string, to: string, amount: Amount) => number
+
+/** What stands in the field, and what the balance will grow by. */
+export function rechargeAmounts(given: GivenAmount, shop: string, field: string, convert: Convert) {
+  const amountIn = (currency: string) =>
+    String(convert(given.currency, currency, parseAmount(given.text) ?? 0))
+  return {
+    shown: given.currency === field || !given.text ? given.text : amountIn(field),
+    rechargeAmount: given.currency === shop ? given.text : amountIn(shop),
+  }
+}
+
+/** Each voucher is a file of its own, so its address tells an application from all others. */
+async function isFiled({ rechargeImageUrl }: OfflineRechargeApply) {
+  const { success, data } = await mainApi.queryOfflineRechargeApplyOnPage({
+    param: { pageNo: 0, pageSize: 20 },
+  })
+  if (!success) throw new Error('The applications did not load')
+  return Boolean(data?.dataList?.some((filed) => filed.rechargeImageUrl === rechargeImageUrl))
+}
+
+/** Files applications so that none is ever there twice, also where a reply was lost. */
+export function createFiling() {
+  let uncertain = ''
+  return async (param: OfflineRechargeApply): Promise<ApiResponse> => {
+    if (uncertain && uncertain === param.rechargeImageUrl && (await isFiled(param))) return { success: true }
+    try {
+      return await mainApi.applyOfflineRecharge({ param })
+    } catch (error) {
+      if (isSignedOut(error)) throw error
+      uncertain = param.rechargeImageUrl ?? ''
+      if (await isFiled(param).catch(() => false)) return { success: true }
+      throw error
+    }
+  }
+}
