@@ -71,6 +71,8 @@ test('a member transfers money for gold, is refused, corrects the record and is 
   await amount.fill('2000')
   await page.getByText('=-¥').waitFor()
   await next.click()
+  await page.getByText('Retry').click()
+  await page.getByText('=447¥').nth(1).waitFor()
   await amount.fill('1000')
   await page.getByText('=223.5¥').nth(1).waitFor()
   await next.click()

@@ -123,7 +123,7 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
             amount={gold.data && (gold.data.paymentAmount || 0)}
           />
         ) : (
-          <Press small onPress={recharge} style={styles.link}>
+          <Press small disabled={busy} onPress={recharge} style={styles.link}>
             <Txt style={styles.linkText}>{$t('goldRecharge.recharge')}</Txt>
             <Picture source={loadImage('right')} tint={colors.accent} fit="contain" style={styles.arrow} />
           </Press>

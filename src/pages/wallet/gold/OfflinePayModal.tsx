@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { parseAmount, type Amount } from '@/base/decimal'
+import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
@@ -64,7 +64,7 @@ function OfflinePay(props: OfflinePayProps) {
       : undefined,
   )
   const next = () => {
-    const credited = Number(converted ?? NaN)
+    const credited = Number(converted.figure ?? NaN)
     if (amount !== undefined && !Number.isNaN(credited)) onNextStep(amount, credited)
   }
 
@@ -109,7 +109,7 @@ interface RechargeProps extends OfflinePayProps {
   pair: RateConfig
   typed: string
   onType: (text: string) => void
-  converted: Amount
+  converted: ReturnType<typeof useConvertedAmount>
 }
 
 function Recharge({
@@ -159,9 +159,14 @@ function Recharge({
           style={styles.input}
         />
         <Txt aria-live="polite" style={styles.converted}>
-          ={converted ?? '-'}
+          ={converted.figure ?? '-'}
           {pair.currencyChar}
         </Txt>
+        {converted.retry ? (
+          <Press small onPress={() => void converted.retry?.()}>
+            <Txt style={[type.strong, styles.link]}>{$t('actions.retry')}</Txt>
+          </Press>
+        ) : null}
       </View>
       <View role="radiogroup" style={styles.tiles}>
         {presets.map((preset) => {

@@ -122,7 +122,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     keeps || !denomination || !source
       ? undefined
       : { currentValue: denomination, fromCurrencyCode: source, currencyCode: 'RMB' }
-  const converted = useConvertedAmount(question)
+  const { figure: converted } = useConvertedAmount(question)
   const rmb: Amount = keeps ? record.rmb : denomination ? converted : 0
 
   /** The figure for the amount that is sent: the one in sight, else asked for anew. */

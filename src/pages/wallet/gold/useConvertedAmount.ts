@@ -8,13 +8,19 @@ interface Question {
   currencyCode?: string
 }
 
+interface Converted {
+  figure: Amount
+  /** Given after a failure. */
+  retry?: () => Promise<void>
+}
+
 /**
  * What the back end credits for an amount. The figure belongs to this amount and this pair of currencies: until
  * their own reply has come, or after it failed, there is none.
  */
-export function useConvertedAmount(question: Question | undefined): Amount {
+export function useConvertedAmount(question: Question | undefined): Converted {
   const key = JSON.stringify(question)
-  const { data } = useLoad(
+  const { data, failed, reload } = useLoad(
     () =>
       question &&
       mallApi
@@ -22,5 +28,5 @@ export function useConvertedAmount(question: Question | undefined): Amount {
         .then((reply) => ({ ...reply, data: { key, figure: reply.data } })),
     [key],
   )
-  return data && data.key === key ? data.figure : undefined
+  return { figure: data?.key === key ? data?.figure : undefined, retry: failed ? reload : undefined }
 }
