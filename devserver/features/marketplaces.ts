@@ -101,6 +101,14 @@ function buyerOrderParcels({ query, body, headers }: Call) {
   return { ret: ['SUCCESS::调用成功'], data: { model: numbers.map((mailNo) => ({ mailNo })) } }
 }
 
+const taobaoCart = (call: Call) =>
+  marketPage(
+    call,
+    [9001, 9002]
+      .map((id) => `<p><a href="/storage/market/taobao/item.htm?id=${id}">商品 ${id}</a></p>`)
+      .join(''),
+  )
+
 const jdSignIn = (call: Call) =>
   marketPage(
     call,
@@ -186,6 +194,7 @@ export const marketplaces: Feature = {
     'GET /market/1688/page/buyerOrderList.html': buyerPage('1688'),
     [`/market/1688/h5/${buyerApi['1688']}/1.0/`]: buyerOrders('1688'),
     '/market/1688/h5/mtop.1688.deliveryorderservice.querydeliveryorderpacklist/1.0/': buyerOrderParcels,
+    'GET /market/taobao/cart/index.html': taobaoCart,
     'GET /market/taobao/orders.html': buyerPage('taobao'),
     [`/market/taobao/h5/${buyerApi.taobao}/1.0/`]: buyerOrders('taobao'),
     'GET /market/jd/login': jdSignIn,

@@ -1,3 +1,4 @@
+import { StackActions } from '@react-navigation/native'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -61,6 +62,12 @@ export default function ThirdPartyImportOrderSubmit({
     if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
     void send((to) => importForecasts(lines, platform, to), warehouse)
   }
+  const viewPackages = () => {
+    const parcels = { screen: 'PackageScreen' }
+    // A form that is done does not lie in wait behind the parcels.
+    if (lines.length) navigation.navigate('PackageManage', parcels, { pop: true })
+    else navigation.dispatch(StackActions.popTo('PackageManage', parcels))
+  }
   const changeLine = (at: number, next: Partial<ImportLine>) =>
     setLines((latest) => latest.map((line, index) => (index === at ? { ...line, ...next } : line)))
 
@@ -105,12 +112,7 @@ export default function ThirdPartyImportOrderSubmit({
         onSelect={setWarehouse}
         selectedWarehouseCode={warehouse?.warehouseCode}
       />
-      <ForecastResultSheet
-        ref={resultSheet}
-        onViewPackages={() =>
-          navigation.navigate('PackageManage', { screen: 'PackageScreen' }, { pop: true })
-        }
-      />
+      <ForecastResultSheet ref={resultSheet} onViewPackages={viewPackages} />
     </View>
   )
 }
