@@ -1,11 +1,36 @@
 import { Image } from 'expo-image'
-import { StyleSheet, View, type ImageURISource } from 'react-native'
+import { Image as PlainImage, StyleSheet, View, type ImageURISource } from 'react-native'
 
 import type { PictureProps } from './pictureProps'
 
 /** Any picture, kept on the device once it was shown. */
-export function Picture({ source, style, fit = 'cover', tint, label, onLoad, onError }: PictureProps) {
+export function Picture({
+  source,
+  style,
+  fit = 'cover',
+  tint,
+  captured,
+  label,
+  onLoad,
+  onError,
+}: PictureProps) {
   const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
+  if (captured) {
+    // Android cannot copy pictures that lie in the memory of the graphics chip, where the other kind keeps its own.
+    return (
+      <View style={[styles.frame, style]}>
+        <PlainImage
+          source={(typeof source === 'string' ? { uri: source } : source) ?? undefined}
+          style={[styles.picture, tint ? { tintColor: tint } : undefined]}
+          resizeMode={fit === 'fill' ? 'stretch' : fit}
+          accessible={Boolean(label)}
+          accessibilityLabel={label}
+          onLoad={onLoad && (({ nativeEvent }) => onLoad(nativeEvent.source))}
+          onError={onError && (() => onError())}
+        />
+      </View>
+    )
+  }
   return (
     <View style={[styles.frame, style]}>
       <Image

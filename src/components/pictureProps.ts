@@ -8,6 +8,8 @@ export interface PictureProps {
   fit?: 'cover' | 'contain' | 'fill'
   /** Draws the picture's shape in this colour. */
   tint?: string
+  /** The view that holds it can be saved as a picture. */
+  captured?: boolean
   /** What a screen reader says; pictures without it are decoration. */
   label?: string
   onLoad?: (size: { width: number; height: number }) => void

@@ -168,4 +168,5 @@ export const imageSources: Record<ImageName, ImageSourcePropType> = {
   updaterAssetsBg1: require('../../public/assets/theme/updaterAssets/bg1.png'),
   updaterAssetsBg2: require('../../public/assets/theme/updaterAssets/bg2.png'),
   updaterAssetsClose: require('../../public/assets/theme/updaterAssets/close.png'),
+  avatar: require('../../public/assets/designs/avatar.png'),
 }

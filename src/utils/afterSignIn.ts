@@ -38,16 +38,21 @@ export async function loadInterests() {
   if (reply) store.dispatch(setUserLikes(reply.data?.memberCode ? reply.data : {}))
 }
 
-/** The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. */
-export const openMainTabsSoon = () =>
+const always = () => true
+
+/**
+ * The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. Who has left that
+ * screen meanwhile stays where he is.
+ */
+export const openMainTabsSoon = (isHere = always) =>
   setTimeout(() => {
-    if (!returnFromSignIn()) navigationService.replace('MainTabs')
+    if (isHere() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
 
 /** All of it: the member, his interests, and everybody who waits for a sign-in. */
-export async function completeSignIn() {
+export async function completeSignIn(isHere = always) {
   await loadSignedInMember()
   await loadInterests().catch((error) => console.warn('获取用户喜欢信息失败:', String(error)))
   $emit('user-login')
-  openMainTabsSoon()
+  openMainTabsSoon(isHere)
 }

@@ -7,7 +7,7 @@ import { showToast } from './messages'
 import { askToSignIn } from './signInAgain'
 
 /** The request layer has told the member already, or there is nothing to tell. */
-const isToldAlready = (failure: unknown) =>
+export const isToldAlready = (failure: unknown) =>
   failure instanceof SessionChanged || (failure instanceof RequestFailure && failure.isTold)
 
 const isLost = (failure: unknown) => failure instanceof RequestFailure && failure.status === 0
@@ -23,7 +23,7 @@ export function failureText(failure: unknown, otherwise: string): string {
   if (isLost(failure)) return $t('messages.networkError')
   // What a failed request calls itself is written for developers, and so is the store's word for a refusal.
   if (failure instanceof RequestFailure || !message || message === 'Login failed') return $t(otherwise)
-  return message
+  return getTransfersTextByKey(message)
 }
 
 /**

@@ -11,7 +11,6 @@ import { mainApi } from '@/services/mainApi'
 
 import { completeSignIn } from './afterSignIn'
 import { showToast } from './messages'
-import { navigationService } from './navigationService'
 
 export type SignInResult = ApiResponse & { errorCode?: string | number }
 
@@ -112,5 +111,3 @@ export async function newWechatLogin(): Promise<SignInResult> {
     whenIncomplete: 'No authorization code',
   })
 }
-
-export const newGoogleLogin = () => navigationService.navigate('GoogleLogin')

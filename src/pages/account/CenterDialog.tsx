@@ -12,6 +12,8 @@ export interface CenterDialogProps {
   title: string
   children: ReactNode
   canConfirm?: boolean
+  /** What was confirmed is on its way. */
+  busy?: boolean
   onConfirm: () => void
   onCancel: () => void
 }
@@ -22,6 +24,7 @@ export function CenterDialog({
   title,
   children,
   canConfirm = true,
+  busy = false,
   onConfirm,
   onCancel,
 }: CenterDialogProps) {
@@ -34,7 +37,12 @@ export function CenterDialog({
       <ButtonRow
         buttons={[
           { text: $t('actions.cancel'), onPress: onCancel },
-          { text: $t('actions.confirm'), main: true, disabled: !canConfirm, onPress: onConfirm },
+          {
+            text: $t(busy ? 'messages.loading' : 'actions.confirm'),
+            main: true,
+            disabled: busy || !canConfirm,
+            onPress: onConfirm,
+          },
         ]}
       />
     </CenterPanel>

@@ -9,12 +9,19 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { loadImage } from '@/config/images'
+import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
 import { Agreements, AllowDialog, keepConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
+import { EmailRegForm } from './EmailRegForm'
+import { signInWithEmailCode, type EmailAndCode } from './emailSignIn'
 import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
 import { LoginBackground } from './LoginBackground'
 import { LoginForm } from './LoginForm'
@@ -27,22 +34,33 @@ type Tab = 'login' | 'reg'
 export default function CollectionLogin() {
   const [current, setCurrent] = useState<Tab>('login')
   const [isAllow, setAllow] = useState(readConsent)
-  const [isSigningIn, setSigningIn] = useState(false)
-  const [isRegistering, setRegistering] = useState(false)
+  const [isSigningIn, runSignIn] = useBusy()
+  const [isRegistering, runRegistration] = useBusy()
   const allowDialog = useRef<AllowDialogHandle>(null)
   const imageCode = useRef<ImageCodePromptHandle>(null)
+  const isHere = useIsHere()
+  const shopSettings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
 
-  const handleLoginAttempt = async (account: AccountAndPassword) => {
-    if (!isAllow) return allowDialog.current?.openDialog()
-    setSigningIn(true)
-    await signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey))
-    setSigningIn(false)
+  const askForConsent = () => allowDialog.current?.openDialog()
+  const handleLoginAttempt = (account: AccountAndPassword) => {
+    if (!isAllow) return askForConsent()
+    runSignIn(() => signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
   }
-  const handleRegAttempt = async (param: MemberRegistParam) => {
-    if (!isAllow) return allowDialog.current?.openDialog()
-    setRegistering(true)
-    await register(param)
-    setRegistering(false)
+  const handleEmailLoginAttempt = (values: EmailAndCode) => {
+    if (!isAllow) return askForConsent()
+    runSignIn(() => signInWithEmailCode(values, isHere))
+  }
+  const handleRegAttempt = (param: MemberRegistParam) => {
+    if (!isAllow) return askForConsent()
+    runRegistration(() => register(param, mainApi.H5Regist, isHere))
+  }
+  const handleEmailRegAttempt = async (param: MemberRegistParam) => {
+    let isRegistered = false
+    await runRegistration(async () => {
+      isRegistered = await register(param, mainApi.registMemberWithEmail, isHere)
+    })
+    return isRegistered
   }
   const toggleAllowAction = () => {
     keepConsent(!isAllow)
@@ -72,7 +90,21 @@ export default function CollectionLogin() {
             barItemTextStyle={(isCurrent) => (isCurrent ? styles.chosenTabText : styles.tabText)}
           />
           {current === 'login' ? (
-            <LoginForm onLoginAttempt={handleLoginAttempt} isLoading={isSigningIn} />
+            <LoginForm
+              // The shop may say only after the form has opened that it sends codes.
+              key={String(isByEmail)}
+              onLoginAttempt={handleLoginAttempt}
+              onEmailLoginAttempt={isByEmail ? handleEmailLoginAttempt : undefined}
+              isLoading={isSigningIn}
+            />
+          ) : isByEmail ? (
+            <EmailRegForm
+              isAllow={isAllow}
+              onNeedAgreement={askForConsent}
+              onRegAttempt={handleEmailRegAttempt}
+              isLoading={isRegistering}
+              onToggleLoginType={setCurrent}
+            />
           ) : (
             <RegForm
               onRegAttempt={handleRegAttempt}

@@ -3,23 +3,30 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
-import { colors, space, type } from '@/components/style'
+import { colors, space, type as text } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { warningTitle } from './warningTitle'
+import { EmailLoginForm } from './EmailLoginForm'
+import type { EmailAndCode } from './emailSignIn'
 import { InputRow, PasswordRow } from './InputRow'
+import { LoginBindPhoneDialog } from './LoginBindPhoneDialog'
 import { OtherSignIns } from './OtherSignIns'
 import type { AccountAndPassword } from './passwordSignIn'
+import { tellProblem } from './formAlerts'
+import { missing } from './problems'
+import { Segments } from './Segments'
 
 interface LoginFormProps {
   onLoginAttempt: (values: AccountAndPassword) => void
+  /** Given where the shop lets members sign in with a code by e-mail. */
+  onEmailLoginAttempt?: (values: EmailAndCode) => void
   isLoading?: boolean
 }
 
-export function LoginForm({ onLoginAttempt, isLoading = false }: LoginFormProps) {
+export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = false }: LoginFormProps) {
+  const [type, setType] = useState<'password' | 'email'>(onEmailLoginAttempt ? 'email' : 'password')
   const [account, setAccount] = useState('')
   const [typedPassword, setPassword] = useState('')
   const passwordField = useRef<TextInput>(null)
@@ -29,12 +36,11 @@ export function LoginForm({ onLoginAttempt, isLoading = false }: LoginFormProps)
     const username = account.trim()
     const password = typedPassword.trim()
     if (username && password) return onLoginAttempt({ username, password })
-    const field = $t(username ? 'text.password' : 'text.account')
-    showAlert(warningTitle(), $t('common.formCheck.pleaseInput{field}', { field }))
+    tellProblem(missing(username ? 'text.password' : 'text.account'))
   }
 
-  return (
-    <View style={styles.form}>
+  const passwordForm = (
+    <>
       <InputRow
         icon="person"
         name="text.account"
@@ -70,7 +76,27 @@ export function LoginForm({ onLoginAttempt, isLoading = false }: LoginFormProps)
         busy={isLoading}
         onPress={confirmLogin}
       />
+    </>
+  )
+  return (
+    <View style={styles.form}>
+      {onEmailLoginAttempt ? (
+        <Segments
+          options={[
+            { label: `${$t('text.account')} ${$t('text.password')}`, value: 'password' },
+            { label: `${$t('text.email')} ${$t('text.verificationCode')}`, value: 'email' },
+          ]}
+          current={type}
+          onChange={setType}
+        />
+      ) : null}
+      {onEmailLoginAttempt && type === 'email' ? (
+        <EmailLoginForm onLoginAttempt={onEmailLoginAttempt} isLoading={isLoading} />
+      ) : (
+        passwordForm
+      )}
       <OtherSignIns />
+      <LoginBindPhoneDialog onBindSuccess={confirmLogin} />
     </View>
   )
 }
@@ -78,5 +104,5 @@ export function LoginForm({ onLoginAttempt, isLoading = false }: LoginFormProps)
 const styles = StyleSheet.create({
   form: { gap: space.l },
   forgot: { alignSelf: 'flex-end' },
-  forgotText: { ...type.caption, color: colors.textSoft },
+  forgotText: { ...text.caption, color: colors.textSoft },
 })

@@ -1,18 +1,18 @@
-import { useRef, type ReactNode } from 'react'
+import { useRef } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
 import { localStorage } from '@/base/storage'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, space } from '@/components/style'
-import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
+import { space } from '@/components/style'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { appNativeConfig } from '@/config/site'
 import { restartApp } from '@/platform/restartApp'
 import { useAppState } from '@/store/useAppState'
-import { newGoogleLogin, newLineLogin, newWechatLogin } from '@/utils/memberLogin'
-import { navigationService } from '@/utils/navigationService'
+import { newLineLogin, newWechatLogin } from '@/utils/memberLogin'
+
+import { LetterMark, ProviderMark } from './ProviderMark'
+import { signInWithProvider, type ProviderName } from './providers'
 
 const tapsToDeepPage = 5
 const longestPause = 1500
@@ -35,64 +35,42 @@ function useDeepPageTaps() {
 export function OtherSignIns() {
   const inReview = useAppState((state) => state.app.hidden)
   const tapDeepPage = useDeepPageTaps()
+  const isHere = useIsHere()
+  const [, run] = useBusy()
   if (inReview) return null
   const has = appNativeConfig
-  const picture = (name: string) => <Picture source={loadImage(name)} fit="contain" style={styles.picture} />
+  const open = (name: ProviderName) => run(() => signInWithProvider(name, isHere))
   return (
     <View style={styles.row}>
       {has.isSupportWechatLogin ? (
-        <Round label="WeChat" onPress={newWechatLogin}>
-          {picture('wechat')}
-        </Round>
+        <Press label="WeChat" onPress={() => run(newWechatLogin)}>
+          <ProviderMark name="wechat" />
+        </Press>
       ) : null}
       {has.isSupportLineLogin ? (
-        <Round label="LINE" onPress={() => newLineLogin()}>
-          {picture('line')}
-        </Round>
+        <Press label="LINE" onPress={() => run(newLineLogin)}>
+          <ProviderMark name="line" />
+        </Press>
       ) : null}
       {has.isSupportGoogleLogin ? (
-        <Round label="Google" onPress={newGoogleLogin}>
-          {picture('google')}
-        </Round>
+        <Press label="Google" onPress={() => open('google')}>
+          <ProviderMark name="google" />
+        </Press>
       ) : null}
       {has.isSupportFacebookLogin && Platform.OS !== 'web' ? (
-        <Round label="Facebook" blue onPress={() => navigationService.navigate('FacebookLogin')}>
-          <Txt style={styles.letter}>f</Txt>
-        </Round>
+        <Press label="Facebook" onPress={() => open('facebook')}>
+          <ProviderMark name="facebook" />
+        </Press>
       ) : null}
       {has.isSupportDeepPageLogin ? (
-        <Round blue onPress={tapDeepPage}>
-          <Txt style={styles.letter}>D</Txt>
-        </Round>
+        <Press onPress={tapDeepPage}>
+          <LetterMark letter="D" />
+        </Press>
       ) : null}
     </View>
   )
 }
 
-interface RoundProps {
-  label?: string
-  blue?: boolean
-  onPress: () => void
-  children: ReactNode
-}
-
-const Round = ({ label, blue, onPress, children }: RoundProps) => (
-  <Press label={label} onPress={() => onPress()} style={[styles.round, blue && styles.blue]}>
-    {children}
-  </Press>
-)
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', gap: space.l },
-  round: {
-    width: tpx(44),
-    height: tpx(44),
-    alignItems: 'center',
-    justifyContent: 'center',
-    overflow: 'hidden',
-    borderRadius: tpx(22),
-  },
-  blue: { backgroundColor: '#1877F2' },
-  picture: { width: '100%', height: '100%' },
-  letter: { color: colors.onAccent, fontSize: tpx(20), fontWeight: '700' },
 })

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
-import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { getShopId } from '@/config/site'
@@ -13,13 +12,13 @@ import type { MemberRegistParam } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { transferLocaleTextFn } from '@/utils/localeText'
-import { showAlert } from '@/utils/messages'
 
-import { warningTitle } from './warningTitle'
 import { GetMessageBtn } from './GetMessageBtn'
 import { FormRow, InputRow, PasswordRow } from './InputRow'
 import { OptionPicker } from './OptionPicker'
+import { tellProblem } from './formAlerts'
 import { createRegistration, type RegistrationValues } from './registration'
+import { ToLogin } from './ToLogin'
 
 interface RegFormProps {
   /** Gets a form that has passed all checks. */
@@ -43,8 +42,8 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
   })
   const submit = () => {
     const problem = form.findProblem()
-    if (!problem) return onRegAttempt(form.param())
-    showAlert(warningTitle(), $t(problem.text, { field: problem.field && $t(problem.field) }))
+    if (problem) tellProblem(problem)
+    else onRegAttempt(form.param())
   }
 
   return (
@@ -127,11 +126,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
         busy={isLoading}
         onPress={submit}
       />
-      <Press small role="link" onPress={() => onToggleLoginType('login')} style={styles.toLogin}>
-        <Txt style={styles.toLoginText}>
-          {$t('messages.alreadyHaveAccount')}？ <Txt style={styles.toLoginLink}>{$t('actions.loginNow')}</Txt>
-        </Txt>
-      </Press>
+      <ToLogin mark="？" onPress={() => onToggleLoginType('login')} />
     </View>
   )
 }
@@ -164,7 +159,4 @@ const styles = StyleSheet.create({
   dialCode: { maxWidth: tpx(84), fontSize: tpx(11), lineHeight: tpx(14) },
   choice: { ...type.body, flex: 1 },
   noChoice: { color: colors.placeholder },
-  toLogin: { alignSelf: 'center' },
-  toLoginText: { ...type.body, color: colors.textSoft },
-  toLoginLink: { ...type.strong, color: colors.accent, textDecorationLine: 'underline' },
 })

@@ -10,53 +10,52 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { LinearGradient } from '@/components/visual/LinearGradient'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { loadSignedInMember, openMainTabsSoon } from '@/utils/afterSignIn'
-import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { warningTitle } from './warningTitle'
 import { ImageCodePrompt, type AskImageCode, type ImageCodePromptHandle } from './ImageCodePrompt'
 import { newAccount } from './newAccount'
 import { passwordLoginParam, type AccountAndPassword } from './passwordSignIn'
+import { alertFailure } from './formAlerts'
 
-async function signIn(account: AccountAndPassword, askImageCode: AskImageCode) {
+async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, isHere: () => boolean) {
   try {
     const answer = await askImageCode()
     if (!answer) return
-    const reply = await mainApi.getpwdLogin(passwordLoginParam(account, answer.code))
+    const reply = await mainApi.getpwdLogin(passwordLoginParam(account, answer.code), { quiet: true })
     if (!reply?.success) throw reply
     showAlert($t('messages.login.loginSuccess'))
     await loadSignedInMember()
-    openMainTabsSoon()
+    openMainTabsSoon(isHere)
   } catch (failure) {
-    showAlert(warningTitle(), failureText(failure, 'messages.login.loginFail'))
+    alertFailure(failure, 'messages.login.loginFail')
   }
 }
 
 export default function RegSuccess() {
   const [account] = useState(newAccount.get)
-  const [isSigningIn, setSigningIn] = useState(false)
+  const [isSigningIn, run] = useBusy()
+  const isHere = useIsHere()
   const imageCode = useRef<ImageCodePromptHandle>(null)
   const screen = useRef<View>(null)
   useEffect(() => () => newAccount.set(undefined), [])
 
-  const handleLogin = async () => {
-    setSigningIn(true)
-    await signIn(account, async (tipKey) => imageCode.current?.ask(tipKey))
-    setSigningIn(false)
-  }
+  const handleLogin = () =>
+    run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
 
   return (
     <View ref={screen} collapsable={false} style={styles.screen}>
       <LinearGradient colors={['#fee0a8', '#fef0d3', '#fffaf0']} style={StyleSheet.absoluteFill} />
       <ScreenBar backgroundColor="transparent" onLeftClick={() => navigationService.replace('MainTabs')} />
       <ScrollView contentContainerStyle={styles.content}>
-        <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
+        <Picture captured source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
         <Txt role="heading" style={styles.title}>
           {$t('messages.regSuccess.title')}
         </Txt>
@@ -83,7 +82,7 @@ export default function RegSuccess() {
             onPress={() => savePicToAlbum(screen)}
             style={[commonStyles.defaultSolidButton, styles.download]}
           >
-            <Picture source={loadImage('shareDownload')} fit="contain" style={styles.downloadIcon} />
+            <Picture captured source={loadImage('shareDownload')} fit="contain" style={styles.downloadIcon} />
             <Txt style={commonStyles.defaultSolidButtonText}>{$t('messages.regSuccess.downloadImage')}</Txt>
           </Press>
         </View>

@@ -1,13 +1,11 @@
-import { getShopId, setShopId } from '@/config/site'
-import { mainApi } from '@/services/mainApi'
+import { getShopId } from '@/config/site'
 import { store } from '@/store/store'
 import { login } from '@/store/user'
 import { loadInterests, loadSignedInMember, openMainTabsSoon } from '@/utils/afterSignIn'
-import { failureText } from '@/utils/failures'
-import { showAlert } from '@/utils/messages'
 
-import { warningTitle } from './warningTitle'
+import { findShop } from './currentShop'
 import type { AskImageCode } from './ImageCodePrompt'
+import { alertFailure } from './formAlerts'
 
 export interface AccountAndPassword {
   username: string
@@ -23,31 +21,29 @@ export const passwordLoginParam = ({ username, password }: AccountAndPassword, v
   mobileAreaNum: '86',
 })
 
-/** A build without a shop of its own learns its shop here; false when the back end names none. */
-async function findShop(): Promise<boolean> {
-  const shop = (await mainApi.queryDealerShop({}))?.data
-  if (shop?.id) setShopId(shop.id, shop)
-  return Boolean(shop?.id)
-}
-
-async function attempt(account: AccountAndPassword, askImageCode: AskImageCode): Promise<void> {
+/** True when the member is signed in, false when they did not go on. */
+async function attempt(account: AccountAndPassword, askImageCode: AskImageCode): Promise<boolean> {
   const answer = await askImageCode()
-  if (!answer) return
+  if (!answer) return false
   // The code was given out before the shop was known, so the member is asked for another one.
   if (!getShopId() && (await findShop())) return attempt(account, askImageCode)
 
   const member = await store.dispatch(login(passwordLoginParam(account, answer.code))).unwrap()
-  if (!member.id) return
+  if (!member.id) return false
   await loadSignedInMember()
   await loadInterests().catch((error) => console.warn('获取用户喜欢信息失败:', String(error)))
-  openMainTabsSoon()
+  return true
 }
 
 /** Never rejects: the member has been told of a failure when this resolves. */
-export async function signInWithPassword(account: AccountAndPassword, askImageCode: AskImageCode) {
+export async function signInWithPassword(
+  account: AccountAndPassword,
+  askImageCode: AskImageCode,
+  isHere: () => boolean,
+) {
   try {
-    await attempt(account, askImageCode)
+    if (await attempt(account, askImageCode)) openMainTabsSoon(isHere)
   } catch (failure) {
-    showAlert(warningTitle(), failureText(failure, 'messages.login.loginFail'))
+    alertFailure(failure, 'messages.login.loginFail')
   }
 }

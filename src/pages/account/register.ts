@@ -1,24 +1,34 @@
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
+import type { ApiResponse } from '@/services/envelope'
 import type { MemberRegistParam } from '@/services/mainApi/types'
-import { failureText } from '@/utils/failures'
-import { showAlert, showToast } from '@/utils/messages'
+import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { warningTitle } from './warningTitle'
 import { newAccount } from './newAccount'
+import { alertFailure } from './formAlerts'
 
-/** Never rejects: the member has been told how it went when this resolves. */
-export async function register(param: MemberRegistParam) {
+/**
+ * Registers a member through one of the back end's ways and leads on, if he still waits for that. Never rejects: he
+ * has been told how it went when this resolves. True when the account exists.
+ */
+export async function register(
+  param: MemberRegistParam,
+  send: (body: { param: MemberRegistParam }, settings: { quiet: boolean }) => Promise<ApiResponse>,
+  isHere: () => boolean,
+): Promise<boolean> {
   try {
-    const reply = await mainApi.H5Regist({ param })
+    const reply = await send({ param }, { quiet: true })
     if (!reply?.success) throw reply
-    showToast($t('messages.register.registerSuccess'))
-    // The form stays busy until then: a second press would be refused, since the account exists.
-    await new Promise((resolve) => setTimeout(resolve, 500))
+  } catch (failure) {
+    alertFailure(failure, 'messages.register.registerFail')
+    return false
+  }
+  showToast($t('messages.register.registerSuccess'))
+  // The form stays busy until then: a second press would be refused, since the account exists.
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  if (isHere()) {
     newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
     navigationService.replace('RegSuccess')
-  } catch (failure) {
-    showAlert(warningTitle(), failureText(failure, 'messages.register.registerFail'))
   }
+  return true
 }

@@ -4,6 +4,7 @@ import type { mainApi } from '@/services/mainApi'
 import type { AreaNode, MemberRegistParam } from '@/services/mainApi/types'
 
 import { diallingCodesOf } from './diallingCodes'
+import { isEmailAddress, missing, shortestPassword, type Problem } from './problems'
 
 export interface Option {
   label: string
@@ -33,12 +34,6 @@ export interface RegistrationState {
   sources: LoadedOptions
 }
 
-/** What stops a registration: a text and the name of the field it speaks of, both as keys. */
-export interface Problem {
-  text: string
-  field?: string
-}
-
 type Api = Pick<typeof mainApi, 'queryAddressCountryList' | 'getCustomerSource' | 'verifyMemberPhoneExists'>
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
@@ -50,8 +45,6 @@ export function isPhoneNumber(number: string, dialCode: string): boolean {
   if (country === '886') return digitsOf(number).length >= 8
   return /^(?:\+?[0-9] ?){6,14}[0-9]$/.test(number)
 }
-
-const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
 
 const shorterNames = [
   ['中国台灣', '台灣'],
@@ -202,11 +195,10 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     /** The first thing that keeps the form from being sent. */
     findProblem(): Problem | undefined {
       const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
-      const missing = (field: string) => ({ text: 'common.formCheck.pleaseInput{field}', field })
       const notChosen = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
       if (!username) return missing('text.account')
       if (!password) return missing('text.password')
-      if (password.length < 6) return { text: 'messages.passwordTooShort' }
+      if (password.length < shortestPassword) return { text: 'messages.passwordTooShort' }
       if (!phoneNo) return missing('text.phoneNumber')
       if (!email) return missing('text.email')
       if (!isPhoneNumber(phoneNo, state.dialCode)) return { text: 'common.formCheck.pleaseInputCorrectPhone' }

@@ -138,6 +138,9 @@ export const authOperations = {
   modifyPwd: post<{ param: { id?: string; password: string; pwd1: string; pwd2: string } }>(
     '/portal/user/pwd/modify?untransfer=true',
   ),
+  bindPhone: post<{ phoneNo: string; smsCode: string; [field: string]: unknown }>('/user/bindPhone', {
+    stale: changes.member,
+  }),
   bindUserEmail: post<{ email: string; emailCode: string }>('/portal/user/bindUserEmail?untransfer=true', {
     stale: changes.member,
   }),

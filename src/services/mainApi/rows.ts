@@ -23,7 +23,7 @@ const parcels = ['getPackageListCacheData', 'getPackageListStatsCacheData', 'que
 
 /** The cached answers that a member's own write makes stale, by what it changes. */
 export const changes = {
-  member: ['getUserInfoCacheData', 'queryCollectionCurrentUser'],
+  member: ['getUserInfoCacheData', 'queryCollectionCurrentUser', 'queryMallCurrentUser'],
   devices: ['userDeviceList'],
   parcels,
   funds,

@@ -1,0 +1,27 @@
+import { $t, currentLanguage } from '@/i18n/language'
+import { toggleLocale } from '@/lowcode/memberActions'
+import { useAppState } from '@/store/useAppState'
+import { useCurrency } from '@/utils/currency'
+
+import { chooseCurrency } from './currencyChoice'
+import { SettingItem } from './SettingItem'
+
+export const LanguageItem = () => (
+  <SettingItem label={$t('setting.toggleLocale')} value={currentLanguage()} onPress={toggleLocale} />
+)
+
+/** `offersDefault`: the shop's own currency can be chosen even if no rate leads to it. */
+export function CurrencyItem({ offersDefault = false }: { offersDefault?: boolean }) {
+  const { nowCurrencyCode, shopInfor } = useCurrency()
+  const chosen = useAppState((state) => state.app.selectedCurrencyCode)
+  const seed = shopInfor.selectedCurrencyCode || (offersDefault ? nowCurrencyCode : undefined)
+  return (
+    <SettingItem
+      label={$t('setting.selectCurrency')}
+      value={chosen || nowCurrencyCode}
+      onPress={() => chooseCurrency(seed)}
+    />
+  )
+}
+
+export const versionLabel = () => `${$t('setting.currentVersionNumber')}: `

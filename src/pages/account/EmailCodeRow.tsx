@@ -1,0 +1,50 @@
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+import type { EmailCode } from './emailCode'
+import { InputRow, type InputRowProps } from './InputRow'
+
+interface EmailCodeRowProps extends Omit<InputRowProps, 'icon' | 'name'> {
+  icon?: string
+  /** Where the code is to be sent. */
+  email: string
+  code: EmailCode
+  sendText: string
+}
+
+/** The field for a code that comes by e-mail, with the button that has it sent. */
+export function EmailCodeRow({ icon = 'lock', email, code, sendText, ...field }: EmailCodeRowProps) {
+  const { sending, secondsLeft, send } = code
+  return (
+    <InputRow
+      icon={icon}
+      name="text.verificationCode"
+      keyboardType="number-pad"
+      maxLength={6}
+      autoComplete="one-time-code"
+      textContentType="oneTimeCode"
+      after={
+        <Press small disabled={sending || secondsLeft > 0} onPress={() => send(email)} style={styles.button}>
+          <Txt style={styles.text}>
+            {sending ? $t('messages.sending') : secondsLeft ? `${secondsLeft}s` : sendText}
+          </Txt>
+        </Press>
+      }
+      {...field}
+      // Beside the button there is room for the whole placeholder only in small type.
+      style={[styles.field, Boolean(field.value) && styles.typed]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: tpx(11) },
+  typed: { fontSize: type.body.fontSize },
+  button: { maxWidth: tpx(96) },
+  text: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'right' },
+})

@@ -1,0 +1,140 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { useLeaveLater } from '@/components/useLeaveLater'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { showToast } from '@/utils/messages'
+import { getback } from '@/utils/navigation'
+
+import { currentShopId } from './currentShop'
+import { useEmailCode } from './emailCode'
+import { alertFailure, tellProblem } from './formAlerts'
+import { emailProblem, missing, newPasswordProblem, type Problem } from './problems'
+import { EmailCodeRow } from './EmailCodeRow'
+import { InputRow, PasswordRow } from './InputRow'
+
+const readingTime = 1500
+const nothing = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
+type Form = typeof nothing
+
+const findProblem = ({ email, verificationCode, newPassword, confirmPassword }: Form): Problem | undefined =>
+  emailProblem(email) ??
+  (verificationCode ? undefined : missing('text.verificationCode')) ??
+  (newPassword ? undefined : missing('text.newPassword')) ??
+  newPasswordProblem(newPassword, confirmPassword)
+
+/** True when the new password is in force. */
+async function resetPassword({ email, verificationCode: code, newPassword }: Form): Promise<boolean> {
+  const shopId = currentShopId()
+  const quietly = { quiet: true }
+  const check = await mainApi.verifyEmailCode({ param: { email, code, shopId } }, quietly)
+  if (!check?.success) {
+    tellProblem({ text: 'common.formCheck.verificationCodeIncorrect' })
+    return false
+  }
+  const reply = await mainApi.restPasswordByEmail({ param: { shopId, email, code, newPassword } }, quietly)
+  if (!reply?.success) throw reply
+  return true
+}
+
+/** Gives a member who has forgotten the password a new one, proved by a code to the e-mail address. */
+export default function FindPasswordForm() {
+  const [typed, setTyped] = useState(nothing)
+  const [busy, run] = useBusy()
+  const code = useEmailCode({ showsSent: false })
+  const leaveLater = useLeaveLater()
+  const isHere = useIsHere()
+  const typing = (name: keyof Form) => ({
+    value: typed[name],
+    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
+  })
+
+  const confirmResetPassword = () =>
+    run(async () => {
+      const form = Object.fromEntries(
+        Object.entries(typed).map(([name, text]) => [name, text.trim()]),
+      ) as Form
+      const problem = findProblem(form)
+      if (problem) return tellProblem(problem)
+      try {
+        if (!(await resetPassword(form))) return
+      } catch (failure) {
+        return alertFailure(failure, 'messages.passwordResetFailed')
+      }
+      showToast($t('messages.passwordResetSuccess'))
+      if (!isHere()) return
+      leaveLater(readingTime)
+      // The code is used up: a second press would be refused.
+      await new Promise((resolve) => setTimeout(resolve, readingTime))
+    })
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar />
+      <FormScroll contentContainerStyle={styles.content}>
+        <View style={styles.head}>
+          <Txt role="heading" style={type.title}>
+            {$t('login.findPassword')}
+          </Txt>
+          <Txt style={styles.subtitle}>{$t('login.findPasswordDescription')}</Txt>
+        </View>
+        <InputRow
+          icon="email"
+          name="text.email"
+          keyboardType="email-address"
+          autoComplete="email"
+          textContentType="emailAddress"
+          {...typing('email')}
+        />
+        <EmailCodeRow
+          icon="msgcode"
+          email={typed.email}
+          code={code}
+          sendText={$t('actions.getCode')}
+          {...typing('verificationCode')}
+        />
+        <PasswordRow
+          name="text.newPassword"
+          autoComplete="new-password"
+          textContentType="newPassword"
+          {...typing('newPassword')}
+        />
+        <PasswordRow
+          name="text.confirmPassword"
+          autoComplete="new-password"
+          textContentType="newPassword"
+          {...typing('confirmPassword')}
+        />
+        <MainButton
+          text={$t('actions.resetPassword')}
+          busy={busy}
+          busyText={$t('messages.loading')}
+          onPress={confirmResetPassword}
+          style={styles.button}
+        />
+        <Press small role="link" onPress={getback} style={styles.back}>
+          <Txt style={styles.backText}>{$t('actions.backToLogin')}</Txt>
+        </Press>
+      </FormScroll>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  content: { gap: space.m, padding: space.l },
+  head: { alignItems: 'center', gap: space.xs, marginBottom: space.l },
+  subtitle: { ...type.body, color: colors.textFaint },
+  button: { marginTop: space.l },
+  back: { alignSelf: 'center', marginTop: space.s },
+  backText: { ...type.body, color: colors.accent, textDecorationLine: 'underline' },
+})

@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useLeaveLater } from '@/components/useLeaveLater'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { getStore } from '@/store/store'
+import { showToast } from '@/utils/messages'
+
+import { PasswordRow } from './InputRow'
+import { alertFailure, problemText } from './formAlerts'
+import { newPasswordProblem, shortestPassword } from './problems'
+
+const readingTime = 1500
+const nothing = { password: '', pwd1: '', pwd2: '' }
+
+/** Changes the password of a member who knows the current one. */
+export default function SetPassword() {
+  const [typed, setTyped] = useState(nothing)
+  const [busy, run] = useBusy()
+  const leaveLater = useLeaveLater()
+  const typing = (name: keyof typeof nothing) => ({
+    value: typed[name],
+    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
+  })
+
+  const submit = () =>
+    run(async () => {
+      const { password } = typed
+      // Sign-in sends passwords without outer blanks, so a new one must not have any.
+      const pwd1 = typed.pwd1.trim()
+      const pwd2 = typed.pwd2.trim()
+      if (!password) return showToast($t('messages.pleaseInput', { text: $t('text.password') }))
+      const problem = newPasswordProblem(pwd1, pwd2)
+      if (problem) return showToast(problemText(problem))
+      try {
+        const id = String(getStore().user.id)
+        const reply = await mainApi.modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
+        const said = reply?.msg || reply?.message
+        if (said) showToast(said)
+        if (!reply?.success) return
+      } catch (failure) {
+        return alertFailure(failure, 'messages.networkError', $t('common.tip'))
+      }
+      setTyped(nothing)
+      leaveLater(readingTime)
+      await new Promise((resolve) => setTimeout(resolve, readingTime))
+    })
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('setting.modifyingPassword')} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <View>
+          <Txt role="heading" style={type.title}>
+            {$t('setting.modifyingPassword')}
+          </Txt>
+          <Txt style={styles.tip}>{$t('common.formCheck.passwordMinLength', { min: shortestPassword })}</Txt>
+        </View>
+        <PasswordRow autoComplete="current-password" textContentType="password" {...typing('password')} />
+        <PasswordRow
+          name="text.newPassword"
+          autoComplete="new-password"
+          textContentType="newPassword"
+          {...typing('pwd1')}
+        />
+        <PasswordRow
+          name="text.confirmPassword"
+          autoComplete="new-password"
+          textContentType="newPassword"
+          {...typing('pwd2')}
+        />
+        <MainButton
+          text={$t('actions.confirm')}
+          busy={busy}
+          disabled={!typed.pwd1 || !typed.pwd2}
+          onPress={submit}
+          style={styles.button}
+        />
+      </FormScroll>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  content: { gap: space.m, padding: space.l },
+  tip: { ...type.body, color: colors.textFaint },
+  button: { marginTop: space.l },
+})

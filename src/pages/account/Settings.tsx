@@ -1,0 +1,31 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space } from '@/components/style'
+import { version } from '@/config/site'
+import { $t } from '@/i18n/language'
+
+import { CurrencyItem, LanguageItem, versionLabel } from './DisplaySettings'
+import { SettingItem } from './SettingItem'
+
+/** What visitors can set, too. */
+export default function Settings() {
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('setting.title')} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Card>
+          <LanguageItem />
+          <CurrencyItem />
+          <SettingItem label={versionLabel()} value={String(version)} showArrow={false} />
+        </Card>
+      </ScrollView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { padding: space.m },
+})

@@ -1,0 +1,58 @@
+import { useRef, useState } from 'react'
+
+import { useIsHere } from '@/components/useIsHere'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { showToast } from '@/utils/messages'
+
+import { currentShopId } from './currentShop'
+import { alertFailure, tellProblem } from './formAlerts'
+import { emailProblem } from './problems'
+import { useCountdown } from './useCountdown'
+
+export interface EmailCode {
+  sending: boolean
+  /** Until the same address may get another code. */
+  secondsLeft: number
+  /** The address that has got the latest code. */
+  sentTo: string
+  send: (address: string) => Promise<void>
+}
+
+/** Sends codes to e-mail addresses: one at a time, and to the same one once a minute. */
+export function useEmailCode({ showsSent = true } = {}): EmailCode {
+  const { secondsLeft, start } = useCountdown()
+  const [sending, setSending] = useState(false)
+  const [sentTo, setSentTo] = useState('')
+  const running = useRef('')
+  const isHere = useIsHere()
+
+  async function send(typed: string) {
+    const email = typed.trim()
+    const problem = emailProblem(email)
+    if (problem) return tellProblem(problem)
+    if (running.current === email || (sentTo === email && secondsLeft)) return
+    running.current = email
+    const isLatest = () => running.current === email
+    setSending(true)
+    try {
+      const reply = await mainApi.sendEmailVerificationCode(
+        { param: { email, shopId: currentShopId() } },
+        { quiet: true },
+      )
+      if (!reply?.success) throw reply
+      if (!isLatest()) return
+      setSentTo(email)
+      start()
+      if (showsSent && isHere()) showToast($t('messages.verificationCodeSent'))
+    } catch (failure) {
+      if (isLatest() && isHere()) alertFailure(failure, 'messages.failedToSendVerificationCode')
+    } finally {
+      if (isLatest()) {
+        running.current = ''
+        setSending(false)
+      }
+    }
+  }
+  return { sending, secondsLeft, sentTo, send }
+}
