@@ -11,6 +11,8 @@ function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
     for (const [, path] of part.matchAll(/\$\{([^}]*)/g)) paths.add(path)
     // Scripts read "bindData.user.id"; one that takes the model as a whole may read any of it.
     if (/\bbindData\b(?!\.\w)/.test(part)) return false
+    // A script that chooses what the element shows can choose any path.
+    if (key === 'filterScript' && pathKeys.some((name) => part.includes(name))) return false
     const scripted = [...part.matchAll(/\bbindData\.([\w$.]+)/g)]
     for (const [, path] of scripted) paths.add(path)
     if (pathKeys.includes(key) && !scripted.length) paths.add(part)

@@ -85,7 +85,10 @@ const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 function readElement(element: unknown, orgIdx: number): DesignElement | undefined {
-  if (isRecord(element)) return { ...element, config: isRecord(element.config) ? element.config : {}, orgIdx }
+  if (isRecord(element)) {
+    const type = typeof element.type === 'string' ? element.type : ''
+    return { ...element, type, config: isRecord(element.config) ? element.config : {}, orgIdx }
+  }
   console.warn('A page design has an empty element at', orgIdx)
 }
 

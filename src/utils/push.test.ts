@@ -43,7 +43,7 @@ test('messages open their pages for as long as somebody listens', () => {
   jest.runAllTimers()
   expect(opened.mock.calls).toEqual([
     ['WebView', { url: 'https://shop.example/a' }],
-    ['ForecastMultiple', undefined],
+    ['PackageManage', undefined],
   ])
   expect(chat).toHaveBeenCalledTimes(1)
 

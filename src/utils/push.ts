@@ -63,7 +63,7 @@ const openSoon = (routeName: string, params?: RouteParams) =>
 
 export function handleMessageNavigation(payload?: PushMessagePayload) {
   if (payload?.path) openSoon('WebView', { url: payload.path })
-  else if (Number(payload?.msgCategory) === 1) openSoon('ForecastMultiple')
+  else if (Number(payload?.msgCategory) === 1) openSoon('PackageManage')
   else if (Number(payload?.msgCategory) === 3) $emit('openDzClientChat')
   else if (payload?.msgCategory !== undefined) console.info('Chat message category:', payload.msgCategory)
 }

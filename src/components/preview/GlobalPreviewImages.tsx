@@ -12,7 +12,9 @@ export function GlobalPreviewImages() {
 
   useEffect(
     () =>
-      $on<PreviewedImages>(PREVIEW_IMAGES_EVENT, (next) => {
+      $on<PreviewedImages | undefined>(PREVIEW_IMAGES_EVENT, (next) => {
+        // Links of page designs can send any event, without a record.
+        if (!next?.images?.length) return
         setShown(next)
         setVisible(true)
       }),

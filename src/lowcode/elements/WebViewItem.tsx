@@ -61,16 +61,19 @@ export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig
 
   const free = window.height - transStatusBarHeight(insets.top) - transSafeBottomHeight(insets.bottom)
   const isPhone = Platform.OS !== 'web'
+  const address = pageAddress(url, bindData)
   return (
     <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, config.style]}>
       <AppWebView
-        url={pageAddress(url, bindData)}
+        url={address}
         style={config.webViewStyle}
         hasCover={showLoading !== false}
         onProgress={setProgress}
         phone={{
           ...phoneSettings(config),
-          injectedJavaScript: isPhone ? pageScript(injectedJavaScript, bindData, Platform.OS) : undefined,
+          injectedJavaScript: isPhone
+            ? pageScript(injectedJavaScript, bindData, Platform.OS, address)
+            : undefined,
         }}
       />
       {isPhone && showProgressBar !== false ? <ProgressLine share={progress} /> : null}

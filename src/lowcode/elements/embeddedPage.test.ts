@@ -19,12 +19,12 @@ test('a page’s address takes the values that exist', () => {
 
 test('values reach the page’s script as they are, and cannot become a part of it', () => {
   const nasty = '\'"; alert(1) //\\\n\r\u2028\u2029\u0007</script> $& {{user}}'
-  const run = (own: string, data: object) => {
+  const run = (own: string, data: object, origin = 'https://shop.test') => {
     const page = { dispatchEvent() {}, heard: undefined as unknown }
     const head = { appendChild() {} }
-    const script = pageScript(own, data, 'ios')
+    const script = pageScript(own, data, 'ios', 'https://Shop.test/page?a=1')
     const document = { head, createElement: () => ({}) }
-    runInNewContext(script, { window: page, document, Event: class {} })
+    runInNewContext(script, { window: page, document, location: { origin }, Event: class {} })
     return page
   }
   expect(
@@ -39,6 +39,10 @@ test('values reach the page’s script as they are, and cannot become a part of 
     appWebViewPlatform: 'ios',
     appWebViewSource: 'WebViewItem',
   })
+  // A foreign site to which a link has led gets none of them.
+  const foreign = 'https://elsewhere.test'
+  expect(run('window.heard = {{user}}', { user: 7 }, foreign).heard).toBeUndefined()
+  expect(run('window.heard = 1', {}, foreign).heard).toBe(1)
 })
 
 test.each([

@@ -42,14 +42,22 @@ const prelude = (platform: string) => `(function () {
   window.dispatchEvent(new Event('resize'));
 })();`
 
-/** What runs in the page after each load. */
-export function pageScript(ownScript = '', bindData: BindData, platform: string): string {
-  const script = [prelude(platform), ownScript].filter(Boolean).join('\n')
-  const filled = script.replace(placeholder, (whole, key) =>
+const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? ''
+
+/**
+ * What runs in the page after each load. A link may have led on to a foreign site: there the member's values stay
+ * out of it.
+ */
+export function pageScript(ownScript = '', bindData: BindData, platform: string, address: string): string {
+  const filled = ownScript.replace(placeholder, (whole, key) =>
     Object.hasOwn(bindData, key) && isThere(bindData[key]) ? scriptLiteral(bindData[key]) : whole,
   )
+  const own =
+    filled === ownScript
+      ? filled
+      : `if (location.origin === ${scriptLiteral(originOf(address))}) {\n${filled}\n}`
   // Phones want a script to end in a plain value.
-  return `${filled}\ntrue;`
+  return `${prelude(platform)}\n${own}\ntrue;`
 }
 
 function matches(pattern: string, url: string): boolean {

@@ -11,6 +11,7 @@ import { urlToPage } from '@/utils/linkAction'
 import type { ElementViewProps } from '../../pageDesign'
 import { NoticeBar, type NoticeBarConfig, type ShownNotice } from './NoticeBar'
 import { NoticeModal } from './NoticeModal'
+import { followNotice } from './noticeLink'
 import { keepQuiet, mayOpenByItself } from './quietTime'
 
 interface ArticleScrollerConfig extends NoticeBarConfig {
@@ -66,7 +67,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
   }
 
   const openNotice = async (notice: ShownNotice, place: number) => {
-    if (notice.isQeb) return show(loaded, place)
+    if (notice.isQeb) return void (followNotice(notice) || show(loaded, place))
     try {
       const { data } = await mainApi.getNoticesList({ id: notice.id, pageNo: 0, pageSize: 1 })
       const found = data?.dataList?.[0]

@@ -9,6 +9,7 @@ import { useAppState } from '@/store/useAppState'
 import { navigationService } from '@/utils/navigationService'
 
 import { NoticeModal } from './NoticeModal'
+import { followNotice } from './noticeLink'
 import { keepQuiet, mayOpenByItself } from './quietTime'
 import { UniNoticeBar } from './UniNoticeBar'
 
@@ -53,7 +54,7 @@ export function NoticesBar() {
         fontSize={12}
         showIcon
         showGetMore
-        onPress={() => setOpen(true)}
+        onPress={() => followNotice(notice) || setOpen(true)}
         onGetMore={() => navigationService.navigate('NoticesList')}
       />
       <NoticeModal
