@@ -171,6 +171,7 @@ describe('buying', () => {
     expect(buttons().map(({ text }) => text)).toEqual(offered)
     buttons().at(-1)?.onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+    await pass(200)
     expect(jest.mocked(haveTokenToNav).mock.calls).toHaveLength(offered.length - 1)
   })
 

@@ -29,6 +29,9 @@ export const rechargePath = '/pages/userPages/recharge/h5Recharge'
 /** In the shop's own language the answer arrives in traditional script. */
 const isShortOfMoney = ({ msg }: ApiResponse) => simplified(msg ?? '').includes('余额不足')
 
+/** Browsers note two steps as one unless the first has been drawn: the way back would miss the order list. */
+const stepDelay = 200
+
 /** Says why a payment was refused, and offers a recharge when money was short. `onClose` runs before either way on. */
 export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () => {}) {
   const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
@@ -40,7 +43,7 @@ export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () 
             text: $t('actions.goToRecharge'),
             onPress: () => {
               onClose()
-              haveTokenToNav(rechargePath)
+              setTimeout(() => haveTokenToNav(rechargePath), stepDelay)
             },
           },
         ]

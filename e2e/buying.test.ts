@@ -1,0 +1,139 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const goods = (
+  itemId: number,
+  title: string,
+  shopId: number,
+  shopName: string,
+  skuId: number,
+  price: number,
+) => ({
+  itemId,
+  title,
+  shopId,
+  shopName,
+  skuList: [
+    { skuId, promotionPrice: price, quantity: 50, properties: [{ propId: 1, valueId: 1, valueName: '红' }] },
+  ],
+})
+
+/** A member who has chosen two goods and is about to confirm them. */
+async function confirm({ account = 'demo01', ...settings }: { account?: string; language?: string } = {}) {
+  const member = await visit(settings)
+  const { page, dev, open, signIn } = member
+  await dev('/dev/data', {
+    goods: [
+      goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 5000),
+      goods(9102, 'Bear', 8802, '小满杂货', 601, 2000),
+    ],
+  })
+  await signIn(account)
+  await open()
+  await page.evaluate(() => {
+    const line = { quantity: 1, specsInfo: '{"颜色":"红"}', origin: 1 }
+    const lines = [
+      { ...line, itemId: 9101, itemSkuId: 501, title: 'Mug', shopId: 8801, shopNick: '暖屋-生活馆' },
+      { ...line, itemId: 9102, itemSkuId: 601, title: 'Bear', shopId: 8802, shopNick: '小满杂货' },
+    ]
+    window.localStorage.setItem('ConfirmationTbGlobalOrderData', JSON.stringify(lines))
+  })
+  await open('/pages/mall/tbGlobal/ConfirmationTbGlobalOrder?isMallShoppingCart=0')
+  return member
+}
+
+const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
+  (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
+
+/** The states of the newest orders, as the back end has them. */
+const states = ({ page }: Visit) =>
+  page.evaluate(async () => {
+    const reply = await fetch('/mallapi/admin/overSeasTaoBao/overseas-order-query2', {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        authorization: window.localStorage.getItem('mall-app-token') ?? '',
+      },
+      body: JSON.stringify({ pageNo: 0, pageSize: 2 }),
+    })
+    return (await reply.json()).data.dataList.map(({ status }: { status: number }) => status)
+  })
+
+test('two goods are ordered and paid with a double click, at the price of the quantity just typed', async () => {
+  const member = await confirm()
+  const { page, dev, close } = member
+  await page.getByText('NT$403').waitFor()
+  await dev('/dev/fault', { path: 'order-render2', delay: 1000 })
+  await page.getByRole('textbox', { name: 'Mug' }).fill('2')
+  // The click ends the typing. It must not buy the old quantity, nor the new one at the old price.
+  await page.getByText('Checkout(2)').click()
+  await page.getByText('Calculating').waitFor()
+  await page.getByText('NT$639').waitFor()
+  assert.deepEqual(await sent(member, 'order-create2'), [])
+
+  await page.getByText('Checkout(2)').dblclick()
+  await page.getByText('Payment successful').waitFor()
+  await page.getByText('View order list (2orders)').waitFor()
+  const [order, ...others] = await sent(member, 'order-create2')
+  assert.deepEqual([order.orderLineList[0].quantity, others.length], [2, 0])
+  assert.equal((await sent(member, 'batchPay')).length, 1)
+  assert.deepEqual(await states(member), [1, 1])
+
+  // There is no way back to a confirmation that has done its work.
+  await page.goBack()
+  await page.getByText('Checkout').waitFor({ state: 'detached' })
+  await close()
+})
+
+for (const [drop, state] of [
+  ['after', 1],
+  ['before', 0],
+] as const) {
+  test(`a payment whose answer is lost ${drop} it took effect is not sent twice`, async () => {
+    const member = await confirm()
+    const { page, dev, close } = member
+    await dev('/dev/fault', { path: 'batchPay', drop })
+    await page.getByText('Checkout(2)').click()
+    await page.getByText(/we do not know yet whether your payment/).waitFor()
+    await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
+    await page.waitForURL(/OrderDetailTbGlobalList/)
+    assert.deepEqual(
+      [(await sent(member, 'order-create2')).length, (await sent(member, 'batchPay')).length],
+      [1, 1],
+    )
+    assert.deepEqual(await states(member), [state, state])
+    await close()
+  })
+}
+
+test('orders whose creation was not confirmed are found and paid, others are created anew', async () => {
+  const member = await confirm()
+  const { page, dev, close } = member
+  await dev('/dev/fault', { path: 'order-create2', drop: 'before' })
+  await page.getByText('Checkout(2)').click()
+  await page.getByText('订单创建失败').waitFor()
+  assert.deepEqual(await sent(member, 'batchPay'), [])
+
+  await dev('/dev/fault', { path: 'order-create2', drop: 'after' })
+  await page.getByText('Checkout(2)').click()
+  await page.getByText('Payment successful').waitFor()
+  assert.equal((await sent(member, 'order-create2')).length, 2)
+  assert.deepEqual(await states(member), [1, 1])
+  await close()
+})
+
+test('who is short of money comes back from the recharge to the unpaid orders', async () => {
+  const member = await confirm({ account: 'demo02', language: 'zh-TW' })
+  const { page, close } = member
+  await page.getByText('去結帳(2)').click()
+  await page.getByRole('alertdialog').getByText('前往儲值').click()
+  await page.waitForURL(/recharge/)
+  await page.goBack()
+  await page.waitForURL(/OrderDetailTbGlobalList/)
+  assert.deepEqual(await states(member), [0, 0])
+  await close()
+})
