@@ -2,7 +2,7 @@ import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { failureText } from '@/utils/failures'
+import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
 /** Puts lines into the member's cart and says how that went; true when they lie there. */
@@ -13,8 +13,7 @@ export async function addToCart(lines: MallCartAddItem[]): Promise<boolean> {
     else showAlert('', getTransfersTextByKey(reply.msg) || $t('common.orderFailed'))
     return Boolean(reply.success)
   } catch (error) {
-    console.warn('Adding to the cart:', String(error))
-    showToast(failureText(error, 'messages.serviceErr'))
+    tellFailure(error, 'messages.serviceErr')
     return false
   }
 }

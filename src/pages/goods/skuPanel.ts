@@ -9,6 +9,7 @@ import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
+import { askToSignIn } from '@/utils/signInAgain'
 import { navigationService } from '@/utils/navigationService'
 
 import { addToCart } from './addToCart'
@@ -151,7 +152,8 @@ export function createSkuPanel(market: Market) {
           navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
       } catch (error) {
         console.warn('Buying goods:', String(error))
-        showAlert('', $t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'messages.orderUnconfirmed'))
+        if (isSignedOut(error)) askToSignIn()
+        else showAlert('', $t('messages.orderUnconfirmed'))
       }
     })
 

@@ -13,6 +13,7 @@ import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
+import { askToSignIn } from '@/utils/signInAgain'
 
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
@@ -283,7 +284,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
         // Once there are orders this screen has nothing left to create: it stays locked until it is left.
         if (placed) return isSignedOut(error) ? sayAndLeave($t('messages.pleaseReLogin')) : leaveForOrders()
         patch({ isPaying: false })
-        showAlert('', $t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'messages.orderUnconfirmed'))
+        if (isSignedOut(error)) askToSignIn()
+        else showAlert('', $t('messages.orderUnconfirmed'))
       }
     },
   }

@@ -5,7 +5,7 @@ import { $t } from '@/i18n/language'
 import { addToCart } from '@/pages/goods/addToCart'
 import { confirmLines } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type {
@@ -62,7 +62,7 @@ export async function payOrder({ purchaseId, orderId, process }: TbGlobalPurchas
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
     else showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
   } catch (error) {
-    if (!isSignedOut(error)) throw error
+    tellFailure(error)
   }
 }
 
