@@ -69,8 +69,8 @@ export default function ConsolidationStep1() {
   const goOn = () => {
     const order = form.onNextBtnClick()
     if (!order) return
-    if (order.orderProcessed === payFirst) paySheet.current?.open()
-    else paySheet.current?.createOrderAfterPayAction()
+    if (order.orderProcessed === payFirst) paySheet.current?.open(order)
+    else void paySheet.current?.createOrderAfterPayAction(order)
   }
 
   return (
@@ -153,14 +153,7 @@ export default function ConsolidationStep1() {
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
       </KeyboardAvoidingView>
-      <PayOrderCard
-        ref={paySheet}
-        shopInfo={state.shop}
-        formData={formData}
-        feeInfo={state.quotation}
-        createOrderData={state.createOrderData}
-        getCreateOrderData={() => form.get().createOrderData}
-      />
+      <PayOrderCard ref={paySheet} shopInfo={state.shop} />
     </View>
   )
 }

@@ -1,6 +1,5 @@
 import type {
   Amount,
-  CreateOrderData,
   DestinationCountry,
   Id,
   LogisticService,
@@ -107,7 +106,6 @@ export interface FormState {
   declareDefaultInfo: DeclareDefaultInfo
   shop: { id?: Id; defaultCurrencySymbol?: string }
   usablePoints: number
-  createOrderData: CreateOrderData
   /** The receiver of this very address has passed the check. */
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */

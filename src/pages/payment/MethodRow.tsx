@@ -14,7 +14,7 @@ import { useCurrency } from '@/utils/currency'
 import type { PayMethod } from './payMethods'
 import type { ShopRateMap } from './useCurrencyRatePayMode'
 
-interface MethodRowProps {
+export interface MethodRowProps {
   method: PayMethod
   selected: boolean
   onSelect: () => void
@@ -23,9 +23,9 @@ interface MethodRowProps {
   rateFrom: string
   /** Leaves the line out when the rate is not known. */
   hidesUnknownRate?: boolean
-  /** Of the member, for paying from it. */
+  /** Of the member, for paying from it; nothing while it is not known. */
   balance?: Amount
-  onRecharge: () => void
+  onRecharge?: () => void
 }
 
 /** A way to pay, with what it costs. */
@@ -72,7 +72,7 @@ export function MethodRow({
       </View>
       {method.value === 'wallet' ? (
         <View style={styles.balance}>
-          <Txt style={type.strong}>{`${nowCurrencySymbol ?? ''}${balance || 0}`}</Txt>
+          <Txt style={type.strong}>{`${nowCurrencySymbol ?? ''}${balance ?? '--'}`}</Txt>
           <Press small role="link" onPress={onRecharge}>
             <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
           </Press>

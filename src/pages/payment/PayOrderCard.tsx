@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, useSy
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
-import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -12,78 +11,82 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import { useReturn } from '@/components/useReturn'
+import type { CreateOrderData } from '@/services/mainApi/types'
 import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
 
-import { MethodRow } from './MethodRow'
+import type { OrderTerms } from './amountDue'
+import { MethodList } from './MethodList'
 import { createNewOrder } from './newOrder'
 import { PayButton } from './PayButton'
-import { payTypeOf } from './payMethods'
+import { loadNewOrderMethods, payTypeOf } from './payMethods'
 import type { PayOrderCardProps } from './paySheetTypes'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
 import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
 import { useLeave } from './useLeave'
-import { usePaymentAndBalance } from './usePaymentAndBalance'
-import { useSceneMethods } from './useSceneMethods'
-
-/** Offered where the shop has set up no methods for the destination. */
-const fallbackMethods = ['wallet', 'alipay', 'weChat']
+import { useFundInfo } from './useFundInfo'
+import { usePayMethods } from './usePayMethods'
 
 /** The sheet of the consolidation form that makes its order and pays it. */
-export function PayOrderCard({
-  ref,
-  shopInfo,
-  formData,
-  feeInfo,
-  createOrderData,
-  getCreateOrderData,
-}: PayOrderCardProps) {
+export function PayOrderCard({ ref, shopInfo }: PayOrderCardProps) {
   const navigation = useNavigation<NavigationProp<any>>()
   const { nowCurrencyCode } = useCurrency()
   const sheet = useRef<PopupHandle>(null)
   const leave = useLeave()
   const [newOrder] = useState(() => createNewOrder(leave))
-  const { order, isPaying, isTaobaoShown } = useSyncExternalStore(
+  const { order, isPaying, isTaobaoShown, due } = useSyncExternalStore(
     newOrder.subscribe,
     newOrder.get,
     newOrder.get,
   )
-  const { paymentMethods, selectPayment, setSelectPayment, fundInfo, refreshFund } = usePaymentAndBalance()
-  const scene = useSceneMethods(createOrderData.country, setSelectPayment)
+  const [record, setRecord] = useState<CreateOrderData>({})
+  const { country, orderProcessed } = record
+  const { methods, selected, choose, taobao, loading, problem, reload } = usePayMethods(
+    () => (country ? loadNewOrderMethods(country) : undefined),
+    [country],
+  )
+  const { balance, refreshFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
-
-  const methods = scene.methods.length
-    ? scene.methods
-    : paymentMethods.filter(({ value }) => fallbackMethods.includes(value))
-  const selected = methods.find(({ value }) => value === (selectPayment || methods[0].value))
+  const price = due ?? record.price
 
   useEffect(() => newOrder.open(), [newOrder])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   // The member may come back from topping up.
   useReturn(refreshFund)
+  useEffect(
+    () =>
+      // The arrow of the screen, the browser's and the phone's: whichever way back is taken.
+      navigation.addListener('beforeRemove', (event) => {
+        if (!newOrder.mayLeave()) event.preventDefault()
+      }),
+    [navigation, newOrder],
+  )
 
   useImperativeHandle(ref, () => ({
-    open: () => sheet.current?.open(),
+    open(next) {
+      setRecord(next)
+      sheet.current?.open()
+    },
     close: () => sheet.current?.close(),
-    createOrderAfterPayAction: () => newOrder.createUnpaid(getCreateOrderData()),
-    refreshPaymentMethods: scene.refresh,
-    setPaymentMethod: setSelectPayment,
+    createOrderAfterPayAction: newOrder.createUnpaid,
+    refreshPaymentMethods: reload,
+    setPaymentMethod: choose,
     getOrderInfo: () => newOrder.get().order,
     isPaying: () => newOrder.get().isPaying,
   }))
 
   const close = () => sheet.current?.close()
-  const mayClose = () => newOrder.mayClose(getCreateOrderData(), close)
   const pay = () =>
     newOrder.pay(
-      getCreateOrderData(),
+      record,
       selected && {
         payType: payTypeOf(selected),
         dealerInfoId: shopInfo.id,
-        userCouponId: formData.userCouponId,
-        integral: formData.integral,
-        taobaoShopLink: scene.taobao.taobaoShopLink,
+        terms: record as OrderTerms,
+        price,
+        currencySymbol: shopInfo.defaultCurrencySymbol,
+        taobaoShopLink: taobao.taobaoShopLink,
       },
     )
 
@@ -94,34 +97,29 @@ export function PayOrderCard({
         ref={sheet}
         height="70%"
         modelBgClickToClose={false}
-        mayClose={mayClose}
+        mayClose={() => newOrder.mayClose(close)}
         title={title}
         showCloseButton
       >
         <ScrollView contentContainerStyle={styles.methods}>
-          {scene.isLoading ? (
-            <LoadNote loading />
-          ) : (
-            methods.map((method) => (
-              <MethodRow
-                key={method.value}
-                method={method}
-                selected={method === selected}
-                onSelect={() => setSelectPayment(method.value)}
-                rates={shopRateDataMap}
-                rateFrom={nowCurrencyCode}
-                balance={fundInfo.fundBalance}
-                onRecharge={() => navigation.navigate('Recharge')}
-              />
-            ))
-          )}
+          <MethodList
+            methods={loading ? [] : methods}
+            selected={selected}
+            onSelect={choose}
+            loading={loading}
+            problem={problem}
+            rates={shopRateDataMap}
+            rateFrom={nowCurrencyCode}
+            balance={balance}
+            onRecharge={() => navigation.navigate('Recharge')}
+          />
         </ScrollView>
-        {formData.orderProcessed === payFirst ? (
+        {orderProcessed === payFirst ? (
           <View style={styles.foot}>
             <View style={styles.sums}>
               <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
               <Txt style={styles.price}>
-                {`${amountOr(feeInfo.price, '-')} ${shopInfo.defaultCurrencySymbol ?? ''}`.trim()}
+                {`${amountOr(price, '-')} ${shopInfo.defaultCurrencySymbol ?? ''}`.trim()}
               </Txt>
               {order.deliveryOrderCode ? (
                 <Press small onPress={() => copyText(order.deliveryOrderCode!)}>
@@ -134,7 +132,7 @@ export function PayOrderCard({
             <PayButton
               text={$t('actions.nextStep')}
               isPaying={isPaying}
-              disabled={scene.isLoading}
+              disabled={loading || !methods.length}
               onPress={pay}
             />
           </View>

@@ -18,18 +18,18 @@ import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
-import { MethodRow } from './MethodRow'
+import { MethodList } from './MethodList'
 import { askToLeave } from './newOrder'
 import { OrderFees } from './OrderFees'
 import { PayButton } from './PayButton'
-import { payTypeOf } from './payMethods'
+import { loadSceneMethods, payTypeOf } from './payMethods'
 import { createPayRoads } from './payRoads'
-import { unpaidOrderRules } from './payRules'
+import { isPaidFor, unpaidOrderRules } from './payRules'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
 import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
 import { useFundInfo } from './useFundInfo'
 import { useLeave } from './useLeave'
-import { useSceneMethods } from './useSceneMethods'
+import { usePayMethods } from './usePayMethods'
 import { useUnpaidOrder } from './useUnpaidOrder'
 
 /** The warehouse gives kilograms; until it has weighed the order, its parcels' grams count. */
@@ -49,15 +49,18 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const leave = useLeave()
   const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
-  const { order, shop, country, due, hasFailed, retry } = useUnpaidOrder(orderId)
-  const { fundInfo, refreshFund } = useFundInfo()
+  const { order, shop, country, due, isReady, problem } = useUnpaidOrder(orderId)
+  const { balance, refreshFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
-  const [selectedValue, select] = useState('')
   const [expanded, setExpanded] = useState(true)
-  const { methods, taobao } = useSceneMethods(order?.country, select)
+  const destination = order?.country
+  const offer = usePayMethods(() => (destination ? loadSceneMethods(destination) : undefined), [destination])
 
+  const { methods, taobao } = offer
   const shown = expanded ? methods : methods.slice(0, 1)
-  const selected = shown.find(({ value }) => value === selectedValue)
+  const selected = shown.find((method) => method === offer.selected)
+  const isPaid = order && isPaidFor(order)
+  const price = paying.due ?? due.price ?? due.totalAmount
 
   useEffect(() => roads.open(), [roads])
   const loadRates = useEffectEvent(() => void getShopRate())
@@ -87,8 +90,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         selected && {
           payType: payTypeOf(selected),
           dealerInfoId: shop.id,
-          userCouponId: order?.userCouponId,
-          integral: order?.integral,
+          terms: order ?? {},
+          price,
+          currencySymbol: shop.defaultCurrencySymbol,
           taobaoShopLink: taobao.taobaoShopLink,
         },
       )
@@ -121,48 +125,51 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
                 onShowFreight={onShowFreight}
               />
             </Card>
-            <Card>
-              <Txt role="heading" style={styles.heading}>
-                {$t('common.paymentMethod')}
-              </Txt>
-              <View role="radiogroup" style={styles.methods}>
-                {shown.map((method) => (
-                  <MethodRow
-                    key={method.value}
-                    method={method}
-                    selected={method === selected}
-                    onSelect={() => select(method.value)}
-                    rates={shopRateDataMap}
-                    rateFrom="CNY"
-                    balance={fundInfo.fundBalance}
-                    onRecharge={() => navigation.navigate('Recharge')}
-                  />
-                ))}
-              </View>
-              {methods.length > 1 ? (
-                <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.more}>
-                  <Txt style={styles.moreText}>
-                    {$t(expanded ? 'actions.close' : 'actions.morePaymentMethods')}
-                  </Txt>
-                </Press>
-              ) : null}
-            </Card>
+            {isPaid ? (
+              <LoadNote text={$t('messages.orderHasBeenPaid')} />
+            ) : (
+              <Card>
+                <Txt role="heading" style={styles.heading}>
+                  {$t('common.paymentMethod')}
+                </Txt>
+                <MethodList
+                  methods={shown}
+                  selected={selected}
+                  onSelect={offer.choose}
+                  loading={offer.loading}
+                  problem={offer.problem}
+                  rates={shopRateDataMap}
+                  rateFrom="CNY"
+                  balance={balance}
+                  onRecharge={() => navigation.navigate('Recharge')}
+                />
+                {methods.length > 1 ? (
+                  <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.more}>
+                    <Txt style={styles.moreText}>
+                      {$t(expanded ? 'actions.close' : 'actions.morePaymentMethods')}
+                    </Txt>
+                  </Press>
+                ) : null}
+              </Card>
+            )}
           </>
-        ) : hasFailed ? (
-          <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
-        ) : orderId ? (
-          <LoadNote loading />
         ) : null}
+        {isReady || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
       </ScrollView>
-      <Foot>
-        <View style={styles.sums}>
-          <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
-          <Txt style={styles.price}>
-            {`${shop.defaultCurrencySymbol ?? ''}${amountOr(due.price, amountOr(due.totalAmount, '--'))}`}
-          </Txt>
-        </View>
-        <PayButton text={$t('actions.pay')} isPaying={paying.isPaying} onPress={pay} />
-      </Foot>
+      {isPaid ? null : (
+        <Foot>
+          <View style={styles.sums}>
+            <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
+            <Txt style={styles.price}>{`${shop.defaultCurrencySymbol ?? ''}${amountOr(price, '--')}`}</Txt>
+          </View>
+          <PayButton
+            text={$t('actions.pay')}
+            isPaying={paying.isPaying}
+            disabled={!isReady || !methods.length}
+            onPress={pay}
+          />
+        </Foot>
+      )}
       <TaobaoPaymentModal
         visible={paying.isTaobaoShown}
         deliveryOrderCode={paying.order.deliveryOrderCode ?? ''}
@@ -180,7 +187,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
   heading: { ...type.subtitle, paddingVertical: space.s },
-  methods: { gap: space.s, paddingBottom: space.s },
   more: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   moreText: { ...type.body, color: colors.accent },
   sums: { flex: 1 },

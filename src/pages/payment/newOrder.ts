@@ -2,89 +2,142 @@ import { StackActions } from '@react-navigation/native'
 
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
+import { keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
-import { cancelledStates, payFirst } from '@/pages/parcels/shippingOrder'
+import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
 import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
-import type { CreatedOrderInfo, CreateOrderData, ParcelOrder } from '@/services/mainApi/types'
+import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
+import { forgetAttempts, noteAttempt, readAttempts, traceOf } from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { newOrderRules, sayInAlert } from './payRules'
 
 const newsDelay = 1000
 
-const sameText = ['productId', 'orderProcessed', 'country', 'province', 'city'] as const
+const sameText = [
+  'productId',
+  'orderProcessed',
+  'name',
+  'mobile',
+  'country',
+  'province',
+  'city',
+  'town',
+  'address',
+  'buyerMessage',
+  'taxMode',
+]
 const sameAmount = ['compensationPrice', 'collectionPrice'] as const
 
-/** An order takes no more points than it costs, nor a coupon that is of no use: then its price tells. */
-const hasSameDeductions = (record: CreateOrderData, order: ParcelOrder) =>
-  (String(order.userCouponId || '') === String(record.userCouponId || '') &&
-    Number(order.integral || 0) === Number(record.integral || 0)) ||
-  Number(order.arAmount ?? NaN) === Number(record.price ?? NaN)
+const text = (value: unknown) => String(value || '')
 
-/** Whether an order says what the form says: another one with the same parcels may cost something else. */
-const isMadeFrom = (record: CreateOrderData, order: ParcelOrder) =>
-  sameText.every((field) => String(order[field] || '') === String(record[field] || '')) &&
-  sameAmount.every((field) => Number(order[field] || 0) === Number(record[field] || 0)) &&
-  hasSameDeductions(record, order)
+/** Whether an order says what the form says: another one with the same parcels may go to somebody else. */
+function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
+  const { district, ...others } = order
+  const told: Record<string, unknown> = { ...others, town: district }
+  const isSame = (name: string) => told[name] == null || text(told[name]) === text(record[name])
+  const declared = Object.keys(record).filter((name) => name.startsWith('declaration'))
+  return (
+    [...sameText, ...declared].every(isSame) &&
+    sameAmount.every((name) => Number(order[name] || 0) === Number(record[name] || 0))
+  )
+}
 
-/** The order that was made from this record, if there is one. A parcel is in one order at a time. */
-async function findOrderOf(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
+/** The order in which any of the record's parcels are by now. A parcel is in one order at a time. */
+async function findOrderWith(record: CreateOrderData) {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
   const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates }
   const { success, data } = await mainApi.queryOrdersOnPageByH5(query)
   if (!success) throw new Error('no list of orders')
-  const row = data?.list?.find(({ firstWaybillNoList }) => {
-    const ordered = new Set(firstWaybillNoList)
-    return ordered.size === waybills.size && [...waybills].every((waybill) => ordered.has(waybill))
-  })
+  const shared = ({ firstWaybillNoList = [] }: ParcelOrder) =>
+    new Set(firstWaybillNoList.filter((one) => waybills.has(one))).size
+  const hasSameParcels = (row: ParcelOrder) =>
+    shared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
+  const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(shared)
   if (!row) return undefined
   const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id }, { untranslated: true })
   if (!order) throw new Error('no such order')
-  if (!isMadeFrom(record, order)) return undefined
-  const { orderCode, orderId = row.id, deliveryOrderCode, payNo, productId, feeWeight } = order
-  return { orderCode, orderId, deliveryOrderCode, payNo, productId, feeWeight }
+  return {
+    order: { ...order, orderId: order.orderId ?? row.id },
+    isSame: hasSameParcels(row) && saysTheSame(record, order),
+  }
 }
+
+const infoOf = ({
+  orderCode,
+  orderId,
+  deliveryOrderCode,
+  payNo,
+  productId,
+  feeWeight,
+}: ParcelOrder): CreatedOrderInfo => ({ orderCode, orderId, deliveryOrderCode, payNo, productId, feeWeight })
+
+const openOrder = (id: Id | undefined) => navigationService.navigate('ParcelOrderDetail', { id })
+
+/** Tells of an order, and leads to it if the member likes. */
+const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrderInfo) =>
+  showAlert($t('common.prompt.systemNotice'), $t(text, { code: deliveryOrderCode }), [
+    { text: $t('actions.close'), style: 'cancel' },
+    { text: $t('actions.viewDetail'), onPress: () => openOrder(orderId) },
+  ])
 
 /** A new shipping order from its creation to its payment. It is created once, however often the member tries. */
 export function createNewOrder(leave: Leave) {
   const roads = createPayRoads(newOrderRules, leave)
-  /** An order may exist of which we have not heard. */
-  let isInDoubt = false
+  let isCreating = false
 
+  /** The order of this record. What differs from it is for the member to decide on, never paid in its place. */
   async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-    const known = isInDoubt && (await findOrderOf(record))
-    if (known) return known
+    const trace = traceOf(record)
+    const earlier = readAttempts()
+    const settle = (found: Awaited<ReturnType<typeof findOrderWith>>) => {
+      if (!found) return undefined
+      const { order, isSame } = found
+      if (!isSame || earlier.some((other) => other !== trace)) {
+        return void (roads.isHere() && pointTo('messages.parcelsInOtherOrder', order))
+      }
+      roads.adopt(infoOf(order))
+      return infoOf(order)
+    }
+    // The last answer was lost, maybe with an earlier page: first comes a look at what became of it.
+    const known = earlier.length ? await findOrderWith(record) : undefined
+    if (known) return settle(known)
+    noteAttempt(trace)
     const reply = await mainApi.createQzUserOrderV2(record).catch((error) => {
       if (isSignedOut(error)) throw error
       console.warn('The answer to a new order was lost:', String(error))
-      isInDoubt = true
     })
     if (reply?.data?.orderCode) return reply.data
     // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
-    const order = await findOrderOf(record).catch((error) => {
+    const found = await findOrderWith(record).catch((error) => {
       if (!reply) throw error
     })
-    if (!order) sayInAlert(reply?.msg || $t('common.prompt.orderFailed'))
-    return order || undefined
+    if (found) return settle(found)
+    if (reply) forgetAttempts()
+    sayInAlert(reply?.msg || $t('common.prompt.orderFailed'))
   }
 
   /** The order, created if there is none yet; nothing after a failure, which the member has been told. */
   async function ensureOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const { order } = roads.get()
     if (order.orderCode) return order
+    const isSameSession = keepSession()
+    isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
       const created = await place(record)
-      if (!created) return undefined
+      if (!created || !isSameSession()) return undefined
       roads.patch({ order: created })
+      forgetAttempts()
       removeHandOver()
       localStorage.removeItem('declarationAddItemData')
       return created
@@ -93,7 +146,8 @@ export function createNewOrder(leave: Leave) {
       console.warn('Whether there is a new order is not known:', String(error))
       sayInAlert($t('messages.orderUnconfirmed'))
     } finally {
-      hidePageLoading()
+      if (isCreating) hidePageLoading()
+      isCreating = false
     }
   }
 
@@ -101,19 +155,38 @@ export function createNewOrder(leave: Leave) {
     if (code && addressId) setUserStorageByKey(logisticServiceOf(addressId), code)
   }
 
+  /** Whether the member may leave the form: not silently once what it says has become an order. */
+  function mayLeave(close?: () => void): boolean {
+    if (!roads.get().order.orderCode || !roads.isHere()) return true
+    askToLeave(() => {
+      close?.()
+      roads.leaveFor(StackActions.replace('OrderPage'))
+    })
+    return false
+  }
+
   return {
     ...roads,
+    open() {
+      const close = roads.open()
+      return () => {
+        close()
+        // What covers the screen goes with it; the order is still being made.
+        if (isCreating) hidePageLoading()
+        isCreating = false
+      }
+    },
 
-    /** Creates the order if need be and pays it; there is no payment while no method is selected. */
+    /** Creates the order if need be and pays it. Without a way to pay there is no order either. */
     pay: (record: CreateOrderData, payment: Payment | undefined) =>
       roads.once(async () => {
+        if (!payment) return roads.run(payment)
         const isNew = !roads.get().order.orderCode
         const order = await ensureOrder(record)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
-        // Who has left the form meanwhile finds the order in the list, and pays it there.
-        if (!roads.isOpen()) return
-        await roads.run(payment)
+        if (roads.isHere()) await roads.run(payment)
+        else pointTo('messages.orderWaitsToBePaid', order)
       }),
 
     /** Creates the order, to be paid once the warehouse has packed and weighed it. */
@@ -124,6 +197,7 @@ export function createNewOrder(leave: Leave) {
         rememberLogisticService(record)
         setTimeout(() => $emit('create-collection-order-success', order), newsDelay)
         tellHostPage('h5Message-create-package-order-success')
+        if (!roads.isHere()) return pointTo('messages.orderCreated', order)
         const { orderProcessed, price, serviceProductId, zipCode, totalWeight, productName } = record
         roads.leaveFor(
           StackActions.replace('ConsolidationUnPayStep3', {
@@ -141,17 +215,9 @@ export function createNewOrder(leave: Leave) {
         )
       }),
 
-    /** Whether the member may go back to the form: not once what it says has become an order. */
-    mayClose({ orderProcessed }: CreateOrderData, close: () => void): boolean {
-      const { order, isPaying } = roads.get()
-      if (!order.orderCode) return !isPaying
-      if (orderProcessed !== payFirst) return true
-      askToLeave(() => {
-        close()
-        roads.leaveFor(StackActions.replace('OrderPage'))
-      })
-      return false
-    },
+    mayLeave,
+    /** Whether the member may go back to the form from its sheet. */
+    mayClose: (close: () => void) => !isCreating && mayLeave(close),
   }
 }
 

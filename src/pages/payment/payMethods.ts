@@ -1,4 +1,5 @@
 import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
 
@@ -74,13 +75,13 @@ export function readOtherConfig<Config extends object>({ otherConfigJson }: Shop
   }
 }
 
-export interface SceneMethods {
+export interface OfferedMethods {
   methods: PayMethod[]
   /** Nothing without readable settings for Taobao. */
   taobao?: TaobaoPayConfig
 }
 
-export function readSceneMethods(rows: ShopPaymentConfig[] = []): SceneMethods {
+export function readSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods {
   const offered = rows.filter(({ payType }) => typeof payType === 'string' && payTypes[payType])
   const taobao = offered.filter(({ payType }) => payType === '500').map(readOtherConfig<TaobaoPayConfig>)
   return {
@@ -96,8 +97,29 @@ export function readSceneMethods(rows: ShopPaymentConfig[] = []): SceneMethods {
 
 const shippingOrders = 2
 
+async function askForMethods(
+  param: object,
+  read: (rows?: ShopPaymentConfig[]) => OfferedMethods,
+): Promise<ApiResponse<OfferedMethods>> {
+  const reply = await mainApi.geyShopPayMode({ param })
+  return { ...reply, data: reply?.success === false ? undefined : read(reply?.data?.dataList) }
+}
+
 /** How the shop lets members pay shipping orders to a country. */
-export async function loadSceneMethods(country: string): Promise<SceneMethods> {
-  const reply = await mainApi.geyShopPayMode({ param: { paymentSceneCode: shippingOrders, country } })
-  return readSceneMethods(reply?.data?.dataList)
+export const loadSceneMethods = (country: string) =>
+  askForMethods({ paymentSceneCode: shippingOrders, country }, readSceneMethods)
+
+/** How the shop lets members pay in general. */
+export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () => true) =>
+  askForMethods({}, (rows = []) => ({
+    methods: rows.flatMap((row) => mapPayConfigToMethod(row) ?? []).filter(offers),
+  }))
+
+const usualMethods = ['wallet', 'alipay', 'weChat']
+
+/** For a new shipping order: where the shop has set up nothing for the destination, the usual ones serve. */
+export async function loadNewOrderMethods(country: string) {
+  const scene = await loadSceneMethods(country)
+  const isSetUp = !scene.data || scene.data.methods.length > 0
+  return isSetUp ? scene : loadGeneralMethods(({ value }) => usualMethods.includes(value))
 }

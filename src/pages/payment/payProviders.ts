@@ -16,6 +16,7 @@ import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
 
+import { orReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
 import { hostedPage } from './returnPages'
 
@@ -25,9 +26,13 @@ export interface PayConfirmOptions {
   confirmMessage?: string
   confirmOkText?: string
   confirmCancelText?: string
-  /** The member says that the payment is done. */
+  /** The member says that the payment is done, or the back end does. */
   onConfirmFinished?: () => void
   onConfirmCancelled?: () => void
+  /** The back end is asked about this pay order from the start of the payment on. */
+  payOrderCode?: string
+  /** Who has left is not asked. */
+  isHere?: () => boolean
 }
 
 export interface WechatPollOptions {
@@ -71,36 +76,43 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
   )
 }
 
+const isGone = ({ isHere }: PayConfirmOptions) => isHere?.() === false
+
 /** Also after a failure: the member may have paid all the same. */
 async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, options: PayConfirmOptions) {
-  const result = await payment
-  if (!result.success) showToast($t('messages.payFailed'))
+  const { payOrderCode, onConfirmFinished } = options
+  if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
+  const result = await orReturn(payment)
+  if (isGone(options)) return result
+  if (!result.success && !result.isUnanswered) showToast($t('messages.payFailed'))
   confirmPayment(provider, options)
   return result
 }
 
-// WeChat Pay
+// What the back end knows
 
 const shortestInterval = 1000
 const usualInterval = 3000
 const longestPoll = 10 * 60 * 1000
 const polls = new Map<string, ReturnType<typeof setTimeout>>()
 
-function stopPolling(payOrderCode: string) {
+export function stopPolling(payOrderCode: string) {
   clearTimeout(polls.get(payOrderCode))
   polls.delete(payOrderCode)
 }
 
+/** Whether the back end has the money for a pay order. */
+export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
+  const headers = { unHideLoading: '1' }
+  return (await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data === 1
+}
+
 function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {
   const end = Date.now() + longestPoll
-  const isPaid = async () => {
-    const headers = { unHideLoading: '1' }
-    return (await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data === 1
-  }
   const askLater = () => {
     const timer = setTimeout(
       async () => {
-        const paid = await isPaid().catch(() => false)
+        const paid = await hasBeenPaid(payOrderCode).catch(() => false)
         if (polls.get(payOrderCode) !== timer) return
         if (!paid && Date.now() < end) return askLater()
         stopPolling(payOrderCode)
@@ -122,12 +134,10 @@ export const wechatAppPay = {
    * Asks the back end whether the order is paid, whatever the app says, for ten minutes at most. The poll goes on
    * after this has resolved, and after the screen has closed; a newer one for the same order takes its place.
    */
-  async payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<AppPayResult> {
-    const result = await payWithWechat(params)
+  payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)
-    return result
+    return orReturn(payWithWechat(params))
   },
-  stopPolling,
 }
 
 export const alipayAppPay = {
@@ -141,12 +151,18 @@ export const alipayAppPay = {
 const confirmDelay = 1000
 
 async function runPaypal(code: string, options: PayConfirmOptions) {
+  const { payOrderCode, onConfirmFinished } = options
+  if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
   const { success, orderId, payerId } = await payWithPaypal({ type: 'paypalPay', code })
   if (!success) showToast($t('messages.payFailed'))
   if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
   const reply = await mainApi.payAppconfirmsuccess({ token: orderId, payerID: payerId })
-  if (reply?.success) setTimeout(() => confirmPayment('paypal', options), confirmDelay)
-  else showAlert($t('messages.payFailed'), reply?.msg)
+  if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
+  // What PayPal has confirmed is paid, also for who has left.
+  setTimeout(
+    () => (isGone(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
+    confirmDelay,
+  )
 }
 
 export const paypalAppPay = {

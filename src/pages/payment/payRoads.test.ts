@@ -1,3 +1,5 @@
+import { AppState } from 'react-native'
+
 import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
 import { startLanguages } from '@/i18n/language'
@@ -5,6 +7,7 @@ import { registerBridge } from '@/platform/bridges'
 import { openOutside } from '@/platform/outsidePage'
 import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
+import type { CreateOrderData } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { createNewOrder } from './newOrder'
@@ -32,7 +35,7 @@ const listed = {
   id: 7,
   country: '中國臺灣',
   orderProcessed: '300',
-  integral: 0,
+  name: '林美玲',
   firstWaybillNoList: ['SF1', 'SF2'],
   payFlag: false,
   canBePayFlag: true,
@@ -41,6 +44,8 @@ const record = {
   productId: 77,
   orderProcessed: 300,
   country: '中國臺灣',
+  name: '林美玲',
+  price: 142.5,
   packages: [
     { id: 1, firstWaybillNo: 'SF1' },
     { id: 2, firstWaybillNo: 'SF2' },
@@ -56,6 +61,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     getParceOrderDetailInfo: () => ok(listed),
     queryOrdersOnPageByH5: () => ok({ list: [] }),
     queryRechargeType: () => ok(0),
+    queryOrderPayAmountByOrderCodeV2: () => ok({ price: 142.5 }),
     ...replies,
   }
   for (const name of Object.keys(answers)) {
@@ -81,8 +87,10 @@ const answer = (button: string) =>
 const news = jest.fn()
 beforeEach(() => {
   jest.clearAllMocks()
+  jest.clearAllTimers()
   jest.mocked(openOutside).mockResolvedValue(true)
   localStorage.setItem('declarationOrderData', '{"1":{}}')
+  localStorage.removeItem('shippingOrderAttempts')
 })
 beforeAll(() => void $on('create-collection-order-success', news))
 
@@ -90,7 +98,8 @@ function openSheet(replies?: Parameters<typeof shop>[0]) {
   const world = shop(replies)
   const sheet = createNewOrder(world.leave)
   const close = sheet.open()
-  const pay = (payType = '100') => sheet.pay(record, { payType, dealerInfoId: 1001, integral: '' })
+  const pay = (payType = '100', its: CreateOrderData = record) =>
+    sheet.pay(its, { payType, dealerInfoId: 1001, terms: { integral: '' }, price: 142.5 })
   return { ...world, sheet, close, pay }
 }
 
@@ -128,12 +137,12 @@ describe('a new order', () => {
     const { sheet, pay, answers, sent, left } = openSheet({
       payQzUserOrderV2: () => ({ success: false, msg: 'Balance too low' }),
     })
-    expect(sheet.mayClose(record, jest.fn())).toBe(true)
+    expect(sheet.mayClose(jest.fn())).toBe(true)
     await pay()
     expect(alerts()).toEqual(['Balance too low'])
 
     const close = jest.fn()
-    expect(sheet.mayClose(record, close)).toBe(false)
+    expect(sheet.mayClose(close)).toBe(false)
     expect(close).not.toHaveBeenCalled()
     answers.payQzUserOrderV2 = () => ok()
     await pay('400')
@@ -145,7 +154,7 @@ describe('a new order', () => {
     const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
     await pay()
     const close = jest.fn()
-    sheet.mayClose(record, close)
+    sheet.mayClose(close)
     answer('OK')
     expect(close).toHaveBeenCalled()
     expect(left).toEqual([['REPLACE', 'OrderPage', undefined]])
@@ -166,31 +175,62 @@ describe('a new order', () => {
   })
 
   test.each([
-    ['with the same parcels', { ...listed, city: '高雄市' }],
-    ['with one parcel more', { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
-  ])('is not mistaken for another one %s', async (_, other) => {
+    ['goes to somebody else', record, { ...listed, name: '陳大文' }],
+    [
+      'says something else to customs',
+      { ...record, declarationItemQt: 2 },
+      { ...listed, declarationItemQt: 3 },
+    ],
+    ['has one parcel more', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
+  ])('that the parcels are in already and that %s is named, not paid', async (_, wanted, other) => {
     const { pay, sent } = openSheet({
       createQzUserOrderV2: () => ({ success: false, msg: 'Parcels are taken' }),
       queryOrdersOnPageByH5: () => ok({ list: [other] }),
       getParceOrderDetailInfo: () => ok(other),
     })
-    await pay()
-    expect(alerts()).toEqual(['Parcels are taken'])
+    await pay('100', wanted)
+    expect(alerts()).toEqual([expect.stringContaining('already in your order JY1')])
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
   })
 
-  test('is known by its price when it took fewer points than were offered', async () => {
-    const free = { ...listed, integral: 142.5, arAmount: 0 }
-    const { sheet, sent } = openSheet({
-      createQzUserOrderV2: lost,
-      queryOrdersOnPageByH5: () => ok({ list: [free] }),
-      getParceOrderDetailInfo: () => ok(free),
-    })
-    const payment = { payType: '100', integral: '1500' }
-    await sheet.pay({ ...record, integral: '1500', price: 142.5 }, payment)
-    expect(sent('payQzUserOrderV2')).toHaveLength(0)
-    await sheet.pay({ ...record, integral: '1500', price: 0 }, payment)
+  test('that was being made when the page was reloaded is paid only if the form says the same again', async () => {
+    const lostAnswer = { createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost }
+    await openSheet(lostAnswer).pay()
+    const later = { queryOrdersOnPageByH5: () => ok({ list: [listed] }) }
+    const changed = openSheet(later)
+    await changed.pay('100', { ...record, remarkForCustoms: 'gift' })
+    const same = openSheet(later)
+    await same.pay()
+    const sent = [changed, same].map((form) => form.calls.map(({ name }) => name))
+    expect(sent[0]).not.toContain('payQzUserOrderV2')
+    expect(sent[1]).toContain('payQzUserOrderV2')
+    expect(sent.flat()).not.toContain('createQzUserOrderV2')
+  })
+
+  test.each([
+    ['more than the member has seen', { price: 222.5 }, 0],
+    ['the same', { price: '142.50' }, 1],
+    ['less', { price: 0 }, 1],
+  ])('that costs %s', async (_, due, payments) => {
+    const { pay, sent, sheet } = openSheet({ queryOrderPayAmountByOrderCodeV2: () => ok(due) })
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(payments)
+    if (payments) return
+    expect(alerts()).toEqual([expect.stringContaining('222.5')])
+    expect(sheet.get().due).toBe(222.5)
+    answer('Pay')
+    await jest.advanceTimersByTimeAsync(0)
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
+  })
+
+  test('is neither made without a way to pay nor paid while its amount is not known', async () => {
+    const { sheet, pay, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
+    await sheet.pay(record, undefined)
+    expect(alerts()).toEqual(['Please select payment method'])
+    expect(sent('createQzUserOrderV2')).toHaveLength(0)
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+    expect(toasts()).toHaveLength(1)
   })
 
   test('is looked for before it is created a second time', async () => {
@@ -208,15 +248,16 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
-  test('is not paid after the member has left the form', async () => {
+  test('is named, not paid, after the member has left the form', async () => {
     const { sheet, close, pay, sent, left } = openSheet()
     const payment = pay()
-    expect(sheet.mayClose(record, jest.fn())).toBe(false)
+    expect(sheet.mayClose(jest.fn())).toBe(false)
     close()
     await payment
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
     expect(left).toEqual([])
     expect(news).toHaveBeenCalledWith(order)
+    expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and waits to be paid')])
   })
 
   test('that is paid later leads to its note, created once', async () => {
@@ -244,17 +285,17 @@ describe('a new order', () => {
   })
 })
 
-test('whoever is signed out meanwhile learns it, be it before the order or before its payment', async () => {
+test('whoever is signed out meanwhile goes on where they were, be it before the order or its payment', async () => {
   const signedOut = () => {
     throw new RequestFailure('Request failed with status code 401', 401, '/qzUserOrder')
   }
-  jest.spyOn(console, 'error').mockImplementation()
   const { pay, answers, sent, left } = openSheet({ createQzUserOrderV2: signedOut })
   await pay()
   answers.createQzUserOrderV2 = () => ok(order)
   answers.payQzUserOrderV2 = signedOut
   await pay()
-  expect(alerts()).toEqual(['Please login again', 'Please login again'])
+  // The request layer has said so.
+  expect(alerts()).toEqual([])
   answers.payQzUserOrderV2 = () => ok()
   await pay()
   expect(sent('payQzUserOrderV2')).toHaveLength(2)
@@ -291,11 +332,11 @@ describe('a lost answer to a payment', () => {
 function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
   const world = shop({ payQzUserOrderV2: () => ok(data), ...replies })
   const page = createPayRoads(unpaidOrderRules, world.leave)
-  page.open()
+  const close = page.open()
   page.patch({ order: { ...order, id: '7a' } })
   const pay = (payType: string) =>
-    page.once(() => page.run({ payType, taobaoShopLink: 'https://shop.example' }))
-  return { ...world, page, pay }
+    page.once(() => page.run({ payType, terms: {}, price: 142.5, taobaoShopLink: 'https://shop.example' }))
+  return { ...world, page, pay, close }
 }
 const ownDetail = ['REPLACE', 'ParcelOrderDetail', { id: '7a' }]
 
@@ -351,15 +392,39 @@ describe('a waiting order', () => {
     expect(left).toEqual([ownDetail])
   })
 
-  test('can be paid in another way when WeChat never answers', async () => {
-    registerBridge('WXPayBridge', { pay: () => new Promise(() => {}) })
-    const { pay, page } = openPage({ payOrderCode: 'PAY3' })
-    void pay('600')
+  test.each([
+    ['600', 'WXPayBridge'],
+    ['700', 'AlipayBridge'],
+  ])('can be paid in another way when the app of type %s gives no answer', async (payType, bridge) => {
+    registerBridge(bridge, { pay: () => new Promise(() => {}) })
+    const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
+    const { pay, page, left, answers } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
+    void pay(payType)
+    await jest.advanceTimersByTimeAsync(1000)
+    const [, change] = listen.mock.lastCall!
+    change('background')
+    change('active')
     await jest.advanceTimersByTimeAsync(2000)
-    expect(page.get().isPaying).toBe(true)
-    answer('Not Yet')
-    await jest.advanceTimersByTimeAsync(0)
     expect(page.get().isPaying).toBe(false)
+    expect(toasts()).toEqual([])
+    answers.queryRechargeType = () => ok(1)
+    await jest.advanceTimersByTimeAsync(3000)
+    expect(left).toEqual([ownDetail])
+  })
+
+  test.each(['900', '100'])('paid by type %s after the member has left leads nowhere', async (payType) => {
+    let reply = (_: unknown) => {}
+    const { pay, close, left } = openPage(undefined, {
+      payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
+    })
+    const payment = pay(payType)
+    await jest.advanceTimersByTimeAsync(0)
+    close()
+    reply(ok({ redirectUrl: 'https://jko.example' }))
+    await payment
+    expect(openOutside).not.toHaveBeenCalled()
+    expect(left).toEqual([])
+    expect(news).toHaveBeenCalledTimes(1)
   })
 
   test('is paid in the Taobao store, whose page opens a moment later', async () => {

@@ -9,8 +9,10 @@ import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
-import { showToast } from '@/utils/messages'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
 
+import { askAmountDue, type OrderTerms } from './amountDue'
 import {
   alipayAppPay,
   confirmPayment,
@@ -19,14 +21,17 @@ import {
   paypalAppPay,
   wechatAppPay,
   wechatPayParams,
+  type PayConfirmOptions,
 } from './payProviders'
-import { sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
+import { isPaidFor, sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
 
 export interface PayState {
   /** Empty until there is one to pay. */
   order: PayableOrder
   isPaying: boolean
   isTaobaoShown: boolean
+  /** What the order costs by now, if that is more than the screen knew. */
+  due?: Amount
 }
 
 /** What a press of the pay button settles. */
@@ -34,8 +39,10 @@ export interface Payment {
   payType: string
   /** The shop. */
   dealerInfoId?: Id
-  userCouponId?: Id
-  integral?: Amount
+  terms: OrderTerms
+  /** The amount beside the button. */
+  price?: Amount
+  currencySymbol?: string
   taobaoShopLink?: string
 }
 
@@ -49,6 +56,7 @@ const redirectTexts: Record<string, string | undefined> = {
   900: 'messages.jkopayPaymentRedirect',
   1000: 'messages.ecpayPaymentRedirect',
 }
+const paidAtOnce = ['100', '400']
 const wechatQuestionDelay = 2000
 const taobaoDelay = 1000
 
@@ -81,8 +89,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     try {
       await work()
     } catch (error) {
-      console.error('Paying an order:', error)
-      sayInAlert($t(isSignedOut(error) ? 'messages.pleaseReLogin' : 'common.messages.networkError'))
+      tellFailure(error)
     } finally {
       patch({ isPaying: false })
     }
@@ -104,9 +111,12 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     )
   }
 
-  function finishPaid() {
-    rules.sayPaid($t('messages.paySuccess'))
-    if (payment.payType !== '100' || !rules.afterBalance) return finish()
+  const isHere = () => isOpen && !hasLeft
+
+  function finishPaid(text = 'messages.paySuccess') {
+    rules.sayPaid($t(text))
+    // Who has left may be looking at the list in which the order still waits.
+    if (payment.payType !== '100' || !rules.afterBalance || !isHere()) return finish()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 
@@ -115,8 +125,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     try {
       const id = state.order.id ?? state.order.orderId!
       const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
-      // Packing can make a paid order payable once more.
-      return data && Boolean(data.payFlag && !data.canBePayFlag)
+      return data && isPaidFor(data)
     } catch (error) {
       if (isSignedOut(error)) throw error
       console.warn('The state of the order is not known:', String(error))
@@ -132,13 +141,34 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     return isPaid !== false
   }
 
+  /** Nobody pays more than they have seen: a coupon may have been used elsewhere since. */
+  async function isAmountSeen(): Promise<boolean> {
+    const { terms, price, currencySymbol = '' } = payment
+    const reply = await askAmountDue(state.order.orderCode, terms)
+    const due = reply?.data?.price ?? reply?.data?.totalAmount
+    if (due === undefined || due === null) throw reply
+    if (Number(due) <= Number(price ?? NaN)) return true
+    patch({ due })
+    if (!isHere()) return false
+    const payAll = () => void once(() => run({ ...payment, price: due }))
+    showAlert(
+      $t('common.prompt.systemNotice'),
+      $t('messages.amountChanged', { amount: currencySymbol + due }),
+      [
+        { text: $t('actions.cancel'), style: 'cancel' },
+        { text: $t('actions.pay'), onPress: payAll },
+      ],
+    )
+    return false
+  }
+
   function request(): ShippingOrderPayRequest {
     const { order } = state
-    const { payType, userCouponId, integral, dealerInfoId } = payment
+    const { payType, terms, dealerInfoId } = payment
     const { terminal } = rules
     return {
-      userCouponId: userCouponId || null,
-      integral: integral || null,
+      userCouponId: terms.userCouponId || null,
+      integral: terms.integral || null,
       dealerInfoId,
       orderCode: order.orderCode,
       ...(throughProvider.includes(payType) && { terminal, payTerminal: terminal }),
@@ -153,7 +183,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   async function payThroughWechat(data: PayResponseData) {
-    const payOrderCode = rules.wechatOrderCode(state.order, data)
+    const payOrderCode = rules.payOrderCode(state.order, data)
     if (!payOrderCode) return rules.sayProblem($t('messages.orderFailed'))
     const payment = wechatAppPay.payAndPoll(wechatPayParams(data), {
       payOrderCode,
@@ -163,7 +193,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     // Who comes back from WeChat by the phone's own means leaves its bridge without an answer.
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
-      const ask = () => confirmPayment('wechatPay', { onConfirmFinished, onConfirmCancelled: resolve })
+      const ask = () =>
+        isHere() && confirmPayment('wechatPay', { onConfirmFinished, onConfirmCancelled: resolve })
       setTimeout(ask, wechatQuestionDelay)
     })
     await Promise.race([payment, answer])
@@ -171,24 +202,32 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** What follows once the back end has accepted the payment. */
   const roads: Record<string, ((data: PayResponseData) => unknown) | undefined> = {
-    100: finishPaid,
-    400: finishPaid,
+    100: () => finishPaid(),
+    400: () => finishPaid(),
     500: () => patch({ isTaobaoShown: true }),
     600: payThroughWechat,
-    700: ({ html }) =>
-      html ? alipayAppPay.payWithConfirm(html, confirmed) : rules.sayProblem($t('messages.orderFailed')),
+    700: (data) =>
+      data.html
+        ? alipayAppPay.payWithConfirm(data.html, confirmation(data))
+        : rules.sayProblem($t('messages.orderFailed')),
     900: (data) =>
       data.redirectUrl
-        ? jkopayAppPay.payWithConfirm(data, confirmed)
+        ? jkopayAppPay.payWithConfirm(data, confirmation(data))
         : rules.sayProblem($t('messages.orderFailed')),
     1000: (data) =>
-      data.html ? ecpayAppPay.payWithConfirm(data, confirmed) : rules.sayProblem($t('messages.orderFailed')),
-    1200: ({ paypayAppOrderResult }) =>
-      paypayAppOrderResult?.orderId
-        ? paypalAppPay.payWithConfirm(paypayAppOrderResult.orderId, confirmed)
+      data.html
+        ? ecpayAppPay.payWithConfirm(data, confirmation(data))
+        : rules.sayProblem($t('messages.orderFailed')),
+    1200: (data) =>
+      data.paypayAppOrderResult?.orderId
+        ? paypalAppPay.payWithConfirm(data.paypayAppOrderResult.orderId, confirmation(data))
         : showToast($t('messages.paypalOrderFailed')),
   }
-  const confirmed = { onConfirmFinished: () => finish() }
+  const confirmation = (data: PayResponseData): PayConfirmOptions => ({
+    payOrderCode: rules.payOrderCode(state.order, data),
+    onConfirmFinished: () => finish(),
+    isHere,
+  })
 
   /** Pays the order; without a method the member is asked for one. */
   async function run(next: Payment | undefined) {
@@ -196,6 +235,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     payment = next
     const { payType } = payment
     if (isInDoubt && (await isSettled())) return
+    if (!(await isAmountSeen()) || !isHere()) return
     let reply
     try {
       reply = await mainApi.payQzUserOrderV2(request())
@@ -208,9 +248,12 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     }
     if (!reply?.success) {
       // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
-      return (await findIsPaid()) ? finishPaid() : sayFailure(getTransfersTextByKey(reply?.msg))
+      return (await findIsPaid())
+        ? finishPaid('messages.orderHasBeenPaid')
+        : sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
+    if (!isHere() && !paidAtOnce.includes(payType)) return announce()
     const redirectText = rules.opensProviders ? undefined : redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))
     else await roads[payType]?.(reply.data ?? {})
@@ -238,8 +281,13 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
         isOpen = false
       }
     },
-    isOpen: () => isOpen,
+    isHere,
     patch,
+    /** An order of which it is not known whether it has been paid. */
+    adopt(order: PayableOrder) {
+      isInDoubt = true
+      patch({ order })
+    },
     once,
     run,
     leaveFor,

@@ -1,7 +1,13 @@
 import { Platform } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import type { CreatedOrderInfo, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
+import type {
+  CreatedOrderInfo,
+  Id,
+  ParcelOrder,
+  PayResponseData,
+  ShippingOrderPayRequest,
+} from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
@@ -18,6 +24,10 @@ export interface PayableOrder extends CreatedOrderInfo {
   id?: Id
 }
 
+/** Packing can make a paid order payable once more. */
+export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
+  Boolean(payFlag && !canBePayFlag)
+
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 
 /** In what paying a new order and paying a waiting one differ. */
@@ -27,7 +37,8 @@ export interface PayRules {
   returnPages: Record<string, ((orderId?: Id) => ReturnPages) | undefined>
   /** Without it, these pay types only say by whom the order is to be paid. */
   opensProviders: boolean
-  wechatOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
+  /** Under which the back end is asked whether the order is paid. */
+  payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
   /** Whether the member may say that WeChat Pay is done before the back end knows. */
   asksAfterWechat: boolean
   sayPaid: (text: string) => void
@@ -55,7 +66,7 @@ export const newOrderRules: PayRules = {
   terminal: isWeb ? 'h5' : 'app',
   returnPages: isWeb ? {} : { 700: appReturnPages, 900: jkopayPages, 1000: ecpayPages, 1200: appReturnPages },
   opensProviders: !isWeb,
-  wechatOrderCode: ({ payNo }) => payNo,
+  payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
   sayPaid: showToast,
   sayProblem: sayInAlert,
@@ -67,7 +78,7 @@ export const unpaidOrderRules: PayRules = {
   terminal: 'app',
   returnPages: { 900: jkopayPages, 1000: ecpayPages },
   opensProviders: true,
-  wechatOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
+  payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
   sayPaid: sayInAlert,
   sayProblem: showToast,

@@ -1,22 +1,17 @@
-import { useEffect, useEffectEvent, useState } from 'react'
-
+import { useLoad } from '@/components/useLoad'
 import { mainApi } from '@/services/mainApi'
-import type { CollectionFundInfo } from '@/services/mainApi/types'
+import type { Amount, CollectionFundInfo } from '@/services/mainApi/types'
 
-/** The member's balance for shipping. A failed load leaves it as it was. */
+/** The member's balance for shipping. */
 export function useFundInfo() {
-  const [fundInfo, setFundInfo] = useState<CollectionFundInfo>({})
-
-  const refreshFund = () =>
-    mainApi
-      .queryByCollectionUserId({ param: {} })
-      .then((reply) => {
-        if (reply?.success) setFundInfo(reply.data ?? {})
-      })
-      .catch((error) => console.warn('The balance did not load:', String(error)))
-
-  const open = useEffectEvent(() => void refreshFund())
-  useEffect(() => open(), [])
-
-  return { fundInfo, refreshFund }
+  const { data, loading, failed, reload } = useLoad<CollectionFundInfo>(() =>
+    mainApi.queryByCollectionUserId({ param: {} }),
+  )
+  const isKnown = !failed && Boolean(data || !loading)
+  return {
+    fundInfo: data ?? {},
+    /** Nothing while it is not known: that is not the same as 0. */
+    balance: isKnown ? ((data?.fundBalance || 0) as Amount) : undefined,
+    refreshFund: reload,
+  }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -11,18 +11,18 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { MethodRow } from '@/pages/payment/MethodRow'
-import { wechatAppPay } from '@/pages/payment/payProviders'
+import { MethodList } from '@/pages/payment/MethodList'
 import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
 import { usePaymentAndBalance } from '@/pages/payment/usePaymentAndBalance'
-import type { RechargeGoodsDetail } from '@/services/mainApi/types'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { loadRechargeItem, recharge, rechargeAmount } from './recharge'
+import { createTopUps, loadRechargeItem, rechargeAmount } from './topUp'
 
 const presets = [500, 1000, 2000, 3000, 4000, 5000]
 
@@ -30,55 +30,38 @@ const presets = [500, 1000, 2000, 3000, 4000, 5000]
 export default function Recharge() {
   const [preset, setPreset] = useState(presets[0])
   const [typed, setTyped] = useState('')
-  const [item, setItem] = useState<RechargeGoodsDetail>({})
-  const [busy, setBusy] = useState(false)
-  // A second tap may come before the first one has been drawn.
-  const ordering = useRef(false)
-  const watched = useRef<string | undefined>(undefined)
-  const { fundInfo, paymentMethods, selectPayment, setSelectPayment, refresh } = usePaymentAndBalance()
+  const item = useLoad(loadRechargeItem)
+  const [busy, run] = useBusy()
+  const [topUps] = useState(createTopUps)
+  // The balance is not topped up from itself.
+  const offer = usePaymentAndBalance(({ value }) => value !== 'wallet')
+  const { balance, selectPayment, setSelectPayment, refresh } = offer
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
   const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
+  // Without the shop's recharge item none of them is of use.
+  const methods = item.data ? offer.paymentMethods : []
+  const chosen = methods.find((method) => method.value === selectPayment)
+  const problem =
+    offer.problem ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
 
-  useEffect(() => {
-    loadRechargeItem()
-      .then((reply) => reply?.success && reply.data && setItem(reply.data))
-      .catch((error) => console.warn('The recharge item did not load:', String(error)))
-    void getShopRate()
-    return () => {
-      if (watched.current) wechatAppPay.stopPolling(watched.current)
-    }
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the screen opens
-  }, [])
+  useEffect(() => topUps.open(), [topUps])
+  const loadRates = useEffectEvent(() => void getShopRate())
+  useEffect(() => loadRates(), [])
 
-  // The balance is not topped up from itself.
-  const methods = paymentMethods.filter((method) => method.value !== 'wallet')
-  const chosen = methods.find((method) => method.value === selectPayment) ?? methods[0]
-
-  const submit = async () => {
-    if (ordering.current) return
-    const amount = rechargeAmount(typed, preset)
-    if (!amount) {
-      return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
-    }
-    if (!chosen) return showToast($t('common.pleaseSelect'))
-    if (chosen.value === 'offline') {
-      return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
-    }
-    if (watched.current) wechatAppPay.stopPolling(watched.current)
-    ordering.current = true
-    setBusy(true)
-    await recharge({
-      amount,
-      method: chosen,
-      item,
-      onPaid: () => void refresh(),
-      onWatch: (payOrderCode) => (watched.current = payOrderCode),
+  const submit = () =>
+    run(async () => {
+      const amount = rechargeAmount(typed, preset)
+      if (!amount) {
+        return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
+      }
+      if (!chosen || !item.data) return showToast($t('common.pleaseSelect'))
+      if (chosen.value === 'offline') {
+        return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
+      }
+      await topUps.topUp({ amount, method: chosen, item: item.data, onPaid: () => void refresh() })
     })
-    ordering.current = false
-    setBusy(false)
-  }
 
   return (
     <View style={styles.screen}>
@@ -98,8 +81,8 @@ export default function Recharge() {
             {symbol ? `(${symbol})` : ''}
           </Txt>
           <View style={styles.figure}>
-            <Txt style={styles.amount}>{fundInfo?.fundBalance ?? '0'}</Txt>
-            {symbol ? <Converted amount={fundInfo?.fundBalance ?? 0} /> : null}
+            <Txt style={styles.amount}>{balance ?? '--'}</Txt>
+            {symbol && balance !== undefined ? <Converted amount={balance ?? 0} /> : null}
           </View>
         </View>
 
@@ -140,20 +123,16 @@ export default function Recharge() {
         <Txt role="heading" style={styles.section}>
           {$t('common.paymentMethod')}
         </Txt>
-        <View role="radiogroup" style={styles.methods}>
-          {methods.map((method) => (
-            <MethodRow
-              key={method.value}
-              method={method}
-              selected={method === chosen}
-              onSelect={() => setSelectPayment(method.value)}
-              rates={shopRateDataMap}
-              rateFrom={nowCurrencyCode}
-              hidesUnknownRate
-              onRecharge={() => {}}
-            />
-          ))}
-        </View>
+        <MethodList
+          methods={methods}
+          selected={chosen}
+          onSelect={setSelectPayment}
+          loading={offer.loading || item.loading}
+          problem={problem}
+          rates={shopRateDataMap}
+          rateFrom={nowCurrencyCode}
+          hidesUnknownRate
+        />
 
         <Txt style={styles.notice}>
           {$t('recharge.noticeTitle')}
@@ -161,7 +140,13 @@ export default function Recharge() {
         </Txt>
       </FormScroll>
       <Foot>
-        <MainButton text={$t('actions.confirmRecharge')} busy={busy} onPress={submit} style={styles.submit} />
+        <MainButton
+          text={$t('actions.confirmRecharge')}
+          busy={busy}
+          disabled={!methods.length}
+          onPress={submit}
+          style={styles.submit}
+        />
       </Foot>
     </View>
   )
@@ -219,7 +204,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   input: { flex: 1, minWidth: 0, height: touchTarget + 4, ...type.subtitle },
-  methods: { gap: space.s },
   submit: { flex: 1 },
   notice: { ...type.caption, color: colors.textSoft, marginTop: space.xl },
 })

@@ -4,20 +4,21 @@ import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
 import { balanceText, byMonth, flowKind } from './balanceFlow'
-import { recharge, rechargeAmount } from './recharge'
+import { createTopUps, rechargeAmount } from './topUp'
 
 jest.mock('@/platform/payments', () => ({ payWithWechat: jest.fn() }))
 jest.mock('@/utils/messages', () => ({ showToast: jest.fn() }))
 jest.mock('@/services/mainApi', () => ({
   mainApi: {
     confirmOrder: async () => ({ success: true }),
-    createOrder: async () => ({ success: true, data: { payOrderCode: 'P1' } }),
-    paymentOrder: async () => ({ success: true, data: {} }),
+    createOrder: jest.fn(async () => ({ success: true, data: { payOrderCode: 'P1' } })),
+    paymentOrder: jest.fn(async () => ({ success: true, data: {} })),
     queryRechargeType: jest.fn(),
   },
 }))
 
 beforeAll(() => startLanguages('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 const flow = (more: object) => ({ id: 1, monthDate: '--', ...more }) as BalanceFlow
 
 test.each([
@@ -52,32 +53,73 @@ test('flows stand under their months and say what they were', () => {
   expect(balanceText(paid, '¥')).toBe('Rate: (1:4.4), 440TWD, Account Balance: 980(¥)')
 })
 
-test('a recharge by WeChat is under way until the back end has the money, or WeChat reports a failure', async () => {
-  jest.useFakeTimers()
-  const paid = jest.mocked(mainApi.queryRechargeType).mockResolvedValue({ success: true, data: 0 } as never)
-  const heard: string[] = []
-  const pay = async () => {
-    heard.length = 0
-    recharge({
-      amount: 500,
-      method: { value: 'weChat' } as never,
-      item: {},
-      onPaid: () => heard.push('paid'),
-      onWatch: (code) => heard.push(code),
-    }).then(() => heard.push('over'))
-    await jest.advanceTimersByTimeAsync(7000)
+describe('a recharge', () => {
+  const item = { data: 0 }
+  beforeEach(() => {
+    jest.useFakeTimers()
+    jest.clearAllMocks()
+    jest
+      .mocked(mainApi.queryRechargeType)
+      .mockImplementation(async () => ({ success: true, ...item }) as never)
+    item.data = 0
+  })
+  afterEach(() => jest.useRealTimers())
+
+  function open() {
+    const heard: string[] = []
+    const topUps = createTopUps()
+    const close = topUps.open()
+    const topUp = (value: string, amount = 500) =>
+      topUps
+        .topUp({ amount, method: { value } as never, item: {}, onPaid: () => heard.push('paid') })
+        .then(() => heard.push('over'))
+    return { heard, close, topUp }
   }
 
-  jest.mocked(payWithWechat).mockResolvedValue({ success: true })
-  await pay()
-  expect(heard).toEqual(['P1'])
-  paid.mockResolvedValue({ success: true, data: 1 } as never)
-  await jest.advanceTimersByTimeAsync(3000)
-  expect(heard).toEqual(['P1', 'paid', 'over'])
+  test('by WeChat is under way until the back end has the money, or WeChat reports a failure', async () => {
+    const { heard, topUp } = open()
+    jest.mocked(payWithWechat).mockResolvedValue({ success: true })
+    void topUp('weChat')
+    await jest.advanceTimersByTimeAsync(7000)
+    expect(heard).toEqual([])
+    item.data = 1
+    await jest.advanceTimersByTimeAsync(3000)
+    expect(heard).toEqual(['paid', 'over'])
 
-  paid.mockResolvedValue({ success: true, data: 0 } as never)
-  jest.mocked(payWithWechat).mockResolvedValue({ success: false } as never)
-  await pay()
-  expect(heard).toEqual(['P1', 'over'])
-  jest.useRealTimers()
+    item.data = 0
+    jest.mocked(payWithWechat).mockResolvedValue({ success: false })
+    await topUp('weChat')
+    expect(heard).toEqual(['paid', 'over', 'over'])
+  })
+
+  test('whose answer was lost is paid, not made again, while amount and method stay', async () => {
+    const { heard, topUp } = open()
+    jest.mocked(mainApi.paymentOrder).mockRejectedValue(new Error('connection lost'))
+    const made = async () => {
+      await topUp('alipay')
+      return jest.mocked(mainApi.createOrder).mock.calls.length
+    }
+    expect([await made(), await made()]).toEqual([1, 1])
+    await topUp('alipay', 1000)
+    expect(mainApi.createOrder).toHaveBeenCalledTimes(2)
+    item.data = 1
+    await topUp('alipay', 1000)
+    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(3)
+    expect(heard).toContain('paid')
+  })
+
+  test('ends where the member leaves: no payment, no page, no question', async () => {
+    const { close, topUp } = open()
+    const wish = topUp('weChat')
+    close()
+    await wish
+    expect(mainApi.paymentOrder).not.toHaveBeenCalled()
+
+    const second = open()
+    void second.topUp('weChat')
+    await jest.advanceTimersByTimeAsync(0)
+    second.close()
+    await jest.advanceTimersByTimeAsync(10_000)
+    expect(mainApi.queryRechargeType).not.toHaveBeenCalled()
+  })
 })

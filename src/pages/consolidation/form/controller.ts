@@ -45,7 +45,6 @@ const initialState: FormState = {
   declareDefaultInfo: {},
   shop: {},
   usablePoints: 0,
-  createOrderData: {},
   isRealNameVerified: false,
   isLoading: false,
   isPriceDue: false,
@@ -311,9 +310,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (quotation.itemCustomsCodeModel && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
       return warn('pleaseFillItemCustomsCode')
     }
-    const createOrderData = orderRecord(state)
-    patch({ createOrderData })
-    return createOrderData
+    return orderRecord(state)
   }
 
   return {

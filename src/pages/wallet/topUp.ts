@@ -7,8 +7,10 @@ import { payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
 import {
   alipayAppPay,
   ecpayAppPay,
+  hasBeenPaid,
   jkopayAppPay,
   paypalAppPay,
+  stopPolling,
   wechatAppPay,
   wechatPayParams,
   type PayConfirmOptions,
@@ -21,6 +23,7 @@ import {
 } from '@/pages/payment/returnPages'
 import { mainApi } from '@/services/mainApi'
 import type { MallPaymentRequest, PayResponseData, RechargeGoodsDetail } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 // The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
@@ -51,28 +54,23 @@ const orderLine = (amount: number, item: RechargeGoodsDetail) => {
 }
 
 /** The code of the new pay order, or nothing after a refusal that the member has been told of. */
-async function createRecharge(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
+async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
-  try {
-    const confirmed = await mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden)
-    if (!confirmed?.success) return void showToast($t('common.prompt.orderFailed'))
-    const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
-    const priced = {
-      ...line,
-      dealerInfoId: meta?.dealerInfoId,
-      dealerItemSpuId: meta?.dealerItemSpuId,
-      price: meta?.originalUnitPrice,
-    }
-    const created = await mainApi.createOrder(
-      { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
-      unhidden,
-    )
-    if (!created?.success) return void showToast($t('common.orderFailed'))
-    return created.data?.payOrderCode
-  } catch (error) {
-    console.warn('The recharge order was not made:', String(error))
-    showToast($t('common.messages.networkError'))
+  const confirmed = await mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden)
+  if (!confirmed?.success) return void showToast($t('common.prompt.orderFailed'))
+  const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
+  const priced = {
+    ...line,
+    dealerInfoId: meta?.dealerInfoId,
+    dealerItemSpuId: meta?.dealerItemSpuId,
+    price: meta?.originalUnitPrice,
   }
+  const created = await mainApi.createOrder(
+    { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
+    unhidden,
+  )
+  if (!created?.success) return void showToast($t('common.orderFailed'))
+  return created.data?.payOrderCode
 }
 
 const appOnly = ['weChat', 'paypal']
@@ -132,16 +130,6 @@ const roads: Record<string, Road> = {
   },
 }
 
-export interface RechargeRequest {
-  amount: number
-  method: PayMethod
-  item: RechargeGoodsDetail
-  /** The balance has changed, or the member says so. */
-  onPaid: () => void
-  /** The back end is asked for the state of this pay order from here on. */
-  onWatch: (payOrderCode: string) => void
-}
-
 const longestWait = 5 * 60 * 1000
 
 /** Resolves when the order reads paid, when WeChat reports a failure, or after a while without either. */
@@ -153,30 +141,91 @@ async function payByWechat(data: PayResponseData, payOrderCode: string, onPaid: 
     end()
   }
   const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
+  // Back without an answer: the member may go on, and the back end is asked meanwhile.
+  if (result.isUnanswered) return
   if (!result.success) return showToast($t('messages.payFailed'))
   const timer = setTimeout(end, longestWait)
   await isOver
   clearTimeout(timer)
 }
 
-/** Makes one order and pays it. */
-export async function recharge({ amount, method, item, onPaid, onWatch }: RechargeRequest): Promise<void> {
-  const payOrderCode = await createRecharge(amount, item)
-  if (!payOrderCode) return
-  try {
-    const answer = await mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden)
-    if (!answer?.success) return
-    const data = answer.data ?? {}
-    if (method.value === 'weChat') {
-      onWatch(payOrderCode)
-      return await payByWechat(data, payOrderCode, onPaid)
+export interface TopUp {
+  amount: number
+  method: PayMethod
+  item: RechargeGoodsDetail
+  /** The balance has changed, or the member says so. */
+  onPaid: () => void
+}
+
+/** Recharges the balance, for as long as the member is there to pay. */
+export function createTopUps() {
+  let isOpen = false
+  const isHere = () => isOpen
+  /** It may still be paid, or be paid already: the same amount by the same method needs no second one. */
+  let unpaid: { payOrderCode: string; terms: string } | undefined
+  /** The back end is asked for the state of this pay order. */
+  let watched = ''
+
+  function watch(payOrderCode: string) {
+    stopPolling(watched)
+    watched = payOrderCode
+  }
+
+  function settle(payOrderCode: string, { onPaid }: TopUp) {
+    if (unpaid?.payOrderCode === payOrderCode) unpaid = undefined
+    onPaid()
+  }
+
+  /** The pay order for these terms, made if there is none that could be paid. */
+  async function ensurePayOrder(wish: TopUp): Promise<string | undefined> {
+    const { amount, method, item } = wish
+    const terms = `${method.value} ${amount}`
+    if (unpaid?.terms === terms) {
+      const { payOrderCode } = unpaid
+      if (!(await hasBeenPaid(payOrderCode))) return payOrderCode
+      showToast($t('messages.paySuccess'))
+      return void settle(payOrderCode, wish)
     }
+    const payOrderCode = await createPayOrder(amount, item)
+    unpaid = payOrderCode ? { payOrderCode, terms } : undefined
+    return payOrderCode
+  }
+
+  async function pay(payOrderCode: string, wish: TopUp) {
+    const { method } = wish
+    const answer = await mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden)
+    if (!answer?.success) {
+      unpaid = undefined
+      return
+    }
+    if (!isOpen) return
+    const data = answer.data ?? {}
+    const onConfirmFinished = () => settle(payOrderCode, wish)
+    watch(payOrderCode)
+    if (method.value === 'weChat') return payByWechat(data, payOrderCode, onConfirmFinished)
     const road = roads[method.value]
     const lacking = road?.lacks?.(data)
     if (lacking) showToast($t(lacking))
-    else await road?.pay(data, { onConfirmFinished: onPaid })
-  } catch (error) {
-    console.warn('The recharge was not paid:', String(error))
-    showToast($t('common.messages.networkError'))
+    else await road?.pay(data, { payOrderCode, onConfirmFinished, isHere })
+  }
+
+  return {
+    /** The screen is there; the result tells that it has gone, and with it all further steps. */
+    open() {
+      isOpen = true
+      return () => {
+        isOpen = false
+        watch('')
+      }
+    },
+
+    async topUp(wish: TopUp): Promise<void> {
+      try {
+        const payOrderCode = await ensurePayOrder(wish)
+        if (payOrderCode && isOpen) await pay(payOrderCode, wish)
+      } catch (error) {
+        if (isOpen) tellFailure(error)
+      }
+    },
   }
 }

@@ -1,0 +1,39 @@
+import { StyleSheet, View } from 'react-native'
+
+import { LoadNote } from '@/components/LoadNote'
+import { space } from '@/components/style'
+import { $t } from '@/i18n/language'
+
+import { MethodRow, type MethodRowProps } from './MethodRow'
+import type { PayMethod } from './payMethods'
+
+interface MethodListProps extends Omit<MethodRowProps, 'method' | 'selected' | 'onSelect'> {
+  methods: PayMethod[]
+  selected?: PayMethod
+  onSelect: (value: string) => void
+  loading: boolean
+  /** Why there is nothing to choose from, and the way to try again. */
+  problem?: { error: unknown; onRetry: () => void }
+}
+
+/** The ways to pay, one under the other, or why there are none. */
+export function MethodList({ methods, selected, onSelect, loading, problem, ...row }: MethodListProps) {
+  if (!methods.length) {
+    return <LoadNote loading={loading} {...(problem ?? { text: $t('text.noData') })} />
+  }
+  return (
+    <View role="radiogroup" style={styles.list}>
+      {methods.map((method) => (
+        <MethodRow
+          key={method.value}
+          method={method}
+          selected={method === selected}
+          onSelect={() => onSelect(method.value)}
+          {...row}
+        />
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ list: { gap: space.s } })

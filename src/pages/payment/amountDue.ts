@@ -1,0 +1,22 @@
+import { mainApi } from '@/services/mainApi'
+import type { Amount, Id } from '@/services/mainApi/types'
+
+/** What was chosen for an order and changes its price. */
+export interface OrderTerms {
+  compensationPrice?: Amount
+  taxMode?: string
+  collectionPrice?: Amount
+  userCouponId?: Id
+  integral?: Amount
+}
+
+/** What is left to pay of an order, with its parts. */
+export const askAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
+  mainApi.queryOrderPayAmountByOrderCodeV2({
+    compensationPrice: terms.compensationPrice || null,
+    taxMode: terms.taxMode,
+    orderCode,
+    collectionPrice: terms.collectionPrice || null,
+    userCouponId: terms.userCouponId || null,
+    integral: terms.integral || null,
+  })

@@ -1,0 +1,25 @@
+import { makeBase64CacheKey } from '@/base/cacheKey'
+import { localStorage } from '@/base/storage'
+import type { CreateOrderData } from '@/services/mainApi/types'
+
+// What was sent to become an order while nobody knows yet what became of it, also after a reload of the page.
+// Traces are enough to tell records apart: what they say is the member's own affair.
+
+const key = 'shippingOrderAttempts'
+
+export function readAttempts(): string[] {
+  try {
+    const traces: unknown = JSON.parse(localStorage.getItem(key) ?? '[]')
+    return Array.isArray(traces) ? traces : []
+  } catch {
+    return []
+  }
+}
+
+/** The parcels are named by their ids; what else is known of them comes and goes. */
+export const traceOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
+
+export const noteAttempt = (trace: string) =>
+  localStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), trace])]))
+
+export const forgetAttempts = () => localStorage.removeItem(key)
