@@ -50,29 +50,88 @@ for (const [name, end] of [
   })
 }
 
-test('once its order exists, a form with a refused payment leads on to the orders only', async () => {
-  const { page, open, signIn, dev, close } = await visit()
+/** The form of one parcel with its pay sheet open. */
+async function openPaySheet() {
+  const visitor = await visit()
+  const { page, open, signIn } = visitor
   await signIn()
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
   await page.getByRole('button', { name: 'Submit' }).click()
-  await page.getByRole('button', { name: 'One-click Fill' }).click()
-  await page.getByRole('button', { name: 'Pay', exact: true }).click()
-  await page.getByRole('radio', { name: 'Balance' }).waitFor()
+  const openSheet = async () => {
+    await page.getByRole('button', { name: 'One-click Fill' }).click()
+    await page.getByRole('button', { name: 'Pay', exact: true }).click()
+    await page.getByRole('radio', { name: 'Balance' }).waitFor()
+  }
+  await openSheet()
+  const next = page.getByRole('button', { name: 'Next Step' })
+  const sent = async (path: string) => (await visitor.dev(`/dev/calls?path=qzUserOrder/${path}`)).length
+  return { ...visitor, openSheet, next, sent }
+}
+
+test('once its order exists, a form with a refused payment leads on to the orders only', async () => {
+  const { page, dev, next, sent, close } = await openPaySheet()
   await page.keyboard.press('Escape')
   await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
 
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', body: { success: false, msg: 'Not now' } })
-  await page.getByRole('button', { name: 'Next Step' }).click()
+  await next.click()
   await page.getByText('Not now').waitFor()
   await page.getByRole('button', { name: 'OK' }).click()
-  await page.keyboard.press('Escape')
-  await page.getByText(/You have generated a shipping order/).waitFor()
-  await page.getByRole('button', { name: 'Cancel' }).click()
-  await page.getByRole('radio', { name: 'Balance' }).waitFor()
-  await page.getByRole('button', { name: 'Next Step' }).click()
+  for (const leave of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await leave()
+    await page.getByText(/You have generated a shipping order/).waitFor()
+    await page.getByRole('button', { name: 'Cancel' }).click()
+    await page.getByText(/You have generated a shipping order/).waitFor({ state: 'detached' })
+  }
+  await next.click()
   await page.waitForURL(/ParcelOrderDetail/)
-  assert.equal((await dev('/dev/calls?path=createOrder/v2')).length, 1)
+  assert.equal(await sent('createOrder/v2'), 1)
+  await close()
+})
+
+test('an order to somebody else is never paid in place of the one on the form', async () => {
+  const { page, dev, next, openSheet, sent, close } = await openPaySheet()
+  const [{ body: mine }] = await dev('/dev/calls?path=queryOrderPayAmount')
+  const other = {
+    country: mine.country,
+    province: mine.province,
+    city: mine.city,
+    cardType: '1',
+    cardNo: 'A123456789',
+    userMobile: '0922333444',
+  }
+  await dev('/dev/data', {
+    addresses: [{ id: 77, addressId: 77, addressType: 0, auditStatus: 1, userRealname: '陳大文', ...other }],
+  })
+  await dev('/dev/fault', { path: 'createOrder/v2', drop: 'after', delay: 500 })
+  await next.click()
+  await page.getByText('Creating order').waitFor()
+  await page.reload()
+  await page.getByText('0912345678').first().click()
+  await page.getByText('陳大文').click()
+  await page.getByText(/packages, Total NT\$[1-9]/).waitFor()
+  await openSheet()
+  await next.click()
+  await page.getByText(/These parcels are already in your order JY/).waitFor()
+  await page.getByRole('button', { name: 'Details' }).click()
+  await page.waitForURL(/ParcelOrderDetail/)
+  await page.getByRole('button', { name: 'Pay Order' }).waitFor()
+  assert.equal(await sent('pay/v2'), 0)
+  await close()
+})
+
+test('who leaves while the order is made reads its number, and pays it when they like', async () => {
+  const { page, dev, next, sent, close } = await openPaySheet()
+  await dev('/dev/fault', { path: 'createOrder/v2', delay: 1500 })
+  await next.click()
+  await page.getByText('Creating order').waitFor()
+  await page.goBack()
+  await page.getByText('Creating order').waitFor({ state: 'detached' })
+  await page.getByText(/Your shipping order JY\d+ has been created and waits to be paid/).waitFor()
+  await page.getByRole('button', { name: 'Details' }).click()
+  await page.getByRole('button', { name: 'Pay Order' }).waitFor()
+  assert.equal(await sent('pay/v2'), 0)
   await close()
 })

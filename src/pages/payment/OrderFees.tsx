@@ -7,7 +7,8 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { FeeRow } from './FeeRow'
 import type { UnpaidOrder } from './useUnpaidOrder'
 
-interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country' | 'due'> {
+interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
+  due: NonNullable<UnpaidOrder['due']>
   order: NonNullable<UnpaidOrder['order']>
   /** Shows the entries of the freight fee. */
   onShowFreight: (freightFeeDetail?: string) => void

@@ -60,7 +60,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const shown = expanded ? methods : methods.slice(0, 1)
   const selected = shown.find((method) => method === offer.selected)
   const isPaid = order && isPaidFor(order)
-  const price = paying.due ?? due.price ?? due.totalAmount
+  const price = paying.due ?? due?.price ?? due?.totalAmount
 
   useEffect(() => roads.open(), [roads])
   const loadRates = useEffectEvent(() => void getShopRate())
@@ -83,7 +83,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           deliveryOrderCode,
           payNo,
           productId,
-          feeWeight: due.feeWeight,
+          feeWeight: due?.feeWeight,
         },
       })
       await roads.run(
@@ -116,45 +116,47 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
               <LabelRow label={$t('text.packingWeight')}>{`${packingWeight(order)} KG`}</LabelRow>
               <LabelRow label={$t('text.route')}>{getTransfersTextByKey(order.productName)}</LabelRow>
             </Card>
-            <Card>
-              <OrderFees
-                order={order}
-                shop={shop}
-                country={country}
-                due={due}
-                onShowFreight={onShowFreight}
-              />
-            </Card>
-            {isPaid ? (
-              <LoadNote text={$t('messages.orderHasBeenPaid')} />
-            ) : (
+            {due ? (
               <Card>
-                <Txt role="heading" style={styles.heading}>
-                  {$t('common.paymentMethod')}
-                </Txt>
-                <MethodList
-                  methods={shown}
-                  selected={selected}
-                  onSelect={offer.choose}
-                  loading={offer.loading}
-                  problem={offer.problem}
-                  rates={shopRateDataMap}
-                  rateFrom="CNY"
-                  balance={balance}
-                  onRecharge={() => navigation.navigate('Recharge')}
+                <OrderFees
+                  order={order}
+                  shop={shop}
+                  country={country}
+                  due={due}
+                  onShowFreight={onShowFreight}
                 />
-                {methods.length > 1 ? (
-                  <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.more}>
-                    <Txt style={styles.moreText}>
-                      {$t(expanded ? 'actions.close' : 'actions.morePaymentMethods')}
-                    </Txt>
-                  </Press>
-                ) : null}
               </Card>
-            )}
+            ) : null}
           </>
         ) : null}
-        {isReady || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
+        {isReady || isPaid || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
+        {isPaid ? (
+          <LoadNote text={$t('messages.orderHasBeenPaid')} />
+        ) : order ? (
+          <Card>
+            <Txt role="heading" style={styles.heading}>
+              {$t('common.paymentMethod')}
+            </Txt>
+            <MethodList
+              methods={shown}
+              selected={selected}
+              onSelect={offer.choose}
+              loading={offer.loading}
+              problem={offer.problem}
+              rates={shopRateDataMap}
+              rateFrom="CNY"
+              balance={balance}
+              onRecharge={() => navigation.navigate('Recharge')}
+            />
+            {methods.length > 1 ? (
+              <Press aria-expanded={expanded} onPress={() => setExpanded(!expanded)} style={styles.more}>
+                <Txt style={styles.moreText}>
+                  {$t(expanded ? 'actions.close' : 'actions.morePaymentMethods')}
+                </Txt>
+              </Press>
+            ) : null}
+          </Card>
+        ) : null}
       </ScrollView>
       {isPaid ? null : (
         <Foot>

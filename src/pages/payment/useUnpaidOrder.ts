@@ -30,7 +30,8 @@ export function useUnpaidOrder(id?: Id) {
     order: order.data,
     shop: shop.data ?? {},
     country: destination.data ?? {},
-    due: due.data ?? {},
+    /** Nothing while it is not known. */
+    due: due.data,
     isReady: needed.every(({ data }) => data),
     problem: failed && {
       error: failed.error,
