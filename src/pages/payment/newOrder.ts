@@ -2,14 +2,13 @@ import { StackActions } from '@react-navigation/native'
 
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
-import { keepSession } from '@/base/session'
+import { inThisSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
-import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
@@ -18,7 +17,7 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { forgetAttempts, noteAttempt, readAttempts, traceOf } from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
-import { newOrderRules, sayInAlert } from './payRules'
+import { isSessionOver, newOrderRules, sayInAlert } from './payRules'
 
 const newsDelay = 1000
 
@@ -112,8 +111,8 @@ export function createNewOrder(leave: Leave) {
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     noteAttempt(trace)
-    const reply = await mainApi.createQzUserOrderV2(record).catch((error) => {
-      if (isSignedOut(error)) throw error
+    const reply = await inThisSession(mainApi.createQzUserOrderV2(record)).catch((error) => {
+      if (isSessionOver(error)) throw error
       console.warn('The answer to a new order was lost:', String(error))
     })
     if (reply?.data?.orderCode) return reply.data
@@ -130,19 +129,18 @@ export function createNewOrder(leave: Leave) {
   async function ensureOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const { order } = roads.get()
     if (order.orderCode) return order
-    const isSameSession = keepSession()
     isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
       const created = await place(record)
-      if (!created || !isSameSession()) return undefined
+      if (!created) return undefined
       roads.patch({ order: created })
       forgetAttempts()
       removeHandOver()
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
-      if (isSignedOut(error)) throw error
+      if (isSessionOver(error)) throw error
       console.warn('Whether there is a new order is not known:', String(error))
       sayInAlert($t('messages.orderUnconfirmed'))
     } finally {

@@ -1,5 +1,5 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData } from '@/services/mainApi/types'
 
 // What was sent to become an order while nobody knows yet what became of it, also after a reload of the page.
@@ -9,7 +9,7 @@ const key = 'shippingOrderAttempts'
 
 export function readAttempts(): string[] {
   try {
-    const traces: unknown = JSON.parse(localStorage.getItem(key) ?? '[]')
+    const traces: unknown = JSON.parse(memberStorage.getItem(key) ?? '[]')
     return Array.isArray(traces) ? traces : []
   } catch {
     return []
@@ -20,6 +20,6 @@ export function readAttempts(): string[] {
 export const traceOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
 
 export const noteAttempt = (trace: string) =>
-  localStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), trace])]))
+  memberStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), trace])]))
 
-export const forgetAttempts = () => localStorage.removeItem(key)
+export const forgetAttempts = () => memberStorage.removeItem(key)

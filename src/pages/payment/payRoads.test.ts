@@ -294,8 +294,7 @@ test('whoever is signed out meanwhile goes on where they were, be it before the 
   answers.createQzUserOrderV2 = () => ok(order)
   answers.payQzUserOrderV2 = signedOut
   await pay()
-  // The request layer has said so.
-  expect(alerts()).toEqual([])
+  expect(alerts()).toEqual(['Please login again'])
   answers.payQzUserOrderV2 = () => ok()
   await pay()
   expect(sent('payQzUserOrderV2')).toHaveLength(2)

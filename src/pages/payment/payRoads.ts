@@ -2,9 +2,9 @@ import { StackActions } from '@react-navigation/native'
 
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
+import { inThisSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
-import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -23,7 +23,14 @@ import {
   wechatPayParams,
   type PayConfirmOptions,
 } from './payProviders'
-import { isPaidFor, sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
+import {
+  isPaidFor,
+  isSessionOver,
+  sayFailure,
+  sayInAlert,
+  type PayableOrder,
+  type PayRules,
+} from './payRules'
 
 export interface PayState {
   /** Empty until there is one to pay. */
@@ -127,7 +134,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
       return data && isPaidFor(data)
     } catch (error) {
-      if (isSignedOut(error)) throw error
+      if (isSessionOver(error)) throw error
       console.warn('The state of the order is not known:', String(error))
       return undefined
     }
@@ -238,9 +245,9 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!(await isAmountSeen()) || !isHere()) return
     let reply
     try {
-      reply = await mainApi.payQzUserOrderV2(request())
+      reply = await inThisSession(mainApi.payQzUserOrderV2(request()))
     } catch (error) {
-      if (isSignedOut(error)) throw error
+      if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
       isInDoubt = true
       if (!(await isSettled())) sayFailure()

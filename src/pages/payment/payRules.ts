@@ -1,6 +1,8 @@
 import { Platform } from 'react-native'
 
+import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import type {
   CreatedOrderInfo,
   Id,
@@ -27,6 +29,9 @@ export interface PayableOrder extends CreatedOrderInfo {
 /** Packing can make a paid order payable once more. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
   Boolean(payFlag && !canBePayFlag)
+
+/** Nothing is to be looked up or told for somebody who is signed in no more. */
+export const isSessionOver = (error: unknown) => isSignedOut(error) || error instanceof SessionChanged
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 
