@@ -51,7 +51,10 @@ export default function PointsIndex() {
           rightLabel={$t('common.pointsDescription')}
           onRightClick={explain}
         />
-        <Balance points={fund.data ? (fund.data.integral ?? 0) : undefined} failed={fund.failed} />
+        <Balance
+          points={fund.data ? (fund.data.integral ?? 0) : undefined}
+          onRetry={fund.failed ? fund.reload : undefined}
+        />
       </View>
       <PagedList
         list={list}
@@ -64,7 +67,13 @@ export default function PointsIndex() {
   )
 }
 
-function Balance({ points, failed }: { points?: number | string; failed: boolean }) {
+interface BalanceProps {
+  points?: number | string
+  /** Given after a load that failed. */
+  onRetry?: () => void
+}
+
+function Balance({ points, onRetry }: BalanceProps) {
   const { nowCurrencySymbol = '' } = useShortCurrency()
   const isKnown = points !== undefined
   return (
@@ -77,7 +86,11 @@ function Balance({ points, failed }: { points?: number | string; failed: boolean
         <View style={styles.figures}>
           <Txt style={styles.figure}>{isKnown ? points : '--'}</Txt>
           {isKnown ? <Txt style={styles.soft}>{`= ${points}${nowCurrencySymbol}`}</Txt> : null}
-          {failed && !isKnown ? <Txt style={styles.soft}>{$t('feedback.loadFailed')}</Txt> : null}
+          {onRetry && !isKnown ? (
+            <Press small onPress={onRetry}>
+              <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
+            </Press>
+          ) : null}
         </View>
       </View>
       <Press onPress={getback} style={styles.earn}>
@@ -126,6 +139,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   icon: { width: tpx(18), height: tpx(18) },
   soft: { ...type.caption, color: colors.textSoft },
+  retry: { ...type.strong, color: colors.accent },
   figures: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   figure: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(40) },
   earn: {
