@@ -10,6 +10,7 @@ import { Easing } from 'react-native'
 import { $on } from '@/base/events'
 import { loginUrl, siteConfigs } from '@/config/site'
 import { currentLanguage, onLanguageChanged } from '@/i18n/language'
+import { getInitTransfersTextData } from '@/services/translation'
 import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -68,7 +69,9 @@ export function RootNavigator({ restart }: { restart: () => void }) {
   useEffect(
     () =>
       // Every text on screen is drawn anew, with the member where he was.
-      onLanguageChanged((code) => {
+      onLanguageChanged(async (code) => {
+        // The back end's own words come along, unless they are slow.
+        await Promise.race([getInitTransfersTextData(code), new Promise((late) => setTimeout(late, 1000))])
         setKept(container.getRootState())
         setLanguage(code)
       }),

@@ -1,9 +1,11 @@
 import { File, Paths } from 'expo-file-system'
 import {
+  getPendingResultAsync,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
+  type ImagePickerAsset,
   type ImagePickerOptions,
 } from 'expo-image-picker'
 import { Asset, requestPermissionsAsync } from 'expo-media-library'
@@ -12,7 +14,7 @@ import { PermissionsAndroid, Platform, type Permission, type Rationale, type Vie
 import { captureRef } from 'react-native-view-shot'
 
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
-import { shrinkPicture } from './shrinkPicture'
+import { shrinkPicture, type ShrinkOptions } from './shrinkPicture'
 
 const isAndroid = Platform.OS === 'android'
 const fileAt = (path: string) => new File(path.includes('://') ? path : `file://${path}`)
@@ -35,12 +37,19 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
   const { assets } = await (source === 'camera'
     ? launchCameraAsync(settings)
     : launchImageLibraryAsync(settings))
-  const picked = assets?.[0]
-  if (!picked) return null
-
   const side = crop ? Math.max(crop.width, crop.height) : largestSide
-  const copy =
-    picked.type !== 'video' && (await shrinkPicture(picked, { largestSide: side, quality, base64 }))
+  return assets?.[0] ? handOver(assets[0], { largestSide: side, quality, base64 }) : null
+}
+
+/** The picture for which Android ended the app behind the camera; nothing when there is none. */
+export async function takeLostPicture(): Promise<PickedPicture | null> {
+  const result = isAndroid ? await getPendingResultAsync() : null
+  const picked = result && 'assets' in result ? result.assets?.[0] : undefined
+  return picked ? handOver(picked, { quality: 0.9 }) : null
+}
+
+async function handOver(picked: ImagePickerAsset, options: ShrinkOptions): Promise<PickedPicture> {
+  const copy = picked.type !== 'video' && (await shrinkPicture(picked, options))
   return {
     uri: picked.uri,
     base64: picked.base64 ?? undefined,

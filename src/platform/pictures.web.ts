@@ -51,6 +51,9 @@ export function pickPicture({ quality }: PickOptions = {}): Promise<PickedPictur
   })
 }
 
+/** Browsers keep the page while the camera is open. */
+export const takeLostPicture = async (): Promise<PickedPicture | null> => null
+
 export const askPermission = async (): Promise<'granted' | 'denied' | 'blocked'> => 'granted'
 
 const isStencil = ({ style }: HTMLElement) => style.maskImage.startsWith('url')

@@ -18,7 +18,7 @@ interface ImageManipulator {
   manipulate(uri: string): Edit
 }
 
-interface ShrinkOptions {
+export interface ShrinkOptions {
   /** Without it the picture keeps its size. */
   largestSide?: number
   quality?: number

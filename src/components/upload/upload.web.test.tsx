@@ -9,6 +9,7 @@ type Cards = typeof import('./CosCropUpload') & typeof import('./CosUpload') & t
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 jest.mock('@/platform/pictures', () => ({
+  takeLostPicture: async () => null,
   pickPicture: async () => ({ uri: `data:image/png;base64,${btoa('a photo')}` }),
 }))
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })

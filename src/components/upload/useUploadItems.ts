@@ -1,7 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Platform } from 'react-native'
 
-import { pickPicture } from '@/platform/pictures'
+import { pickPicture, takeLostPicture } from '@/platform/pictures'
 import type { PickedPicture, PickOptions } from '@/platform/pictureTypes'
 import { showAlert } from '@/utils/messages'
 
@@ -114,6 +114,12 @@ export function useUploadItems(options: UploadOptions) {
       fail(error)
     }
   }
+
+  const takeUp = useEffectEvent(async () => {
+    const lost = await takeLostPicture().catch(() => null)
+    if (lost) upload(lost)
+  })
+  useEffect(() => void takeUp(), [])
 
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
