@@ -115,11 +115,10 @@ export function useUploadItems(options: UploadOptions) {
     }
   }
 
-  const takeUp = useEffectEvent(async () => {
-    const lost = await takeLostPicture().catch(() => null)
-    if (lost) upload(lost)
-  })
-  useEffect(() => void takeUp(), [])
+  const takeUp = useEffectEvent((lost: PickedPicture | null) => lost && upload(lost))
+  useEffect(() => {
+    takeLostPicture().then(takeUp, () => {})
+  }, [])
 
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
