@@ -77,7 +77,7 @@ export function WillCreateOrderPanel({
           <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
         </Press>
         <View style={styles.figures}>
-          <Txt style={styles.price}>{money(panel.unitPrice())}</Txt>
+          <Txt style={styles.price}>{money(state.unitPrice)}</Txt>
           <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
         </View>
         <NumberInput
@@ -96,7 +96,7 @@ export function WillCreateOrderPanel({
         <View style={styles.totals}>
           <Txt style={styles.faint}>{$t('text.estimatedPurchaseTotal')}</Txt>
           <Txt numberOfLines={1} style={styles.total}>
-            {isCalculating ? $t('messages.calculateIng') : money(panel.total())}
+            {isCalculating ? $t('messages.calculateIng') : money(state.total)}
             <Txt style={styles.faint}>{` , ${$t('common.selected')} ${quantity} ${$t('common.pieces')}`}</Txt>
           </Txt>
           <Txt style={styles.faint}>{`(${$t('common.actualOrderBasis')})`}</Txt>

@@ -115,20 +115,20 @@ const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
 test('the total is always that of the chosen SKU and quantity', async () => {
   const { asked, choose, panel } = open(3000)
-  expect([panel.unitPrice(), panel.total()]).toEqual([6600, 0])
+  expect([panel.get().unitPrice, panel.get().total]).toEqual([6600, 0])
   choose('红', 'M')
-  expect([panel.unitPrice(), panel.total(), panel.get().isCalculating]).toEqual([5000, 5000, true])
+  expect([panel.get().unitPrice, panel.get().total, panel.get().isCalculating]).toEqual([5000, 5000, true])
   choose('蓝')
   await pass(5000)
-  expect([panel.total(), panel.get().isCalculating]).toEqual([6800, false])
+  expect([panel.get().total, panel.get().isCalculating]).toEqual([6800, false])
 
   for (const quantity of [2, 3, 4]) {
     panel.setQuantity(quantity)
-    expect(panel.total()).toBe(6000 * quantity)
+    expect(panel.get().total).toBe(6000 * quantity)
     await pass(400)
   }
   await pass(1000)
-  expect(panel.total()).toBe(24_800)
+  expect(panel.get().total).toBe(24_800)
   expect(asked).toEqual([
     { itemSkuId: 501, quantity: 1 },
     { itemSkuId: 503, quantity: 1 },
@@ -187,5 +187,5 @@ test('an item without options needs no choice', async () => {
   const { panel } = open()
   panel.show({ info, skus: [{ skuId: 501, promotionPrice: 2000, quantity: 5 }] })
   await pass()
-  expect([panel.get().sku?.skuId, panel.total()]).toEqual([501, 5800])
+  expect([panel.get().sku?.skuId, panel.get().total]).toEqual([501, 5800])
 })

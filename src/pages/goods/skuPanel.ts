@@ -25,8 +25,10 @@ export interface SkuPanelState {
   sku?: TbGlobalSku
   quantity: number
   warehouse?: PurchaseWarehouse
-  /** Fen, as the marketplace priced this SKU and quantity; none until it has. */
-  previewed?: number
+  /** Fen for one piece. */
+  unitPrice: number
+  /** Fen: what the marketplace says about this SKU and quantity; until it has, the plain sum. */
+  total: number
   isCalculating: boolean
   /** The line is on its way into the cart, or its order is being created. */
   isBusy: boolean
@@ -45,7 +47,14 @@ const selectField = (field: string) => $t('common.formCheck.pleaseSelect{field}'
 /** What a member chooses of an item before it goes into the cart or is bought. */
 export function createSkuPanel(market: Market) {
   let item: SkuPanelItem = { info: { itemId: '' }, skus: [] }
-  let state: SkuPanelState = { choice: {}, quantity: 1, isCalculating: false, isBusy: false }
+  let state: SkuPanelState = {
+    choice: {},
+    quantity: 1,
+    unitPrice: 0,
+    total: 0,
+    isCalculating: false,
+    isBusy: false,
+  }
   const { subscribe, tell } = createListeners()
   const patch = (changes: Partial<SkuPanelState>) => {
     state = { ...state, ...changes }
@@ -62,20 +71,16 @@ export function createSkuPanel(market: Market) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const skuId = () => state.sku && skuIdOf(state.sku)
-  const unitPrice = () =>
-    state.sku
-      ? market.unitPrice(state.sku, state.quantity)
-      : Number(item.info.promotionPrice || item.info.price || 0)
 
-  /** Fen. What the marketplace says, else the plain sum. */
-  const total = () =>
-    state.previewed || (state.sku ? new Decimal(unitPrice()).times(state.quantity).trunc().toNumber() : 0)
-
-  /** An answer to an older question is worth nothing any more. */
+  /** Back to the plain sum: an answer to an older question is worth nothing any more. */
   function forgetPrice() {
     newest++
     clearTimeout(timer)
-    patch({ previewed: undefined, isCalculating: false })
+    const { sku, quantity } = state
+    const { promotionPrice, price } = item.info
+    const unitPrice = sku ? market.unitPrice(sku, quantity) : Number(promotionPrice || price || 0)
+    const total = sku ? new Decimal(unitPrice).times(quantity).trunc().toNumber() : 0
+    patch({ unitPrice, total, isCalculating: false })
   }
 
   async function loadPrice() {
@@ -88,8 +93,8 @@ export function createSkuPanel(market: Market) {
     const preview = await market.preview([line], address).catch((error) => {
       console.warn('The goods have no price:', String(error))
     })
-    if (own === newest)
-      patch({ isCalculating: false, previewed: Number(preview?.totalRealPayPrice?.amount || 0) })
+    if (own !== newest) return
+    patch({ isCalculating: false, total: Number(preview?.totalRealPayPrice?.amount) || state.total })
   }
 
   function line(): PurchaseLine {
@@ -104,7 +109,7 @@ export function createSkuPanel(market: Market) {
       shopNick: info.shopName,
       shopId: info.shopId,
       quantity,
-      price: unitPrice(),
+      price: state.unitPrice,
       origin: market.origin,
     }
   }
@@ -160,14 +165,15 @@ export function createSkuPanel(market: Market) {
   return {
     get: () => state,
     subscribe,
-    unitPrice,
-    total,
 
     /** The item as it is known now; a record that comes later keeps the choice. */
     show(next: SkuPanelItem) {
+      const known = skuId()
       item = next
       const sku = findSku(item.skus, state.choice)
-      if (skuId() === (sku && skuIdOf(sku))) return patch({ sku })
+      const isSame = known && sku && skuIdOf(sku) === known
+      // The same record, read anew: what it costs is known.
+      if (isSame && market.unitPrice(sku, state.quantity) === state.unitPrice) return patch({ sku })
       patch({ sku })
       forgetPrice()
       void loadPrice()

@@ -31,7 +31,7 @@ interface ConfirmShopProps {
 /** What is bought in one shop, and what the shop adds to it. */
 export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopProps) {
   const { money } = useFen()
-  const { orderFee, shippingFee } = shopFees(state, shop.name)
+  const fees = shopFees(state, shop.name)
   return (
     <Card style={styles.shop}>
       <View style={styles.head}>
@@ -49,8 +49,8 @@ export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopPro
           onRemove={canRemove ? () => checkout.remove(line) : undefined}
         />
       ))}
-      <LabelRow label={$t('text.subOrderFee')}>{money(orderFee)}</LabelRow>
-      <LabelRow label={$t('text.chinaShippingFee')}>{money(shippingFee)}</LabelRow>
+      <LabelRow label={$t('text.subOrderFee')}>{fees ? money(fees.orderFee) : '-'}</LabelRow>
+      <LabelRow label={$t('text.chinaShippingFee')}>{fees ? money(fees.shippingFee) : '-'}</LabelRow>
     </Card>
   )
 }
