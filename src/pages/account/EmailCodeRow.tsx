@@ -43,7 +43,7 @@ export function EmailCodeRow({ icon = 'lock', email, code, sendText, ...field }:
 }
 
 const styles = StyleSheet.create({
-  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: tpx(11) },
+  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: tpx(10.5) },
   typed: { fontSize: type.body.fontSize },
   button: { maxWidth: tpx(96) },
   text: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'right' },

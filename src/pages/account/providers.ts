@@ -1,6 +1,8 @@
+import { localStorage } from '@/base/storage'
+import { qzTokenKey, tokenKey } from '@/config/site'
+import { $t } from '@/i18n/language'
 import { findFacebookSignIn } from '@/platform/facebookSignIn'
 import { findGoogleSignIn } from '@/platform/googleSignIn'
-import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { ThirdPartyLoginParam } from '@/services/mainApi/types'
 import { completeSignIn } from '@/utils/afterSignIn'
@@ -102,6 +104,8 @@ async function exchange(
   const reply = await providers[name].send({ param: { ...more, token, userInfo } }, { quiet: true })
   const isAccepted = Boolean(reply?.success && reply.qzToken)
   if (isAccepted) {
+    localStorage.setItem(tokenKey, reply.qzToken!)
+    localStorage.setItem(qzTokenKey, reply.qzToken!)
     await completeSignIn(isHere)
     showToast($t('text.login.loginSuccess'))
   }
