@@ -1,0 +1,68 @@
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import { showToast } from '@/utils/messages'
+
+import { createFavourite } from './favourite'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
+jest.mock('@/utils/messages')
+jest.useFakeTimers()
+
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+
+const item = { memberCode: 'A1', platformType: 'tbGlobal', collectType: 1 as const, itemId: 7 }
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms)
+const after = <Reply>(ms: number, reply: Reply) =>
+  new Promise<Reply>((resolve) => setTimeout(() => resolve(reply), ms))
+
+/** A back end that keeps what it is told. */
+function backend({ delay = 100, isKept = false } = {}) {
+  const sent: string[] = []
+  const write = (name: string, keeps: boolean) => async () => {
+    sent.push(name)
+    await after(delay, undefined)
+    isKept = keeps
+    return { success: true, msg: '' }
+  }
+  Object.assign(mallApi, {
+    isNewCollect: async () => after(delay, { success: true, msg: '', data: { isFavorited: isKept } }),
+    addNewCollect: write('add', true),
+    cancelNewCollect: write('remove', false),
+  })
+  return { sent, isKept: () => isKept }
+}
+
+test('quick taps are sent one after the other, and an older answer does not undo them', async () => {
+  const server = backend()
+  const star = createFavourite()
+  star.follow(item)
+  star.toggle()
+  star.toggle()
+  star.toggle()
+  expect(star.get()).toBe(true)
+  expect(server.sent).toEqual([])
+  await wait(150)
+  expect([star.get(), server.sent]).toEqual([true, ['add', 'remove']])
+  await wait(1000)
+  expect([star.get(), server.isKept(), server.sent]).toEqual([true, true, ['add', 'remove', 'add']])
+})
+
+test.each([
+  ['refused', async () => ({ success: false, msg: '' }), false, false],
+  ['lost', () => Promise.reject(new RequestFailure('lost', 0, '/')), false, true],
+  ['lost after it took effect', () => Promise.reject(new RequestFailure('lost', 0, '/')), true, true],
+])('a star whose request was %s tells the truth', async (_, add, isKept, isTold) => {
+  backend({ isKept: false })
+  const star = createFavourite()
+  star.follow(item)
+  await wait(200)
+  if (isKept) backend({ isKept })
+  mallApi.addNewCollect = add
+  star.toggle()
+  expect(star.get()).toBe(true)
+  await wait(500)
+  expect(star.get()).toBe(isKept)
+  expect(jest.mocked(showToast).mock.calls.length).toBe(isTold ? 1 : 0)
+  jest.mocked(showToast).mockClear()
+})

@@ -1,0 +1,79 @@
+import { createListeners } from '@/base/listeners'
+import { mallApi } from '@/services/mallApi'
+import type { FavoriteItem } from '@/services/mallApi/types'
+import { tellFailure } from '@/utils/failures'
+
+/** Whose favourite it is, and of what. */
+export type FavouriteKey = Pick<
+  FavoriteItem,
+  'memberCode' | 'platformType' | 'collectType' | 'itemId' | 'itemShopId'
+>
+export type FavouriteDetails = Partial<Omit<FavoriteItem, keyof FavouriteKey>> &
+  Pick<FavoriteItem, 'itemShopId'>
+
+/** Whether a member keeps an item or a store. A tap shows at once, and is taken back when nothing came of it. */
+export function createFavourite() {
+  let key: FavouriteKey | undefined
+  let isShown = false
+  /** As the back end last said. */
+  let isKept = false
+  let wish = 0
+  let sending = Promise.resolve()
+  const { subscribe, tell } = createListeners()
+
+  const show = (next: boolean) => {
+    isShown = next
+    tell()
+  }
+
+  async function check() {
+    if (!key) return
+    const asked = wish
+    try {
+      const { data } = await mallApi.isNewCollect(key)
+      if (asked !== wish) return
+      isKept = data?.isFavorited === true
+      show(isKept)
+    } catch (error) {
+      console.warn('Is it a favourite?', String(error))
+    }
+  }
+
+  async function send(own: number, target: FavouriteKey, keeps: boolean, details: FavouriteDetails) {
+    try {
+      const reply = await (keeps
+        ? mallApi.addNewCollect({ ...details, ...target })
+        : mallApi.cancelNewCollect(target))
+      if (target !== key) return
+      if (reply.success) isKept = keeps
+      else if (own === wish) show(isKept)
+    } catch (error) {
+      if (target !== key) return
+      tellFailure(error)
+      if (own !== wish) return
+      show(isKept)
+      // It may have taken effect.
+      void check()
+    }
+  }
+
+  return {
+    get: () => isShown,
+    subscribe,
+    /** From here on it is about this one; about nothing while there is no member. */
+    follow(next: FavouriteKey | undefined) {
+      key = next
+      wish++
+      isKept = false
+      show(false)
+      void check()
+    },
+    toggle(details: FavouriteDetails = {}) {
+      if (!key) return
+      const [own, target, keeps] = [++wish, key, !isShown]
+      show(keeps)
+      // One after the other: the back end must end with the last wish.
+      sending = sending.then(() => send(own, target, keeps, details))
+    },
+  }
+}

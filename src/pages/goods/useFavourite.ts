@@ -1,0 +1,31 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+
+import type { Id } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { openSignIn } from '@/utils/signInAgain'
+
+import { createFavourite, type FavouriteDetails } from './favourite'
+
+/**
+ * The star of an item, or the following of a store: `const [isKept, toggle] = useFavourite({ itemShopId })`. A
+ * visitor's press leads to the sign-in.
+ */
+export function useFavourite({
+  itemId,
+  itemShopId,
+}: {
+  itemId?: Id
+  itemShopId?: Id
+}): [isKept: boolean, toggle: (details?: FavouriteDetails) => void] {
+  const { id, memberCode } = useAppState((state) => state.user)
+  const [favourite] = useState(createFavourite)
+  const isKept = useSyncExternalStore(favourite.subscribe, favourite.get)
+
+  useEffect(() => {
+    const about = itemId ? { collectType: 1 as const, itemId } : { collectType: 2 as const, itemShopId }
+    const isKnown = id && memberCode && (itemId || itemShopId)
+    favourite.follow(isKnown ? { memberCode, platformType: 'tbGlobal', ...about } : undefined)
+  }, [favourite, id, memberCode, itemId, itemShopId])
+
+  return [isKept, (details) => (id ? favourite.toggle(details) : openSignIn())]
+}
