@@ -46,7 +46,8 @@ export const navigationService = {
     wish?.()
   },
 
-  navigate(routeName: string | undefined, routeParams: RouteParams = {}) {
+  /** `pop` goes back to such a screen where one lies beneath, in place of opening another above. */
+  navigate(routeName: string | undefined, routeParams: RouteParams = {}, { pop = false } = {}) {
     if (!routeName) return
     const navigator = ready()
     if (!navigator) {
@@ -56,9 +57,9 @@ export const navigationService = {
     const { name, params } = destinationOf(routeName, routeParams)
     const current = navigator.getCurrentRoute()
     // From one goods page to the next: the former stays beneath, and a second tap on the same one opens nothing.
-    if (current?.name === name && !sameParams(current, params))
+    if (current?.name === name && !pop && !sameParams(current, params))
       navigator.dispatch(StackActions.push(name, params))
-    else navigator.dispatch(CommonActions.navigate(name, params, { pop: name === 'MainTabs' }))
+    else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
   },
 
   replace(routeName: string | undefined, routeParams: RouteParams = {}) {

@@ -132,7 +132,7 @@ export function ShareCard({
         title: $t(key),
         icon: id,
         onPress: () => {
-          navigationService.navigate(route)
+          navigationService.navigate(route, {}, { pop: true })
           close()
         },
       }))
