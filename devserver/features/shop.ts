@@ -13,7 +13,12 @@ export const seedShop = () => ({
     logoUrl: '',
   } as Record<string, any>,
   /** The shop's own settings; `mallApiUrl` is filled with this server's address. */
-  shopSettings: {} as Record<string, any>,
+  shopSettings: {
+    clientConfigs: [
+      { id: 1, type: 'line', url: 'https://example.com/line', time: '09:00 - 21:00' },
+      { id: 2, type: 'wechat', url: 'https://example.com/wechat', time: '09:00 - 18:00' },
+    ],
+  } as Record<string, any>,
   remoteConfig: { version: 104, bankName: '玉山銀行', bankAccount: '海淘集運有限公司', bankNo: '808-1234567890' },
   updateManifest: { version: 103, content: '', downloadAndroidUrl: '', downloadIosUrl: '' } as Record<string, unknown>,
   appVersions: [] as Record<string, unknown>[],

@@ -19,6 +19,7 @@ test.each([
   ['/apph5/pages/tabBar/user/index', 'MainTabs'],
   ['/apph5/OfflineApplyRecord', 'OfflineApplyRecord'],
   ['/apph5/', 'MainTabs', '/apph5'],
+  ['/apph5/NoticesList', 'NoticesList'],
 ])('%s opens %s and leaves a whole address behind', (address, route, shown = address) => {
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)

@@ -4,6 +4,8 @@ import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@
 import { kitPaths } from '@/components/kit/kitScreens'
 import { proxyConfigMap } from '@/config/site'
 
+import { stackRoutes } from './stackRoutes'
+
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
 const development = 'http://localhost:8081'
 
@@ -21,7 +23,9 @@ function currentAddress(address: string) {
 
 /** Screens that no link of a shop opens; their own addresses let the browser load them anew. */
 const unlisted = Object.fromEntries(
-  ['FindUserPswByEmail', 'OfflineApplyRecord', 'PackageOrderList'].map((name) => [name, `apph5/${name}`]),
+  stackRoutes
+    .filter(({ name }) => !(name in pageScreensConfig))
+    .map(({ name }) => [name, `${h5Prefix.slice(1)}/${name}`]),
 )
 
 type State = Parameters<typeof getPathFromState>[0]

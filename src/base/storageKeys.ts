@@ -10,6 +10,4 @@ export const constKeys = {
   SEARCH_HISTORY_KEY: 'SEARCH_HISTORY_KEY',
   SEARCH_DISPLAY_MODE: 'SEARCH_DISPLAY_MODE',
   DISTRIBUTION_MALL_SEARCH_HISTORY_KEY: 'DISTRIBUTION_MALL_SEARCH_HISTORY_KEY',
-  /** The movements for the next invoice, between the two screens that make it. */
-  invoice_order_data: 'invoice_order_data',
 } as const

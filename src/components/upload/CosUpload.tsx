@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react'
 import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -18,6 +19,8 @@ export interface CosUploadProps {
   onImageChange?: (keys: string[]) => void
   onImageUrlsChange?: (addresses: string[]) => void
   onUploadProgress?: (progress: number) => void
+  /** Hears when a picture is on its way, and when none is any more: a form that is sent meanwhile would lose it. */
+  onUploading?: (uploading: boolean) => void
   style?: StyleProp<ViewStyle>
 }
 
@@ -30,6 +33,7 @@ export function CosUpload({
   onImageChange,
   onImageUrlsChange,
   onUploadProgress,
+  onUploading,
   style,
 }: CosUploadProps) {
   const { items, uploading, progress, mayAdd, choose, remove } = useUploadItems({
@@ -44,6 +48,9 @@ export function CosUpload({
     },
     onProgress: onUploadProgress,
   })
+
+  const tell = useEffectEvent(() => onUploading?.(uploading))
+  useEffect(() => tell(), [uploading])
 
   return (
     <View style={style}>

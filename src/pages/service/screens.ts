@@ -1,5 +1,7 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+const clientPage = () => import('./messages/ClientPage')
+
 export const serviceScreens: ScreenMap = {
   InvoiceIssue: () => import('./invoice/InvoiceIssue'),
   InvoiceIssueApply: () => import('./invoice/InvoiceIssueApply'),
@@ -8,4 +10,9 @@ export const serviceScreens: ScreenMap = {
   InvoiceDetail: () => import('./invoice/InvoiceDetail'),
   InvoiceTitleList: () => import('./invoice/InvoiceTitleList'),
   InvoiceTitleEdit: () => import('./invoice/InvoiceTitleEdit'),
+  Feedback: () => import('./feedback/Feedback'),
+  FeedbackCreate: () => import('./feedback/FeedbackCreate'),
+  ClientPage: clientPage,
+  ClientPage1: clientPage,
+  NoticesList: () => import('./messages/NoticesList'),
 }

@@ -35,7 +35,7 @@ export const frontOperations = {
   transfer302Url: post(`${frontServiceUrl}/platformClientTools/getRedirectUrl`, { read: true, body: 'type' }),
 
   // Feedback tickets; the screens toast their `message` themselves.
-  createFeedback: post<FeedbackTicket>(`${frontServiceUrl}/feedback/create`),
+  createFeedback: post<Partial<FeedbackTicket>>(`${frontServiceUrl}/feedback/create`),
   listFeedbacks: post<Record<string, unknown>, FeedbackPage<FeedbackTicket>>(
     `${frontServiceUrl}/feedback/list`,
     {

@@ -1,6 +1,5 @@
 import { addition } from '@/base/decimal'
 import { localStorage } from '@/base/storage'
-import { constKeys } from '@/base/storageKeys'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import {
   invoiceApi,
@@ -13,8 +12,9 @@ import type { BalanceFlow, Id } from '@/services/mainApi/types'
 
 import { snapshotOf } from './titles'
 
-// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them.
-const handOverKey = constKeys.invoice_order_data
+// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them;
+// `base/memberStorage` forgets them with the member.
+const handOverKey = 'invoice_order_data'
 
 export const handOver = (flows: BalanceFlow[]) => localStorage.setItem(handOverKey, JSON.stringify(flows))
 export const dropHandOver = () => localStorage.removeItem(handOverKey)

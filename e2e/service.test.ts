@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const png = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+test('a member files one invoice for the buyer that was typed, follows it and opens the PDF', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/userPages/invoice/InvoiceIssue')
+  await page.getByText('NT$8000').waitFor()
+  await page.getByText('Next', { exact: true }).click()
+
+  // The default title has filled the form; what the member types must outlive a look at the movements.
+  await page.getByRole('radio', { name: 'Individual / Non-business' }).click()
+  await page.getByLabel('Invoice Title', { exact: true }).fill('Wang')
+  await page.getByLabel('Email', { exact: true }).fill('wang@example.com')
+  await page.getByText('View Details').click()
+  await page.getByText('Invoice Order Details').waitFor()
+  await page.goBack()
+  await page.getByText('Submit Application').waitFor()
+
+  await dev('/dev/fault', { path: 'invoiceApplyRecord/create', drop: 'after' })
+  await page.getByText('Submit Application').dblclick()
+  await page.getByText('No data currently').waitFor()
+  const filed = await dev('/dev/calls?path=invoiceApplyRecord/create')
+  assert.equal(filed.length, 1)
+  assert.equal(filed[0].body.applyAmount, 8000)
+  assert.equal(filed[0].body.titleSnapshot.titleName, 'Wang')
+  assert.equal(filed[0].body.titleSnapshot.taxNumber, '')
+
+  await page.getByText('Invoice History').click()
+  await page.getByText('Pending Review').click()
+  await page.getByText('5orders').waitFor()
+  const id = new URL(page.url()).searchParams.get('id')
+  await dev('/dev/review', { id, approve: true })
+  await page.reload()
+  const download = page.waitForEvent('download')
+  await page.getByText('View Invoice').click()
+  assert.equal((await download).suggestedFilename(), `invoice-${id}.pdf`)
+  await close()
+})
+
+test('a ticket takes its pictures along, and each thread shows its own messages', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/userPages/feedback/Feedback')
+  await page.getByText('create', { exact: true }).click()
+  await page.getByLabel('Please enter title').fill(' Wet box ')
+  for (const count of [1, 2]) {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Add' }).click()
+    await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: png })
+    await page
+      .getByRole('button', { name: 'Delete' })
+      .nth(count - 1)
+      .waitFor()
+  }
+  await page.getByRole('button', { name: 'Delete' }).first().click()
+  await page.getByText('Submit', { exact: true }).dblclick()
+  await page.getByText('Wet box').waitFor()
+  const [created, ...more] = await dev('/dev/calls?path=feedback/create')
+  assert.deepEqual(more, [])
+  const { picUrls, appType, ...ticket } = created.body
+  assert.deepEqual(ticket, { title: 'Wet box', memberCode: 'HT501', shopId: '1001' })
+  assert.match(picUrls, /^https?:[^,]+$/)
+
+  await page.getByText('包裹外箱破損').click()
+  await page.getByText('請問可以加強包裝嗎？').waitFor()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await dev('/dev/fault', { path: 'message/list', delay: 800 })
+  await page.getByText('Wet box').click()
+  await page.getByLabel('Type a message...').fill(' Any news? ')
+  assert.equal(await page.getByText('請問可以加強包裝嗎？').count(), 0)
+  await page.getByText('Send', { exact: true }).dblclick()
+  await page.getByText('Any news?', { exact: true }).waitFor()
+  const sent = await dev('/dev/calls?path=message/create')
+  assert.deepEqual(
+    sent.map(({ body }: any) => body.message),
+    ['Any news?'],
+  )
+  await close()
+})

@@ -1,0 +1,129 @@
+import dayjs from 'dayjs'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { $on } from '@/base/events'
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import type { PageQuery } from '@/components/lists/listEngine'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { FeedbackTicket } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
+import { navigationService } from '@/utils/navigationService'
+
+import { TicketSheet } from './TicketSheet'
+import { useFeedbackMember } from './useFeedbackMember'
+
+const states = ['', 'open', 'processing', 'resolved', 'closed']
+const stateText = (status?: string) => $t(status ? `feedback.status.${status}` : 'text.all')
+
+async function listFeedbacks(body: Record<string, unknown>) {
+  const reply = await mainApi.listFeedbacks(body)
+  // This service gives its reasons where the request layer does not look.
+  if (!reply.success) tellFailure(reply, 'feedback.loadFailed')
+  return reply
+}
+
+/** What the member has told the shop, and the talk about it. */
+export default function Feedback() {
+  const { isSignedIn, owner, mayGoOn } = useFeedbackMember()
+  const [status, setStatus] = useState('')
+  const [ticket, setTicket] = useState<FeedbackTicket>()
+  const sheet = useRef<PopupHandle>(null)
+
+  const list = useList<FeedbackTicket>({
+    async fetchData(query: PageQuery) {
+      if (!isSignedIn) return { data: { list: [], total: 0 } }
+      return pageFetcher(listFeedbacks, await owner(), ticketPages)(query)
+    },
+  })
+  const reload = useEffectEvent(() => list.getList(status ? { status } : {}, true))
+  const knownFor = useRef({ status, isSignedIn })
+  useEffect(() => {
+    const { current } = knownFor
+    // The list loads by itself when it first shows.
+    if (current.status !== status || current.isSignedIn !== isSignedIn) reload()
+    knownFor.current = { status, isSignedIn }
+  }, [status, isSignedIn])
+  useEffect(() => $on('feedback-create-success', () => reload()), [])
+
+  const open = (chosen: FeedbackTicket) => {
+    if (!mayGoOn()) return
+    setTicket(chosen)
+    sheet.current?.open()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={$t('goods.feedback')}
+        rightText={$t('actions.create')}
+        onRightClick={() => mayGoOn() && navigationService.navigate('FeedbackCreate')}
+      />
+      <PagedList
+        list={list}
+        onRefresh={mayGoOn}
+        header={
+          <BarTab
+            type="line"
+            options={states.map((value) => ({ value, label: stateText(value) }))}
+            current={status}
+            onCurrentChange={setStatus}
+            activeColor={colors.accent}
+            barItemStyle={() => styles.tab}
+            containerStyle={styles.tabs}
+          />
+        }
+        empty={<Empty iconType="goods" tipText={$t('text.noGoods')} />}
+        renderRow={(row) => <TicketCard ticket={row} onPress={() => open(row)} />}
+      />
+      <TicketSheet ref={sheet} ticket={ticket} />
+    </View>
+  )
+}
+
+const ticketPages = { flat: true, firstPage: 1, pageField: 'page' } as const
+
+function TicketCard({ ticket, onPress }: { ticket: FeedbackTicket; onPress: () => void }) {
+  const changed = dayjs(ticket.updatedAt)
+  const time = ticket.updatedAt && changed.isValid() ? ` · ${changed.format('YYYY-MM-DD HH:mm:ss')}` : ''
+  return (
+    <Press onPress={onPress} style={styles.card}>
+      <View style={styles.line}>
+        <Txt numberOfLines={2} style={styles.title}>
+          {ticket.title}
+        </Txt>
+        <Txt style={styles.state}>{stateText(ticket.status)}</Txt>
+      </View>
+      <Txt style={styles.soft}>{`#${ticket.id}${time}`}</Txt>
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  tabs: { marginBottom: space.m, paddingVertical: space.xs, backgroundColor: colors.surface },
+  tab: { minWidth: tpx(60) },
+  card: {
+    gap: space.s,
+    marginHorizontal: space.l,
+    marginBottom: space.m,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+  },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
+  title: { ...type.strong, flex: 1 },
+  state: { ...type.body, color: colors.accent },
+  soft: { ...type.caption, color: colors.textSoft },
+})

@@ -1,0 +1,190 @@
+import { useRef, useState, type Ref } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { navigateToPreviewImages } from '@/components/preview/previewImages'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { FeedbackMessage, FeedbackTicket } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
+
+import { useFeedbackMember } from './useFeedbackMember'
+
+interface TicketSheetProps {
+  ref: Ref<PopupHandle>
+  ticket?: FeedbackTicket
+}
+
+/** A ticket with the talk about it. What the member has begun to write outlives the sheet. */
+export function TicketSheet({ ref, ticket }: TicketSheetProps) {
+  const [text, setText] = useState('')
+  const [sending, run] = useBusy()
+  return (
+    <TitledSheet ref={ref} title={ticket?.title || `#${ticket?.id}`} height={tpx(580)} showCloseButton>
+      {ticket ? <Thread key={ticket.id} {...{ ticket, text, setText, sending, run }} /> : null}
+    </TitledSheet>
+  )
+}
+
+interface ThreadProps {
+  ticket: FeedbackTicket
+  text: string
+  setText: (next: string | ((now: string) => string)) => void
+  sending: boolean
+  run: (work: () => Promise<unknown>) => Promise<void>
+}
+
+function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
+  const { memberCode, mayGoOn } = useFeedbackMember()
+  const thread = useLoad(
+    () => mainApi.listFeedbackMessages({ feedbackId: ticket.id, page: 1, pageSize: 50 }),
+    [ticket.id],
+  )
+  const messages = thread.data?.data ?? []
+  const view = useRef<ScrollView>(null)
+
+  const send = () => {
+    const message = text.trim()
+    if (!mayGoOn() || !message) return
+    void run(async () => {
+      try {
+        const reply = await mainApi.createFeedbackMessage({
+          feedbackId: ticket.id,
+          senderType: 'user',
+          senderId: memberCode,
+          message,
+        })
+        if (!reply.success) return tellFailure(reply, 'feedback.sendFailed')
+        setText((now) => (now === text ? '' : now))
+      } catch (error) {
+        tellFailure(error, 'common.messages.networkError')
+      }
+      // Also after a lost answer: the thread shows whether the message has arrived.
+      await thread.reload()
+    })
+  }
+
+  return (
+    <>
+      <ScrollView
+        ref={view}
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        onContentSizeChange={() => view.current?.scrollToEnd({ animated: false })}
+      >
+        {ticket.introduction ? <Txt style={type.body}>{ticket.introduction}</Txt> : null}
+        <TicketPictures picUrls={ticket.picUrls} />
+        <Txt role="heading" style={styles.heading}>
+          {$t('feedback.chatTitle')}
+        </Txt>
+        {messages.map((message) => (
+          <Bubble key={String(message.id)} message={message} />
+        ))}
+        {messages.length > 0 ? null : thread.loading || thread.failed ? (
+          <LoadNote loading={thread.loading} error={thread.error} onRetry={thread.reload} />
+        ) : (
+          <Txt style={styles.none}>{$t('feedback.noMessages')}</Txt>
+        )}
+      </ScrollView>
+      <View style={styles.foot}>
+        <TxtInput
+          value={text}
+          onChangeText={setText}
+          placeholder={$t('feedback.msgInputPlaceholder')}
+          onSubmitEditing={send}
+          submitBehavior="submit"
+          returnKeyType="send"
+          style={styles.input}
+        />
+        <MainButton
+          text={$t('actions.send')}
+          busy={sending}
+          disabled={!text.trim()}
+          onPress={send}
+          style={styles.send}
+        />
+      </View>
+    </>
+  )
+}
+
+function TicketPictures({ picUrls = '' }: { picUrls?: string }) {
+  const pictures = (picUrls ?? '').split(',').filter(Boolean)
+  if (!pictures.length) return null
+  return (
+    <View style={styles.pictures}>
+      {pictures.map((address, index) => (
+        <Press
+          key={`${index}-${address}`}
+          label={`${$t('feedback.picUrlsPlaceholder')} ${index + 1}`}
+          onPress={() => navigateToPreviewImages(pictures, index)}
+        >
+          <Picture source={address} style={styles.picture} />
+        </Press>
+      ))}
+    </View>
+  )
+}
+
+function Bubble({ message }: { message: FeedbackMessage }) {
+  const isOwn = message.senderType === 'user'
+  return (
+    <View style={[styles.bubble, isOwn && styles.own]}>
+      <Txt selectable style={type.body}>
+        {message.message}
+      </Txt>
+      {message.attachments ? <Txt style={type.caption}>{message.attachments}</Txt> : null}
+      <Txt style={styles.time}>{message.createdAt?.replace('T', ' ').replace('Z', '')}</Txt>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  scroll: { flex: 1 },
+  content: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.l },
+  heading: { ...type.subtitle, marginTop: space.s },
+  none: { ...type.body, color: colors.textFaint, textAlign: 'center', paddingVertical: space.xl },
+  pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  picture: { width: tpx(36), height: tpx(36), borderRadius: radius.s },
+  bubble: {
+    alignSelf: 'flex-start',
+    maxWidth: '80%',
+    gap: space.xs,
+    paddingHorizontal: space.m,
+    paddingVertical: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.field,
+  },
+  own: { alignSelf: 'flex-end', backgroundColor: colors.accentSoft },
+  time: { ...type.caption, color: colors.textFaint },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: touchTarget,
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+    backgroundColor: colors.field,
+  },
+  send: { minWidth: tpx(84), minHeight: touchTarget, paddingVertical: space.s },
+})
