@@ -1,5 +1,5 @@
-import { useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { StyleSheet, type TextInput, type TextInputProps } from 'react-native'
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react'
+import { Platform, StyleSheet, type TextInput, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
@@ -23,6 +23,8 @@ export interface AutoHeightTextInputProps extends Omit<TextInputProps, 'ref'> {
   autoHeight?: boolean
   onHeightChange?: (height: number) => void
 }
+
+const isWeb = Platform.OS === 'web'
 
 /** A text field that grows with its content. */
 export function AutoHeightTextInput({
@@ -51,9 +53,26 @@ export function AutoHeightTextInput({
   }))
 
   const take = (next: number) => {
+    if (next === height) return
     setHeight(next)
     onHeightChange?.(next)
   }
+  const fit = (content: number) => take(Math.min(Math.max(content, minHeight), maxHeight))
+
+  // Browsers tell the height of a text only while the member types, and never a smaller one.
+  const measure = () => {
+    const area = field.current as unknown as HTMLTextAreaElement | null
+    if (!area) return
+    const { height: shownHeight, minHeight: leastHeight } = area.style
+    Object.assign(area.style, { height: '0px', minHeight: '0px' })
+    const content = area.scrollHeight
+    Object.assign(area.style, { height: shownHeight, minHeight: leastHeight })
+    fit(area.value ? content : emptyHeight)
+  }
+  const follow = useEffectEvent(measure)
+  useLayoutEffect(() => {
+    if (isWeb && autoHeight) follow()
+  }, [props.value, autoHeight])
 
   return (
     <TxtInput
@@ -62,13 +81,13 @@ export function AutoHeightTextInput({
       scrollEnabled={false}
       textAlignVertical="top"
       onContentSizeChange={(event) => {
-        const content = event.nativeEvent.contentSize.height
-        if (autoHeight) take(Math.min(Math.max(content, minHeight), maxHeight))
+        if (autoHeight && !isWeb) fit(event.nativeEvent.contentSize.height)
         onContentSizeChange?.(event)
       }}
       onChangeText={(text) => {
         onChangeText?.(text)
-        if (autoHeight && !text.trim()) take(emptyHeight)
+        if (autoHeight && isWeb) measure()
+        else if (autoHeight && !text.trim()) take(emptyHeight)
       }}
       style={[styles.field, autoHeight && { height, minHeight, maxHeight }, { lineHeight }, style]}
       {...props}
