@@ -135,6 +135,17 @@ export const siteConfigs: SiteConfigs = {
   ...(JSON.parse(process.env.EXPO_PUBLIC_SITE_CONFIGS || '{}') as SiteConfigs),
 }
 
+/** The warehouse for which the cart shows its prices: members choose theirs only when they order. */
+export const cartPreviewWarehouse = {
+  country: '中国',
+  province: '广东省',
+  city: '深圳市',
+  district: '宝安区',
+  address: '福永街道凤凰社区兴业二路16号',
+  concatInfos: [{ postCode: '518103', contactName: '李文婷', contactMobile: '13800138002' }],
+  ...(JSON.parse(process.env.EXPO_PUBLIC_CART_WAREHOUSE || '{}') as object),
+}
+
 /** Older H5 paths of pages that have moved. */
 export const proxyConfigMap: Record<string, string> = {
   '/pages/userPages/address': '/pages/userPages/address/list',

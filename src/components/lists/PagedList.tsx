@@ -11,6 +11,7 @@ type Passed =
   | 'contentContainerStyle'
   | 'style'
   | 'getItemType'
+  | 'overrideItemLayout'
   | 'extraData'
   | 'onScroll'
   | 'onScrollEndDrag'

@@ -7,6 +7,13 @@ import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
 
 type Passed = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
 
+/** One of them, for lists that hold other rows as well. */
+export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
+  <View style={styles.cell}>
+    <ProductItem itemData={item} randomImageHeight={Platform.OS !== 'web'} />
+  </View>
+)
+
 /** Goods in two columns under a header that scrolls with them. `useSuggestedGoods` gives the list. */
 export function SuggestedGoods(props: Passed) {
   return (
@@ -14,11 +21,7 @@ export function SuggestedGoods(props: Passed) {
       columns={2}
       // Suggestions repeat items.
       keyOf={(item, index) => `${item.itemId ?? item.id}+${index}`}
-      renderRow={(item) => (
-        <View style={styles.cell}>
-          <ProductItem itemData={item} randomImageHeight={Platform.OS !== 'web'} />
-        </View>
-      )}
+      renderRow={(item) => <SuggestedItem item={item} />}
       empty={null}
       onEndReachedThreshold={0.2}
       showsVerticalScrollIndicator={false}

@@ -1,3 +1,5 @@
+import { marketplaces } from '@/config/site'
+import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { Id } from '@/services/mainApi/types'
@@ -12,6 +14,7 @@ import type {
   TbGlobalPurchaseOrderRequest,
   TbGlobalSku,
 } from '@/services/mallApi/types'
+import { navigationService } from '@/utils/navigationService'
 
 import type { PurchaseWarehouseAddress } from './address'
 import type { PurchaseLine } from './lines'
@@ -56,6 +59,12 @@ export interface Market {
   /** Where a member goes once the orders are paid, and where they find those that are not. */
   paidRoute: string
   ordersRoute: string
+
+  openItem: (itemId: Id) => void
+  /** Only where shops have a page of their own. */
+  openShop?: (shopId: Id, shopName: string) => void
+  /** Opens the cart that members have at the marketplace itself, to take goods over from there. */
+  openOwnCart?: () => void
 
   goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
   /** Fen for one piece. */
@@ -115,6 +124,14 @@ export const taobao: Market = {
   confirmation: { key: 'ConfirmationTbGlobalOrderData', route: 'ConfirmationTbGlobalOrder' },
   paidRoute: 'TbGlobalPaySuccessOrderResult',
   ordersRoute: 'OrderDetailTbGlobalList',
+
+  openItem: (itemId) => navigationService.navigate('TbGlobalGoodsDetail', { itemId, id: itemId }),
+  openShop: (shopId, shopName) => navigationService.navigate('GoodsShop', { shopId, shopName }),
+  openOwnCart: () =>
+    navigationService.navigate('CrawlTaobaoWebView', {
+      title: $t('taobao.importTaobaoCart'),
+      url: marketplaces.taobao.cartPage,
+    }),
 
   goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
   unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice || promotion_price || 0),

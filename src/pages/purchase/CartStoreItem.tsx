@@ -1,0 +1,180 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { NumberInput } from '@/components/form/NumberInput'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { lineKey, thumbnail, type CartShopGroup, type PurchaseLine } from '@/pages/goods/lines'
+import { useFen } from '@/pages/goods/useFen'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import type { Selection } from './cart'
+
+type CartGoods = CartShopGroup<PurchaseLine>['goods'][number]
+
+export interface CartStoreItemProps {
+  store: CartShopGroup<PurchaseLine>
+  storeIndex: number
+  selectIdMap: Selection
+  onRadioClick: (line: PurchaseLine) => void
+  onStoreSelect: (store: CartShopGroup<PurchaseLine>) => void
+  onNumberChange: (quantity: number, line: PurchaseLine, index: number, storeIndex: number) => void
+  onGoToItemDetail: (itemId: PurchaseLine['itemId']) => void
+  /** Without it the shop's name leads nowhere. */
+  onGoToStoreDetail?: (shopId: CartShopGroup['id'], shopName: string) => void
+  tagImage?: 'tbTag' | '1688Tag'
+}
+
+/** What the cart holds of one shop. */
+export function CartStoreItem({
+  store,
+  storeIndex,
+  selectIdMap,
+  onRadioClick,
+  onStoreSelect,
+  onNumberChange,
+  onGoToItemDetail,
+  onGoToStoreDetail,
+  tagImage = 'tbTag',
+}: CartStoreItemProps) {
+  const name = getTransfersTextByKey(store.name ?? '')
+  return (
+    <Card style={styles.shop}>
+      <View style={styles.head}>
+        <TickCircle
+          ticked={store.goods.every((line) => lineKey(line) in selectIdMap)}
+          label={name}
+          onPress={() => onStoreSelect(store)}
+        />
+        <Picture source={loadImage(tagImage)} fit="contain" style={styles.tag} />
+        <Press
+          disabled={!onGoToStoreDetail}
+          onPress={() => onGoToStoreDetail?.(store.id, name)}
+          style={styles.name}
+        >
+          <Txt numberOfLines={1} style={styles.nameText}>
+            {name}
+          </Txt>
+          {onGoToStoreDetail ? <Arrow /> : null}
+        </Press>
+      </View>
+      {store.goods.map((line, index) => (
+        <CartLine
+          key={lineKey(line)}
+          line={line}
+          ticked={lineKey(line) in selectIdMap}
+          onTick={() => onRadioClick(line)}
+          onQuantity={(quantity) => onNumberChange(quantity, line, index, storeIndex)}
+          onOpen={() => onGoToItemDetail(line.itemId)}
+        />
+      ))}
+    </Card>
+  )
+}
+
+interface CartLineProps {
+  line: CartGoods
+  ticked: boolean
+  onTick: () => void
+  onQuantity: (quantity: number) => void
+  onOpen: () => void
+}
+
+function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
+  const { symbol, amount } = useFen()
+  const { title, image, specsInfoText, quantity, price } = line
+  return (
+    <View style={styles.line}>
+      <TickCircle ticked={ticked} label={`${title ?? ''} ${specsInfoText}`.trim()} onPress={onTick} />
+      <Press label={title} onPress={onOpen}>
+        <Picture source={thumbnail(image)} style={styles.picture} />
+      </Press>
+      <View style={styles.facts}>
+        <View style={styles.titleRow}>
+          <Press onPress={onOpen} style={styles.title}>
+            <Txt numberOfLines={2} style={type.body}>
+              {title}
+            </Txt>
+          </Press>
+          <NumberInput
+            mode="collapsed"
+            size="middle"
+            value={quantity}
+            onValueChange={onQuantity}
+            min={1}
+            max={1000}
+            label={title}
+          />
+        </View>
+        <Press onPress={onOpen} style={styles.specs}>
+          <Txt numberOfLines={1} ellipsizeMode="middle" style={styles.specsText}>
+            {specsInfoText}
+          </Txt>
+          <Arrow />
+        </Press>
+        <Txt numberOfLines={1} style={styles.tags}>
+          {`${$t('cart.storeItem.specialOffer')} | ${$t('cart.storeItem.logisticsGuarantee')}`}
+        </Txt>
+        <Txt numberOfLines={1} style={styles.price}>
+          <Txt style={styles.small}>{`${$t('cart.storeItem.afterCoupon')} ${symbol}`}</Txt>
+          {amount(price)}
+        </Txt>
+      </View>
+    </View>
+  )
+}
+
+interface TickCircleProps {
+  ticked: boolean
+  label: string
+  /** Writes the label beside the circle. */
+  hasText?: boolean
+  onPress: () => void
+}
+
+export const TickCircle = ({ ticked, label, hasText, onPress }: TickCircleProps) => (
+  <Press small role="checkbox" aria-checked={ticked} label={label} onPress={onPress} style={styles.tick}>
+    <Picture
+      source={loadImage(ticked ? 'cycleChecked' : 'cycleUnchecked')}
+      fit="contain"
+      style={styles.circle}
+    />
+    {hasText ? <Txt style={type.body}>{label}</Txt> : null}
+  </Press>
+)
+
+const Arrow = () => (
+  <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+)
+
+const styles = StyleSheet.create({
+  shop: { paddingHorizontal: space.m, paddingVertical: space.m },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  tick: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  circle: { width: tpx(20), height: tpx(20) },
+  tag: { width: tpx(18), height: tpx(18) },
+  name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  nameText: { ...type.strong, flexShrink: 1 },
+  arrow: { width: tpx(10), height: tpx(10) },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingTop: space.m },
+  picture: { width: tpx(88), height: tpx(88), borderRadius: radius.m, backgroundColor: colors.field },
+  facts: { flex: 1, gap: space.xs },
+  titleRow: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  title: { flex: 1 },
+  specs: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    gap: space.xs,
+  },
+  specsText: { ...type.caption, flexShrink: 1, color: colors.textFaint },
+  tags: { ...type.caption, color: colors.warning },
+  price: { ...type.subtitle, color: colors.price },
+  small: { ...type.caption, color: colors.price },
+})

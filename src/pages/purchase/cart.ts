@@ -1,0 +1,236 @@
+import { createListeners } from '@/base/listeners'
+import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { purchaseAddress } from '@/pages/goods/address'
+import {
+  confirmLines,
+  groupByShop,
+  lineKey,
+  type CartShopGroup,
+  type PurchaseLine,
+} from '@/pages/goods/lines'
+import type { Market } from '@/pages/goods/market'
+import type { OrderPreview } from '@/pages/goods/preview'
+import { mallApi } from '@/services/mallApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { ownPrices } from './cartPrices'
+
+const previewDelay = 300
+
+/** By `lineKey`, in the order in which the member ticked them. */
+export type Selection = Record<string, PurchaseLine>
+
+export interface CartState {
+  shops: CartShopGroup<PurchaseLine>[]
+  /** Lines in the whole cart, of which very long ones show only the first; none while that is not known. */
+  count?: number
+  isLoading: boolean
+  /** Why the newest load did not come. */
+  failure?: unknown
+  selected: Selection
+  /** What the ticked lines cost; empty when that is not known. */
+  preview: OrderPreview
+  /** A price is asked for once the member has stopped ticking: until the answer, none stands here. */
+  pricing: 'done' | 'due' | 'running'
+  /** New quantities are on their way to the back end. */
+  isChanging: boolean
+}
+
+const isTicked = ({ selected }: CartState, lines: PurchaseLine[]) =>
+  lines.length > 0 && lines.every((line) => lineKey(line) in selected)
+
+export const isShopTicked = (state: CartState, { goods }: CartShopGroup<PurchaseLine>) =>
+  isTicked(state, goods)
+export const isAllTicked = (state: CartState) =>
+  isTicked(
+    state,
+    state.shops.flatMap(({ goods }) => goods),
+  )
+
+/** What the ticked lines cost, as far as that is known at this moment. */
+export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPreview | undefined =>
+  pricing === 'done' && (preview.totalRealPayPrice || !Object.keys(selected).length) ? preview : undefined
+
+/** What decides on the price of a selection. */
+const priceKey = (selected: Selection) =>
+  JSON.stringify(Object.entries(selected).map(([key, { quantity, price }]) => [key, quantity, price]))
+
+/**
+ * The member's cart of a marketplace: what lies there, what is ticked, and what that costs. Lines that are ordered or
+ * deleted are those of the selection, with the quantities on screen.
+ */
+export function createCart(market: Market) {
+  let state: CartState = {
+    shops: [],
+    isLoading: false,
+    selected: {},
+    preview: {},
+    pricing: 'done',
+    isChanging: false,
+  }
+  const { subscribe, tell } = createListeners()
+  const patch = (changes: Partial<CartState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+
+  let newestLoad = 0
+  let newestPreview = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let changes = Promise.resolve()
+  let waitingChanges = 0
+  /** The newest quantity asked for, by line. */
+  const wishes = new Map<string, number>()
+
+  async function loadPreview() {
+    const own = ++newestPreview
+    patch({ pricing: 'running' })
+    const lines = Object.values(state.selected)
+    const preview = await market
+      .preview(lines, purchaseAddress(cartPreviewWarehouse))
+      .catch((error): OrderPreview => {
+        console.warn('The cart has no price:', String(error))
+        return {}
+      })
+    if (own === newestPreview) patch({ preview, pricing: 'done' })
+  }
+
+  function select(selected: Selection) {
+    clearTimeout(timer)
+    // The answer on its way is about other lines.
+    newestPreview++
+    const lines = Object.values(selected)
+    if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
+    if (siteConfigs.isDisabledPreviewOrderPrice) {
+      return patch({ selected, preview: ownPrices(lines), pricing: 'done' })
+    }
+    patch({ selected, preview: {}, pricing: 'due' })
+    timer = setTimeout(loadPreview, previewDelay)
+  }
+
+  function toggle(lines: PurchaseLine[]) {
+    const selected = { ...state.selected }
+    const isOn = isTicked(state, lines)
+    for (const line of lines) {
+      if (isOn) delete selected[lineKey(line)]
+      else selected[lineKey(line)] ??= line
+    }
+    select(selected)
+  }
+
+  /** Ticked lines take what the back end has now; those that are gone cannot be ordered. */
+  function show(lines: PurchaseLine[], count: number) {
+    const shops = groupByShop(lines)
+    const listed = new Map(shops.flatMap(({ goods }) => goods.map((line) => [lineKey(line), line])))
+    const selected = Object.fromEntries(
+      Object.keys(state.selected).flatMap((key) => (listed.has(key) ? [[key, listed.get(key)!]] : [])),
+    )
+    patch({ shops, count, isLoading: false, failure: undefined })
+    if (priceKey(selected) === priceKey(state.selected)) patch({ selected })
+    else select(selected)
+  }
+
+  /** What has just been written must show: such a load does not wait for one that was asked for before. */
+  async function load({ afterWrite = false } = {}) {
+    if (state.isLoading && !afterWrite) return
+    const own = ++newestLoad
+    patch({ isLoading: true })
+    const reply = await mallApi
+      .tbGlobalItemsToCartList({ param: { pageNo: 0, origin: market.origin, pageSize: '300' } })
+      .catch((failure) => ({ success: false, failure, data: undefined }))
+    if (own !== newestLoad) return
+    const { success, data } = reply
+    if (success) return show(data?.dataList ?? [], Number(data?.totalRecord ?? 0))
+    patch({ count: undefined, isLoading: false, failure: 'failure' in reply ? reply.failure : reply })
+  }
+
+  async function change(line: PurchaseLine, quantity: number) {
+    const key = lineKey(line)
+    try {
+      const { success, msg } = await mallApi.tbGlobalItemsInCartModify(
+        { param: { dealerItemSkuId: line.itemSkuId, quantity } },
+        { quiet: true },
+      )
+      if (!success) {
+        return showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
+      }
+      patch({
+        shops: state.shops.map((shop) => ({
+          ...shop,
+          goods: shop.goods.map((one) => (lineKey(one) === key ? { ...one, quantity } : one)),
+        })),
+      })
+      const ticked = state.selected[key]
+      if (ticked) select({ ...state.selected, [key]: { ...ticked, quantity } })
+      if (state.isLoading) void load({ afterWrite: true })
+    } catch (error) {
+      tellFailure(error)
+      // It may have taken effect.
+      await load({ afterWrite: true })
+    }
+  }
+
+  return {
+    get: () => state,
+    subscribe,
+    load: () => load(),
+    /** The screen has gone. */
+    close: () => clearTimeout(timer),
+
+    toggleLine: (line: PurchaseLine) => toggle([line]),
+    toggleShop: ({ goods }: CartShopGroup<PurchaseLine>) => toggle(goods),
+    toggleAll: () => toggle(state.shops.flatMap(({ goods }) => goods)),
+
+    /** One after the other, so that the last one stays. The line shows it once the back end has it. */
+    setQuantity(line: PurchaseLine, quantity: number) {
+      const key = lineKey(line)
+      if (wishes.get(key) === quantity) return
+      wishes.set(key, quantity)
+      waitingChanges++
+      patch({ isChanging: true })
+      changes = changes.then(async () => {
+        await change(line, quantity)
+        if (--waitingChanges) return
+        wishes.clear()
+        patch({ isChanging: false })
+      })
+    },
+
+    /** Takes the ticked lines out of the cart; true when they are gone. */
+    async removeSelected(): Promise<boolean> {
+      const { selected } = state
+      try {
+        const { success, msg } = await mallApi.tbGlobalItemsInCartDelete(
+          { param: Object.values(selected).map(({ itemSkuId }) => ({ itemSkuId })) },
+          { quiet: true },
+        )
+        if (!success) {
+          showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.deleteFailed'))
+          return false
+        }
+        showToast(getTransfersTextByKey(msg) || $t('cart.deleteSuccess'))
+        select(Object.fromEntries(Object.entries(state.selected).filter(([key]) => !(key in selected))))
+        await load({ afterWrite: true })
+        return true
+      } catch (error) {
+        tellFailure(error)
+        await load({ afterWrite: true })
+        return false
+      }
+    },
+
+    /** Leads on to the confirmation of the ticked lines. */
+    checkout() {
+      if (state.isChanging || state.pricing === 'running') return
+      const lines = Object.values(state.selected)
+      if (!lines.length) return showAlert($t('common.tip'), $t('cart.pleaseSelectGoods'))
+      select({})
+      confirmLines(lines, market)
+    },
+  }
+}
+
+export type Cart = ReturnType<typeof createCart>
