@@ -117,6 +117,9 @@ function MemberCart({
       {shops.length ? (
         <Foot isLowest={isPage} style={styles.foot}>
           {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip /> : null}
+          {isEdit ? null : (
+            <PriceNotes state={state} unpriced={errItems.length} onDetails={() => details.current?.open()} />
+          )}
           <View style={styles.way}>
             <TickCircle
               hasText
@@ -128,12 +131,10 @@ function MemberCart({
               <DeleteButton cart={cart} onDeleted={() => setEdit(false)} />
             ) : (
               <>
-                <Totals
-                  state={state}
-                  label={totalLabel}
-                  unpriced={errItems.length}
-                  onDetails={() => details.current?.open()}
-                />
+                <Txt numberOfLines={1} style={styles.sum}>
+                  {`${totalLabel} `}
+                  <Total state={state} />
+                </Txt>
                 <NextStep state={state} onPress={() => endTyping() || cart.checkout()} />
               </>
             )}
@@ -207,26 +208,27 @@ const EstimateTip = () => (
   </View>
 )
 
-interface TotalsProps {
+function Total({ state }: { state: CartState }) {
+  const { money } = useFen()
+  const price = knownPrice(state)
+  return <Txt style={styles.total}>{price ? money(totalOf(price)) : '-'}</Txt>
+}
+
+interface PriceNotesProps {
   state: CartState
-  label: string
   /** Ticked lines without a price. */
   unpriced: number
   onDetails: () => void
 }
 
-function Totals({ state, label, unpriced, onDetails }: TotalsProps) {
+function PriceNotes({ state, unpriced, onDetails }: PriceNotesProps) {
   const { money } = useFen()
   const price = knownPrice(state)
   const commission = price && commissionOf(price)
   return (
-    <View style={styles.totals}>
-      <Txt numberOfLines={1} style={type.body}>
-        {`${label} `}
-        <Txt style={styles.total}>{price ? money(totalOf(price)) : '-'}</Txt>
-      </Txt>
+    <View style={styles.notes}>
       {commission ? (
-        <Txt numberOfLines={1} style={styles.faint}>
+        <Txt style={styles.faint}>
           {`${$t('text.commissionLabelInclude')} ${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
         </Txt>
       ) : null}
@@ -236,10 +238,8 @@ function Totals({ state, label, unpriced, onDetails }: TotalsProps) {
           <Txt style={styles.error}>{$t('cart.priceCalculationError', { count: unpriced })}</Txt>
         </Press>
       ) : null}
-      <Press small onPress={onDetails} style={styles.note}>
-        <Txt numberOfLines={1} style={[styles.faint, styles.shrinking]}>
-          {`${$t('cart.excludeInternationalShipping')}｜${$t('cart.details')}`}
-        </Txt>
+      <Press small onPress={onDetails} style={[styles.note, styles.details]}>
+        <Txt style={styles.faint}>{`${$t('cart.excludeInternationalShipping')}｜${$t('cart.details')}`}</Txt>
         <Picture source={loadImage('arrowUp')} tint={colors.textFaint} fit="contain" style={styles.info} />
       </Press>
     </View>
@@ -299,11 +299,12 @@ const styles = StyleSheet.create({
   },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
   way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  totals: { flex: 1, alignItems: 'flex-end' },
+  sum: { ...type.body, flex: 1, textAlign: 'right' },
   total: { ...type.title, color: colors.price },
   faint: { ...type.caption, color: colors.textFaint },
-  shrinking: { flexShrink: 1 },
   error: { ...type.caption, color: colors.danger },
+  notes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, rowGap: space.xs },
+  details: { marginLeft: 'auto' },
   note: { flexDirection: 'row', alignItems: 'center', gap: space.xs, maxWidth: '100%' },
   info: { width: tpx(12), height: tpx(12) },
   button: { minWidth: tpx(112), paddingHorizontal: space.l },

@@ -1,0 +1,69 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const item = (itemId: number, shopId: number, shopName: string, skuId: number, price: number) => ({
+  itemId,
+  title: `Item ${itemId}`,
+  shopId,
+  shopName,
+  skuList: [{ skuId, promotionPrice: price, quantity: 50, properties: [{ propId: 1, valueName: '红' }] }],
+})
+
+/** A member with two goods in the cart, one of them twice. */
+async function fillCart(settings = {}) {
+  const member = await visit(settings)
+  const { dev, open, signIn, page } = member
+  await dev('/dev/data', {
+    goods: [item(9101, 8801, '暖屋-生活馆', 501, 5000), item(9102, 8802, '小满杂货', 601, 2000)],
+    cartLines: [
+      [9101, 8801, '暖屋-生活馆', 501, 5000, 2],
+      [9102, 8802, '小满杂货', 601, 2000, 1],
+    ].map(([itemId, shopId, shopNick, itemSkuId, price, quantity], id) => ({
+      id: id + 1,
+      memberId: 501,
+      ...{ itemId, shopId, shopNick, itemSkuId, price, quantity },
+      title: `Item ${itemId}`,
+      specsInfo: '{"颜色":"红"}',
+      origin: 1,
+    })),
+  })
+  await signIn()
+  await open('/pages/mall/CartList')
+  await page.getByText('Shopping Cart (2)').waitFor()
+  return member
+}
+
+const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
+  (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
+
+test('ticked goods cost the same in the cart and in the confirmation, and are gone once they are paid', async () => {
+  const member = await fillCart()
+  const { page, close } = member
+  await page.getByRole('checkbox', { name: 'Item 9101' }).click()
+  await page.getByText('NT$509').waitFor()
+  await page.getByText('No Intl Shipping').click()
+  await page.getByRole('dialog').getByText('NT$ 36').waitFor()
+  await page.keyboard.press('Escape')
+
+  // The click ends the typing. It must not order the old quantity.
+  await page.getByRole('button', { name: 'Item 9101' }).last().click()
+  await page.getByRole('textbox', { name: 'Item 9101' }).fill('3')
+  await page.getByText('Next Step(1)').click()
+  await page.getByText('NT$745').waitFor()
+  assert.deepEqual(await sent(member, 'mallShoppingCart/modify'), [
+    { param: { dealerItemSkuId: 501, quantity: 3 } },
+  ])
+  await page.getByText('Next Step(1)').click()
+  await page.waitForURL(/ConfirmationTbGlobalOrder/)
+  await page.getByText('NT$745').last().waitFor()
+
+  await page.getByText('Checkout(1)').click()
+  await page.getByText('Payment successful').waitFor()
+  await page.goBack()
+  await page.getByText('Shopping Cart (1)').waitFor()
+  await close()
+})

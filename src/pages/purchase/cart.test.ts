@@ -1,0 +1,163 @@
+import { localStorage } from '@/base/storage'
+import { startLanguages } from '@/i18n/language'
+import type { PurchaseLine } from '@/pages/goods/lines'
+import { taobao, type Market } from '@/pages/goods/market'
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { createCart, isAllTicked, knownPrice } from './cart'
+import { pricesByShop } from './cartPrices'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
+jest.mock('@/store/store', () => ({}))
+jest.mock('@/utils/messages')
+jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
+jest.useFakeTimers()
+
+beforeAll(() => startLanguages('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+beforeEach(() => jest.clearAllMocks())
+
+const line = (itemId: number, itemSkuId: number | string, quantity = 1): PurchaseLine => ({
+  itemId,
+  itemSkuId,
+  quantity,
+  price: 1000,
+  shopId: 8800,
+  shopNick: 'shop',
+  origin: 1,
+})
+const lost = () => {
+  throw new RequestFailure('connection lost', 0, '/')
+}
+const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+
+/** A loaded cart whose back end answers after a second, and what it was asked. */
+async function open(stored = [line(1, 501, 2), line(2, 601)]) {
+  const world = { stored, answer: (): object => ({ success: true }) }
+  const after =
+    (answer: (body: any) => object) =>
+    async (body: any): Promise<any> => {
+      await new Promise((resolve) => setTimeout(resolve, 1000))
+      return answer(body)
+    }
+  const preview = jest.fn(
+    after((lines: PurchaseLine[]) => ({
+      totalRealPayPrice: { amount: lines.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
+    })),
+  )
+  mallApi.tbGlobalItemsToCartList = after(() => ({
+    success: true,
+    data: { dataList: world.stored, totalRecord: world.stored.length },
+  }))
+  const modify = jest.fn(after(() => world.answer()))
+  const remove = jest.fn(after(() => world.answer()))
+  mallApi.tbGlobalItemsInCartModify = modify
+  mallApi.tbGlobalItemsInCartDelete = remove
+  const cart = createCart({ ...taobao, preview } as unknown as Market)
+  const loaded = cart.load()
+  await pass(1000)
+  await loaded
+  const total = () => {
+    const price = knownPrice(cart.get())
+    return price ? (price.totalRealPayPrice?.amount ?? 0) : '-'
+  }
+  const quantities = () => cart.get().shops.flatMap(({ goods }) => goods.map(({ quantity }) => quantity))
+  return { ...world, world, cart, preview, modify, remove, total, quantities }
+}
+
+test('a run of ticks is priced once, and no total stands there that is not of the ticked lines', async () => {
+  const { cart, preview, total, stored } = await open()
+  cart.toggleLine(stored[0])
+  expect(total()).toBe('-')
+  await pass(200)
+  cart.toggleLine(stored[0])
+  await pass(5000)
+  expect([total(), preview.mock.calls.length]).toEqual([0, 0])
+
+  cart.toggleLine(stored[0])
+  await pass(200)
+  cart.toggleLine(stored[1])
+  await pass(1300)
+  expect([total(), preview.mock.calls.length]).toEqual([3000, 1])
+
+  // One leaves while the price of both is on its way, then the other.
+  cart.toggleAll()
+  cart.toggleAll()
+  await pass(400)
+  cart.toggleLine(stored[0])
+  await pass(700)
+  expect(total()).toBe('-')
+  cart.toggleLine(stored[1])
+  await pass(5000)
+  expect(total()).toBe(0)
+})
+
+test('items that share a SKU are ticked, priced and ordered apart', async () => {
+  const { cart, stored } = await open([line(1, '0'), line(2, '0', 3)])
+  cart.toggleLine(stored[1])
+  expect(isAllTicked(cart.get())).toBe(false)
+  const entry = { itemId: 2, itemPriceInfos: [{ skuId: 0, quantity: 3 }] }
+  expect(pricesByShop({ renderItemList: [entry] }, stored)).toMatchObject({
+    shops: [{ goods: [{ line: { itemId: 2 } }] }],
+    unpriced: [{ itemId: 1 }],
+  })
+
+  cart.checkout()
+  const handed = JSON.parse(localStorage.getItem(taobao.confirmation.key)!)
+  expect(handed).toMatchObject([{ itemId: 2, quantity: 3, origin: 1 }])
+  expect(navigationService.navigate).toHaveBeenCalledWith('ConfirmationTbGlobalOrder', { isMallShoppingCart: 0 })
+  expect(cart.get().selected).toEqual({})
+})
+
+test('new quantities go out one by one; nothing is ordered before they are stored and shown', async () => {
+  const { cart, modify, quantities, stored, total, world } = await open()
+  cart.toggleLine(stored[0])
+  cart.setQuantity(stored[0], 3)
+  cart.setQuantity(stored[0], 3)
+  cart.setQuantity(stored[0], 4)
+  await pass()
+  expect(modify).toHaveBeenCalledTimes(1)
+  cart.checkout()
+  expect(navigationService.navigate).not.toHaveBeenCalled()
+  await pass(1000)
+  expect(quantities()).toEqual([3, 1])
+  await pass(1000)
+  expect([modify.mock.calls.length, quantities(), cart.get().isChanging]).toEqual([2, [4, 1], false])
+  await pass(1300)
+  expect(total()).toBe(4000)
+
+  world.answer = () => ({ success: false, msg: 'sold out' })
+  cart.setQuantity(stored[0], 9)
+  await pass(1000)
+  expect([quantities(), jest.mocked(showAlert).mock.lastCall]).toEqual([[4, 1], ['Tip', 'sold out']])
+
+  // The answer was lost, the change was not.
+  world.answer = lost
+  world.stored = [line(1, 501, 7), line(2, 601)]
+  cart.setQuantity(stored[0], 7)
+  await pass(2000)
+  expect(quantities()).toEqual([7, 1])
+  expect(showToast).toHaveBeenCalledTimes(1)
+  await pass(1300)
+  expect(total()).toBe(7000)
+})
+
+test('deleted lines leave the selection, those that could not be deleted stay in it', async () => {
+  const { cart, remove, stored, world } = await open()
+  cart.toggleLine(stored[0])
+  world.answer = () => ({ success: false })
+  const refused = cart.removeSelected()
+  await pass(1000)
+  expect([await refused, Object.keys(cart.get().selected)]).toEqual([false, ['1:501']])
+
+  world.answer = () => ({ success: true })
+  world.stored = [stored[1]]
+  const removed = cart.removeSelected()
+  await pass(2000)
+  expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
+  expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
+})
