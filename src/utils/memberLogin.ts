@@ -11,6 +11,7 @@ import { mainApi } from '@/services/mainApi'
 
 import { completeSignIn } from './afterSignIn'
 import { showToast } from './messages'
+import { navigationService } from './navigationService'
 
 export type SignInResult = ApiResponse & { errorCode?: string | number }
 
@@ -29,6 +30,8 @@ const messageOf = (error: unknown) => (error as Error | undefined)?.message
 /** Never rejects: the member has been told of every failure when this resolves. */
 async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
   const { name, texts, bridge } = app
+  const screen = navigationService.getCurrentRoute()?.key
+  const isHere = () => navigationService.getCurrentRoute()?.key === screen
   const refuse = (text: string, message: string, errorCode?: string | number): SignInResult => {
     showToast($t(`${texts}.${text}`))
     return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
@@ -58,7 +61,7 @@ async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer
     }
     localStorage.setItem(tokenKey, reply.qzToken)
     localStorage.setItem(qzTokenKey, reply.qzToken)
-    await completeSignIn()
+    await completeSignIn(isHere)
     showToast($t('messages.loginSuccess'))
     return reply
   } catch (error) {

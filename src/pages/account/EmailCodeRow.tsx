@@ -15,10 +15,12 @@ interface EmailCodeRowProps extends Omit<InputRowProps, 'icon' | 'name'> {
   email: string
   code: EmailCode
   sendText: string
+  /** The button takes so much of the row that the placeholder needs small type. */
+  tight?: boolean
 }
 
 /** The field for a code that comes by e-mail, with the button that has it sent. */
-export function EmailCodeRow({ icon = 'lock', email, code, sendText, ...field }: EmailCodeRowProps) {
+export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...field }: EmailCodeRowProps) {
   const { sending, secondsLeft, send } = code
   return (
     <InputRow
@@ -36,15 +38,14 @@ export function EmailCodeRow({ icon = 'lock', email, code, sendText, ...field }:
         </Press>
       }
       {...field}
-      // Beside the button there is room for the whole placeholder only in small type.
-      style={[styles.field, Boolean(field.value) && styles.typed]}
+      style={[styles.field, tight && !field.value && styles.tight]}
     />
   )
 }
 
 const styles = StyleSheet.create({
-  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: tpx(10.5) },
-  typed: { fontSize: type.body.fontSize },
+  field: { flex: 1, minWidth: 0, alignSelf: 'stretch' },
+  tight: { fontSize: tpx(10.5) },
   button: { maxWidth: tpx(96) },
   text: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'right' },
 })

@@ -42,6 +42,7 @@ export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLogin
         email={typedEmail}
         code={code}
         sendText={$t('actions.sendCode')}
+        tight
         value={typedCode}
         onChangeText={setCode}
       />
