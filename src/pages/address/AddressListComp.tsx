@@ -15,7 +15,8 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
-import { showAlert, showToast } from '@/utils/messages'
+import { tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -75,8 +76,7 @@ export default function AddressListComp({
       await mainApi.editAddress({ param: { ...item, defaultState: checked ? 1 : 0 } })
       await list.refresh()
     } catch (error) {
-      console.warn('Failed to update default address:', String(error))
-      showToast($t('messages.updateFailed'))
+      tellFailure(error, 'messages.updateFailed')
     }
   }
 
@@ -85,8 +85,9 @@ export default function AddressListComp({
       const { success } = await mainApi.deleteAddress({ param: { addressId: id! } })
       if (success) await list.refresh()
     } catch (error) {
-      console.warn('Failed to delete address:', String(error))
-      showToast($t('editAddress.deleteAddressFailed'))
+      tellFailure(error, 'editAddress.deleteAddressFailed')
+      // It may be gone all the same.
+      await list.refresh()
     }
   }
   const askToDelete = (address: UserAddress) =>

@@ -18,6 +18,7 @@ import { $t } from '@/i18n/language'
 import { tellHostPage } from '@/platform/hostPage'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { redirectTo, saveGetback } from '@/utils/navigation'
 
@@ -65,6 +66,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
       wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
       alert: showAlert,
       toast: showToast,
+      fail: tellFailure,
       translate,
       goBack: () => saveGetback(navigation),
       openAddressBook: () => redirectTo('/pages/userPages/address/list'),

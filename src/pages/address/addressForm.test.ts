@@ -1,5 +1,5 @@
 import { $on } from '@/base/events'
-import { startLanguages } from '@/i18n/language'
+import { $t, startLanguages } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
 import { createAddressForm, type AddressFormOptions } from './addressForm'
@@ -58,6 +58,7 @@ async function open(
       void alerts.push({ text, press: (at = 0) => buttons?.[at].onPress?.() }),
     translate: async (text = '') => text,
     toast: (text) => void events.push(text),
+    fail: (_, key = '') => void events.push($t(key)),
     goBack: note('back'),
     openAddressBook: note('book'),
     tellHost: () => {},
@@ -197,4 +198,20 @@ test('what follows a save depends on the reply', async () => {
   await settle()
   expect(left.events).not.toContain('back')
   stop()
+})
+
+test.each([
+  ['is in the book', () => ok({ dataList: [tokyo] }), 1, ['back']],
+  ['is not in the book', () => ok({ dataList: [] }), 2, []],
+  ['cannot be looked for', () => Promise.reject(new Error('lost')), 1, []],
+])('a new address whose answer was lost and that %s', async (_, getAddressPageList, calls, expected) => {
+  const { form, saved, events } = await open(
+    { draft: { ...tokyo, id: undefined } },
+    { newAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
+  )
+  await form.NewAddress()
+  if (!expected.length) await form.NewAddress()
+  await settle()
+  expect(saved).toHaveLength(calls)
+  expect(events.filter((event) => event === 'back')).toEqual(expected)
 })

@@ -1,8 +1,10 @@
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
+import type { tellFailure } from '@/utils/failures'
 import type { showAlert } from '@/utils/messages'
 
 import type { AreaEntry, TypedArea } from './areaTree'
@@ -35,7 +37,12 @@ export interface AddressFormState {
 export interface AddressFormOptions {
   api: Pick<
     typeof mainApi,
-    'getCardTypes' | 'getSettlementDestCountryConfig' | 'newAddress' | 'editAddress' | 'deleteAddress'
+    | 'getCardTypes'
+    | 'getSettlementDestCountryConfig'
+    | 'getAddressPageList'
+    | 'newAddress'
+    | 'editAddress'
+    | 'deleteAddress'
   >
   /** The address to start from. */
   draft?: UserAddress
@@ -45,6 +52,7 @@ export interface AddressFormOptions {
   wait: (milliseconds: number) => Promise<void>
   alert: typeof showAlert
   toast: (text: string) => void
+  fail: typeof tellFailure
   /** Puts a text of the back end into the member's language. */
   translate: (text?: string) => Promise<string>
   goBack: () => void
@@ -54,6 +62,9 @@ export interface AddressFormOptions {
 }
 
 const leaveDelay = 1500
+
+/** By these the member tells an address from another one. */
+const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
 
 /** The region names of an address as a path, up to the first that is missing. */
 export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
@@ -81,10 +92,12 @@ export function regionOf({ form, outlet }: AddressFormState) {
 
 /** The address form without its views: what it holds, what it checks, what it saves. */
 export function createAddressForm(options: AddressFormOptions) {
-  const { api, draft, wait, alert, toast, translate, goBack, tellHost } = options
+  const { api, draft, wait, alert, toast, fail, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
   let isDeleting = false
+  /** A new address may be in the book without our having heard of it. */
+  let isInDoubt = false
   let askedCountry: string | undefined | null = null
 
   let state: AddressFormState = {
@@ -224,26 +237,51 @@ export function createAddressForm(options: AddressFormOptions) {
     ])
   }
 
+  async function isInBook(wanted: UserAddress): Promise<boolean> {
+    const { addressType, userRealname } = wanted
+    const query = { pageNo: 0, pageSize: 50, addressType: String(addressType), userRealname }
+    const { success, data } = await api.getAddressPageList({ param: query })
+    if (!success) throw new Error('no address book')
+    return Boolean(data?.dataList?.some((address) => told.every((name) => address[name] === wanted[name])))
+  }
+
+  /** The answer to a new address did not come. Saving it once more might put it into the book twice. */
+  async function lookForIt(error: unknown) {
+    isInDoubt = true
+    const isThere = await isInBook(record()).catch(() => undefined)
+    if (isThere) return finishSaving()
+    if (isThere === undefined) toast($t('messages.addressUnconfirmed'))
+    else fail(error, 'editAddress.saveAddressFailed')
+    patch({ isSaving: false })
+  }
+
+  function finishSaving() {
+    $emit('reload-address-list')
+    void leaveAfterSave(false)
+  }
+
   async function NewAddress() {
     if (state.isSaving || isDeleting) return
     const fault = findFault()
     if (fault) return alert($t('editAddress.tip'), fault)
     patch({ isSaving: true })
+    const isNew = !state.form.id
     try {
-      const save = state.form.id ? api.editAddress : api.newAddress
+      if (isInDoubt && (await isInBook(record()))) return finishSaving()
+      const save = isNew ? api.newAddress : api.editAddress
       const { success, msg, data } = await save({ param: record() })
       if (!success) {
         patch({ isSaving: false })
         return alert($t('editAddress.tip'), await translate(msg))
       }
+      if (data?.auditStatus !== 0) return finishSaving()
       $emit('reload-address-list')
-      if (data?.auditStatus !== 0) return void leaveAfterSave(false)
       alert($t('common.alert.prompt'), await translate(data.auditStatusTips || msg), [
         { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
       ])
     } catch (error) {
-      console.warn($t('editAddress.saveAddressFailed'), String(error))
-      toast($t('editAddress.saveAddressFailed'))
+      if (isNew && !isSignedOut(error)) return lookForIt(error)
+      fail(error, 'editAddress.saveAddressFailed')
       patch({ isSaving: false })
     }
   }
@@ -260,8 +298,9 @@ export function createAddressForm(options: AddressFormOptions) {
         if (!isClosed) goBack()
       }
     } catch (error) {
-      console.warn($t('editAddress.deleteAddressFailed'), String(error))
-      toast($t('editAddress.deleteAddressFailed'))
+      // It may be gone all the same.
+      $emit('reload-address-list')
+      fail(error, 'editAddress.deleteAddressFailed')
     }
     isDeleting = false
   }
