@@ -100,7 +100,7 @@ test('leaving right after a save goes back one screen only; a parcel that did no
 
   await dev('/dev/fault', { path: '/member-package/query', body: { success: false, msg: 'Busy' } })
   await open('/pages/collectiveTransport/DeclarationEditItemForm?id=901')
-  await page.getByText('Load failed').waitFor()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
   assert.equal(await page.getByRole('button', { name: 'OK' }).count(), 0)
   await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('SF901').waitFor()

@@ -1,16 +1,19 @@
-import { useState } from 'react'
 import { Platform, StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { Press } from '@/components/Press'
+import { refreshLists } from '@/components/refreshLists'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
-import { showAlert, showToast } from '@/utils/messages'
+import { tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
 import { openNaiveOrUmp } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -18,25 +21,26 @@ import { openTracking } from './openTracking'
 
 interface OrderActionsProps {
   id?: Id
-  order?: ParcelOrder
+  order: ParcelOrder
   onChanged: () => Promise<void>
 }
 
 /** What the member can do with the order now. */
 export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
-  const [isBusy, setIsBusy] = useState(false)
+  const [isBusy, run] = useBusy()
+  const isHere = useIsHere()
 
-  const change = async (call: () => Promise<ApiResponse<unknown>>) => {
-    setIsBusy(true)
-    try {
-      if ((await call())?.success) await onChanged()
-    } catch (error) {
-      console.warn('The order was not changed, or its reply was lost:', String(error))
-      showToast($t('common.messages.networkError'))
-      await onChanged()
-    }
-    setIsBusy(false)
-  }
+  const change = (call: () => Promise<ApiResponse<unknown>>) =>
+    run(async () => {
+      try {
+        if (!(await call())?.success) return
+      } catch (error) {
+        // It may have taken effect all the same: a look at the order tells.
+        tellFailure(error)
+      }
+      if (isHere()) await onChanged()
+      else refreshLists()
+    })
   const ask = (key: string, call: () => Promise<ApiResponse<unknown>>) => () =>
     showAlert($t(`parcelOrderDetail.${key}`), '', [
       { text: $t('common.cancel'), style: 'cancel' },
@@ -45,7 +49,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
 
   return (
     <Foot style={styles.bar}>
-      {order?.canBeCancelFlag ? (
+      {order.canBeCancelFlag ? (
         <Action
           name="cancelCollection"
           disabled={isBusy}
@@ -54,7 +58,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           )}
         />
       ) : null}
-      {order?.canBePayFlag ? (
+      {order.canBePayFlag ? (
         <Action
           name="payOrder"
           solid
@@ -64,25 +68,25 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           }
         />
       ) : null}
-      {[1, 2].includes(Number(order?.saleOrderStatus)) ? (
+      {[1, 2].includes(Number(order.saleOrderStatus)) ? (
         <Action
           name="completeOrder"
           solid
           disabled={isBusy}
-          onPress={ask('confirmFinishOrder', () => mainApi.finishOrder({ id: order!.id }))}
+          onPress={ask('confirmFinishOrder', () => mainApi.finishOrder({ id: order.id }))}
         />
       ) : null}
-      {[2, 3].includes(Number(order?.orderState)) ? (
+      {[2, 3].includes(Number(order.orderState)) ? (
         <Action
           name="confirmReceive"
           solid
           disabled={isBusy}
           onPress={ask('confirmReceive', () =>
-            mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order!.id } }),
+            mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order.id } }),
           )}
         />
       ) : null}
-      {order?.trajectoryInfo ? (
+      {order.trajectoryInfo ? (
         <Action
           name="viewLogistics"
           // The mini program's page does not exist on the web.

@@ -9,7 +9,7 @@ import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
-import { colors, space, touchTarget, type } from '@/components/style'
+import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -33,45 +33,36 @@ export default function ParcelOrderDetail(props: Props) {
   return <OrderDetail key={String(props.route.params?.id)} {...props} />
 }
 
-const nothing: Partial<ParcelOrder> = {}
-
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
-  const { order, photos, snapshot, showsPackingWeight, refreshing, hasFailed, reload } = useParcelOrder(id)
-  const shown = order ?? nothing
-  const hint = stateHint(shown)
+  const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
+  const hint = order && stateHint(order)
   return (
     <View style={styles.screen}>
       <ScrollView
         style={styles.scroll}
-        refreshControl={<PullRefresh refreshing={refreshing && Boolean(order)} onRefresh={reload} />}
+        refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={reload} />}
       >
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
         <ScreenBar backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
-        {refreshing && !order ? (
-          <LoadNote loading />
-        ) : (
+        {order ? (
           <View style={styles.content}>
             <View style={styles.state}>
               <Txt role="heading" style={type.title}>
-                {stateText(shown)}
+                {stateText(order)}
               </Txt>
               {hint ? <Txt style={styles.hint}>{hint}</Txt> : null}
-              {hasFailed && !order ? (
-                <Press onPress={reload} style={styles.retry}>
-                  <Txt>{`${$t('feedback.loadFailed')} `}</Txt>
-                  <Txt style={styles.link}>{$t('actions.retry')}</Txt>
-                </Press>
-              ) : null}
             </View>
-            <OrderFacts order={shown} snapshot={snapshot} />
-            <OrderParcels parcels={parcelsOf(shown, photos)} />
-            <Packing order={shown} showsWeight={showsPackingWeight} />
-            <OrderCosts order={shown} />
+            <OrderFacts order={order} snapshot={snapshot} />
+            <OrderParcels parcels={parcelsOf(order, photos)} />
+            <Packing order={order} showsWeight={showsPackingWeight} />
+            <OrderCosts order={order} />
           </View>
+        ) : (
+          <LoadNote loading={loading} {...problem} />
         )}
       </ScrollView>
-      <OrderActions id={id} order={order} onChanged={reload} />
+      {order ? <OrderActions id={id} order={order} onChanged={reload} /> : null}
     </View>
   )
 }
@@ -131,7 +122,6 @@ const styles = StyleSheet.create({
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
   state: { gap: space.xs, paddingHorizontal: space.s, paddingVertical: space.s },
   hint: { ...type.body, color: colors.textSoft },
-  retry: { minHeight: touchTarget, flexDirection: 'row', alignItems: 'center' },
   link: { ...type.body, color: colors.accent },
   remark: { ...type.body, flexShrink: 1, textAlign: 'right' },
 })

@@ -1,16 +1,17 @@
-import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
-import { ActivityIndicator, ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
+import type { ReactNode } from 'react'
+import { ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
+import { LoadNote } from '@/components/LoadNote'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { OrderLineSnapshot } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
@@ -23,22 +24,12 @@ export default function ParcelOrderLine(props: Props) {
 
 function OrderLine({ route }: Props) {
   const orderCode = route.params?.orderCode
-  const [line, setLine] = useState<OrderLineSnapshot>({})
-  const [isLoading, setIsLoading] = useState(Boolean(orderCode))
+  const { data, loading, failed, error, reload } = useLoad(
+    () => (orderCode ? mainApi.queryOrderLine({ orderCode }) : undefined),
+    [orderCode],
+  )
+  const line = data ?? {}
   const { nowCurrencySymbol = '' } = useCurrency()
-
-  const load = useEffectEvent(async () => {
-    if (!orderCode) return
-    try {
-      const { success, data } = await mainApi.queryOrderLine({ orderCode })
-      if (success) setLine(data ?? {})
-    } catch (error) {
-      console.warn('The route of an order did not load:', String(error))
-    }
-    setIsLoading(false)
-  })
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
-  useEffect(() => void load(), [])
 
   const price = (unitWeight: Amount, unitPrice: Amount) =>
     $t('text.kgAndYuan', {
@@ -56,11 +47,8 @@ function OrderLine({ route }: Props) {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('text.lineInfoSnapshot')} />
-      {isLoading ? (
-        <View style={styles.waiting}>
-          <ActivityIndicator size="large" color={colors.accent} />
-          <Txt style={type.body}>{$t('text.loading')}</Txt>
-        </View>
+      {loading || failed ? (
+        <LoadNote loading={loading} error={error} onRetry={reload} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           <Card>
@@ -122,7 +110,6 @@ const TableCell = ({ children, align = 'left', style }: CellProps) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.m },
   content: { gap: space.m, padding: space.m },
   row: { flexDirection: 'row', borderBottomWidth: 1, borderColor: colors.line },
   cell: { ...type.caption, flex: 1, paddingHorizontal: space.s, paddingVertical: space.m },

@@ -14,6 +14,7 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { ParcelOrder, WorkOrderDTO } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -49,8 +50,10 @@ export function StyleDeclarationOrderItem({
         return showToast($t('messages.cancelOrderSuccess'))
       }
       showToast(msg || $t('messages.cancelOrderFailed'))
-    } catch {
-      showToast($t('messages.cancelOrderFailed'))
+    } catch (error) {
+      tellFailure(error, 'messages.cancelOrderFailed')
+      // It may be cancelled all the same.
+      onCancelOrderSuccess()
     }
     setCancelling(false)
   }

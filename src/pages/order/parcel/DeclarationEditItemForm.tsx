@@ -32,15 +32,18 @@ const pleaseInput = (text: string) => $t('messages.pleaseInput', { text })
 
 export default function DeclarationEditItemForm({ navigation, route }: ScreenProps<{ id: Id }>) {
   const id = routeText(route.params?.id)
-  const { parcel, declaration, loading, saving, change, retry, save } = useDeclaration(id)
+  const { parcel, declaration, loaded, saving, change, save } = useDeclaration(id)
   const leave = () => saveGetback(navigation)
   return (
     <View style={styles.screen}>
       <ScreenBar border title={$t('parcel.editDeclarationItem')} onLeftClick={leave} />
-      {loading ? (
-        <LoadNote loading />
-      ) : !declaration ? (
-        <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
+      {!declaration ? (
+        <LoadNote
+          loading={loaded.loading}
+          error={loaded.error}
+          text={id ? undefined : $t('text.noData')}
+          onRetry={loaded.failed ? loaded.reload : undefined}
+        />
       ) : (
         <>
           <FormScroll contentContainerStyle={styles.content}>
@@ -59,7 +62,6 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
                 label={$t('parcel.itemCustomsCode')}
                 placeholder={pleaseInput($t('parcel.itemCustomsCode'))}
                 keyboardType="numeric"
-                maxLength={longestCode}
                 value={declaration.itemCustomsCode}
                 onChangeText={(text) => change({ itemCustomsCode: asCustomsCode(text) })}
               />

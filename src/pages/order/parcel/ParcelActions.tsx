@@ -1,13 +1,16 @@
 import { useNavigation } from '@react-navigation/native'
-import { useState } from 'react'
 
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
 import { Foot } from '@/components/Foot'
+import { refreshLists } from '@/components/refreshLists'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import { storeEditedParcel } from '@/pages/parcels/goodsLines/editedParcel'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -25,28 +28,28 @@ interface ParcelActionsProps {
 
 export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelActionsProps) {
   const navigation = useNavigation()
-  const [isBusy, setIsBusy] = useState(false)
+  const [isBusy, run] = useBusy()
+  const isHere = useIsHere()
   if (!canBeChanged(parcel)) return null
 
   const edit = () => {
     storeEditedParcel({ idx: -1, data: parcel })
     navigationService.navigate('DeclarationEditItemForm', { memberPackageNo, id })
   }
-  const remove = async () => {
-    setIsBusy(true)
-    try {
-      const { success, msg } = await mainApi.packageCancel({ id: parcel.id })
-      if (success) {
+  const remove = () =>
+    run(async () => {
+      try {
+        const { success, msg } = await mainApi.packageCancel({ id: parcel.id })
+        if (!success) return
         if (msg) showToast(getTransfersTextByKey(msg))
-        return saveGetback(navigation)
+        if (isHere()) saveGetback(navigation)
+        else refreshLists()
+      } catch (error) {
+        tellFailure(error)
+        if (isHere()) onLost()
+        else refreshLists()
       }
-    } catch (error) {
-      console.warn('The parcel was not deleted, or the reply was lost:', String(error))
-      showToast($t('common.messages.networkError'))
-      onLost()
-    }
-    setIsBusy(false)
-  }
+    })
   const askToRemove = () =>
     showAlert($t('common.tip'), $t('common.confirmDelete'), [
       { text: $t('common.cancel'), style: 'cancel' },

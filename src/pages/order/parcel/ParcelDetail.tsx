@@ -13,6 +13,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import type { Loaded } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import type { Id, PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -35,7 +36,8 @@ export default function ParcelDetail({ route }: ScreenProps<{ id: Id; memberPack
 }
 
 function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }) {
-  const { parcel, photos, loading, reload } = useParcel(id, memberPackageNo)
+  const { parcel: held, photos, reload } = useParcel(id, memberPackageNo)
+  const { data: parcel, loading, failed, error } = held
   return (
     <>
       <ScrollView
@@ -57,10 +59,8 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
               <Photos photos={photos} />
             </Card>
           </>
-        ) : loading ? (
-          <LoadNote loading />
         ) : (
-          <LoadNote text={$t('messages.noData')} onRetry={reload} />
+          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
         )}
       </ScrollView>
       {parcel ? (
@@ -87,8 +87,10 @@ function Fact({ label, value, canBeCopied }: ParcelFact) {
   )
 }
 
-function Photos({ photos }: { photos?: PackageImage[] }) {
-  if (!photos) return <ActivityIndicator color={colors.accent} style={styles.photosWait} />
+function Photos({ photos: { data, loading, error, reload } }: { photos: Loaded<PackageImage[]> }) {
+  const photos = Array.isArray(data) ? data : []
+  if (loading && !data) return <ActivityIndicator color={colors.accent} style={styles.photosWait} />
+  if (error && !data) return <LoadNote error={error} onRetry={reload} />
   if (!photos.length) return <Txt style={styles.noPhotos}>{$t('parcelDetail.noImages')}</Txt>
   const open = (index: number) =>
     navigateToPreviewImages(

@@ -1,7 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 
 import { $emit } from '@/base/events'
+import { useBusy } from '@/components/useBusy'
 import { useLeaveLater } from '@/components/useLeaveLater'
+import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { declarationOf as goodsOf, findParcel } from '@/pages/parcels/goodsLines/declaration'
 import {
@@ -11,8 +13,9 @@ import {
   type EditedParcel,
 } from '@/pages/parcels/goodsLines/editedParcel'
 import { mainApi } from '@/services/mainApi'
-import type { MemberPackage } from '@/services/mainApi/types'
+import type { Id, MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 const declarationOf = (parcel: Partial<MemberPackage>) => ({
@@ -31,67 +34,46 @@ function announce(parcel: MemberPackage) {
 
 /** The declaration of one parcel while the member edits it. Without an id it is the parcel handed over. */
 export function useDeclaration(id: string) {
-  const [edited, setEdited] = useState<EditedParcel | undefined>(() => (id ? undefined : readEditedParcel()))
-  const [declaration, setDeclaration] = useState(() => edited && declarationOf(edited.data))
-  const [loading, setLoading] = useState(Boolean(id))
-  const [saving, setSaving] = useState(false)
+  const [handedOver] = useState<EditedParcel | undefined>(() => (id ? undefined : readEditedParcel()))
+  const loaded = useLoad(() => (id ? findParcel(id) : undefined), [id])
+  const parcel = handedOver?.data ?? loaded.data
+  const [changes, setChanges] = useState<Partial<Declaration>>({})
+  const [saving, run] = useBusy()
+  const [isSaved, setIsSaved] = useState(false)
   const leaveLater = useLeaveLater()
+  const declaration = parcel && { ...declarationOf(parcel), ...changes }
 
-  async function load() {
-    try {
-      const { success, status, data } = await findParcel(id)
-      if (!success || !data) throw new Error(`status ${status}`)
-      setEdited({ idx: -1, data })
-      setDeclaration(declarationOf(data))
-    } catch (error) {
-      console.warn('The parcel did not load:', String(error))
-    }
-    setLoading(false)
+  /** Tells the other screens what the back end has made of it. What cannot be read they load themselves. */
+  async function announceSaved(parcelId: Id) {
+    const reply = await findParcel(parcelId).catch(() => undefined)
+    if (!reply?.success || !reply.data) return removeEditedParcel()
+    storeEditedParcel({ idx: handedOver?.idx ?? -1, data: reply.data })
+    announce(reply.data)
   }
-  const open = useEffectEvent(() => void load())
-  useEffect(() => {
-    // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
-    if (id) open()
-  }, [id])
 
-  const parcel = edited?.data
-  const save = async () => {
-    if (!edited || !declaration || !parcel?.id) return
-    setSaving(true)
-    const { lines, itemCustomsCode, remark } = declaration
-    try {
-      const reply = await mainApi.packageUpdate({
-        detailList: lines,
-        id: parcel.id,
-        itemCustomsCode,
-        remark,
-      })
-      if (!reply.success) return setSaving(false)
-      showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
-      const { success, data: fresh } = await findParcel(parcel.id)
-      if (success && fresh) {
-        storeEditedParcel({ idx: edited.idx, data: fresh })
-        announce(fresh)
-      } else removeEditedParcel()
-      // The form stays busy: a second tap would save again.
-      leaveLater()
-    } catch (error) {
-      console.warn('The declaration was not saved, or the reply was lost:', String(error))
-      showToast($t('common.messages.networkError'))
-      setSaving(false)
-    }
-  }
+  const save = () =>
+    run(async () => {
+      if (!declaration || !parcel.id || isSaved) return
+      const { lines: detailList, itemCustomsCode, remark } = declaration
+      try {
+        const reply = await mainApi.packageUpdate({ detailList, id: parcel.id, itemCustomsCode, remark })
+        if (!reply.success) return
+        // The form stays shut until it closes: a second tap would save again.
+        setIsSaved(true)
+        showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
+        await announceSaved(parcel.id)
+        leaveLater()
+      } catch (error) {
+        tellFailure(error)
+      }
+    })
 
   return {
     parcel,
     declaration,
-    loading,
-    saving,
-    change: (next: Partial<Declaration>) => setDeclaration((latest) => latest && { ...latest, ...next }),
-    retry: () => {
-      setLoading(true)
-      void load()
-    },
+    loaded,
+    saving: saving || isSaved,
+    change: (next: Partial<Declaration>) => setChanges((latest) => ({ ...latest, ...next })),
     save,
   }
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -10,10 +10,13 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -24,28 +27,29 @@ import { TailWaybillNoListLogPopup, type TrackingPopupHandle } from './TailWaybi
 export default function FindTrajectory() {
   const [text, setText] = useState('')
   const [found, setFound] = useState<WaybillTrajectory[]>([])
-  const [isBusy, setIsBusy] = useState(false)
+  const [isBusy, run] = useBusy()
+  const isHere = useIsHere()
   const popup = useRef<TrackingPopupHandle>(null)
   const hint = $t('placeholder.orderPlaceholder')
 
-  const search = async () => {
-    if (isBusy) return
-    const numbers = splitNumbers(text)
-    if (!numbers.length) return setFound([])
-    setIsBusy(true)
-    showPageLoading()
-    try {
-      const waybills = await findWaybills(numbers)
-      setFound(waybills)
-      if (waybills.length === 1) popup.current?.openDialogByDetail(waybills)
-      if (!waybills.length) showToast($t('common.noRecords'))
-    } catch (error) {
-      console.warn('The tracking did not load:', String(error))
-      showToast($t('common.noRecords'))
-    }
-    hidePageLoading()
-    setIsBusy(false)
-  }
+  // What covers the screen goes with it.
+  useEffect(() => (isBusy ? hidePageLoading : undefined), [isBusy])
+
+  const search = () =>
+    run(async () => {
+      const numbers = splitNumbers(text)
+      if (!numbers.length) return setFound([])
+      showPageLoading()
+      try {
+        const waybills = await findWaybills(numbers)
+        if (!isHere()) return
+        setFound(waybills)
+        if (waybills.length === 1) popup.current?.openDialogByDetail(waybills)
+        if (!waybills.length) showToast($t('common.noRecords'))
+      } catch (error) {
+        if (isHere()) tellFailure(error, 'common.noRecords')
+      }
+    })
   const clear = () => {
     setText('')
     setFound([])

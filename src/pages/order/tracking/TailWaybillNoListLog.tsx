@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -6,11 +5,9 @@ import { LoadNote } from '@/components/LoadNote'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
-import { useLatest } from '@/components/useLatest'
+import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { WaybillTrajectory } from '@/services/mainApi/types'
-import { showToast } from '@/utils/messages'
 
 import { routeText } from '../routeText'
 import { WaybillCard } from './WaybillCard'
@@ -19,43 +16,16 @@ import { WaybillCard } from './WaybillCard'
 export default function TailWaybillNoListLog({ route }: ScreenProps<{ expressNoList: string }>) {
   const { bottom } = useSafeAreaInsets()
   const numbers = routeText(route.params?.expressNoList)
-  const [waybills, setWaybills] = useState<WaybillTrajectory[]>()
-  const [loading, setLoading] = useState(Boolean(numbers))
-  const start = useLatest()
-
-  async function load() {
-    const isLatest = start()
-    try {
-      const reply = await mainApi.queryTrajectoryByTailWaybillNoList({
-        tailWaybillNoList: numbers.split(','),
-      })
-      if (!isLatest()) return
-      if (reply.success) {
-        if (!Array.isArray(reply.data)) throw new Error('no list')
-        setWaybills(reply.data)
-      }
-    } catch (error) {
-      console.warn('The tracking did not load:', String(error))
-      if (!isLatest()) return
-      showToast($t('text.networkError1'))
-    }
-    setLoading(false)
-  }
-  const open = useEffectEvent(() => void load())
-  useEffect(() => {
-    // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
-    if (numbers) open()
+  const { data, loading, failed, error, reload } = useLoad(() => {
+    if (!numbers) return undefined
+    return mainApi.queryTrajectoryByTailWaybillNoList({ tailWaybillNoList: numbers.split(',') })
   }, [numbers])
-
-  const retry = () => {
-    setLoading(true)
-    void load()
-  }
+  const waybills = Array.isArray(data) ? data : []
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('text.tailLogisticsTracking')} />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
-        {waybills?.map((waybill, index) => (
+        {waybills.map((waybill, index) => (
           <WaybillCard
             key={index}
             waybill={waybill}
@@ -63,10 +33,9 @@ export default function TailWaybillNoListLog({ route }: ScreenProps<{ expressNoL
             emptyText={$t('text.noData')}
           />
         ))}
-        {loading && !waybills ? <LoadNote loading /> : null}
-        {numbers && !loading && !waybills ? (
-          <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
-        ) : null}
+        {waybills.length ? null : (
+          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+        )}
       </ScrollView>
     </View>
   )

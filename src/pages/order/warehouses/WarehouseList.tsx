@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent, useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { PullRefresh } from '@/components/lists/PullRefresh'
@@ -7,58 +6,23 @@ import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useLatest } from '@/components/useLatest'
-import { normalizeWarehouse, type Warehouse } from '@/components/warehouse/warehouse'
+import { useLoad } from '@/components/useLoad'
+import { normalizeWarehouse } from '@/components/warehouse/warehouse'
 import { WarehouseItem } from '@/components/warehouse/WarehouseItem'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 
-async function askForWarehouses(): Promise<Warehouse[]> {
-  const reply = await mainApi.queryCollectionWarehoustList({})
-  if (!reply?.success || !reply.data) throw new Error(reply?.message)
-  return Array.isArray(reply.data) ? reply.data.map(normalizeWarehouse) : []
-}
-
 /** The addresses to which members have their goods sent. */
 export default function WarehouseList() {
-  const [warehouses, setWarehouses] = useState<Warehouse[]>([])
-  const [wait, setWait] = useState<'loading' | 'refreshing' | ''>('loading')
-  const [failure, setFailure] = useState('')
-  const start = useLatest()
-
-  async function load() {
-    const isLatest = start()
-    let found: Warehouse[] = []
-    let message = ''
-    try {
-      found = await askForWarehouses()
-    } catch (error) {
-      console.warn('The warehouses did not load:', String(error))
-      message = (error as Error).message || $t('warehouse.errors.fetchListFailed')
-    }
-    if (!isLatest()) return
-    setWarehouses(found)
-    setFailure(message)
-    setWait('')
-  }
-  const open = useEffectEvent(() => void load())
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
-  useEffect(() => open(), [])
-
-  const loadAgain = (how: 'loading' | 'refreshing') => {
-    setWait(how)
-    setFailure('')
-    void load()
-  }
+  const { data, loading, failed, error, reload } = useLoad(() => mainApi.queryCollectionWarehoustList({}))
+  const warehouses = Array.isArray(data) ? data.map(normalizeWarehouse) : []
   return (
     <View style={styles.screen}>
       <ScreenBar border title={$t('parcelDetail.warehouse')} />
       <FlatList
         data={warehouses}
         keyExtractor={({ id, warehouseCode }, index) => String(id ?? `${warehouseCode}-${index}`)}
-        refreshControl={
-          <PullRefresh refreshing={wait === 'refreshing'} onRefresh={() => loadAgain('refreshing')} />
-        }
+        refreshControl={<PullRefresh refreshing={loading && Boolean(data)} onRefresh={reload} />}
         contentContainerStyle={styles.content}
         renderItem={({ item }) => (
           <Card style={styles.card}>
@@ -67,10 +31,8 @@ export default function WarehouseList() {
         )}
         ListEmptyComponent={
           <View style={styles.middle}>
-            {wait === 'loading' ? (
-              <LoadNote loading />
-            ) : failure ? (
-              <LoadNote text={failure} onRetry={() => loadAgain('loading')} />
+            {loading || failed ? (
+              <LoadNote loading={loading} error={error} onRetry={reload} />
             ) : (
               <Txt style={styles.empty}>{$t('text.noData')}</Txt>
             )}
