@@ -2,6 +2,7 @@ import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
 import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
+import { seedFavourites } from './features/favourites'
 import { seedFeedback } from './features/feedback'
 import { seedFunds } from './features/funds'
 import { playGold, seedGold } from './features/gold'
@@ -38,6 +39,7 @@ const seed = () => ({
   ...seedFeedback(),
   ...seedNotices(),
   ...seedGoods(),
+  ...seedFavourites(),
   ...seedDesigns(),
   ...seedStorage(),
   ...seedWarehouses(),

@@ -3,6 +3,7 @@ import { account } from './features/account'
 import { addresses } from './features/addresses'
 import { cart } from './features/cart'
 import { designs } from './features/designs'
+import { favourites } from './features/favourites'
 import { feedback } from './features/feedback'
 import { funds } from './features/funds'
 import { gold } from './features/gold'
@@ -40,6 +41,7 @@ export const features: Feature[] = [
   feedback,
   notices,
   goods,
+  favourites,
   mallFigures,
   marketplaces,
   designs,

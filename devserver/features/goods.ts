@@ -1,11 +1,16 @@
-import type { AffiliateSearchRow, FavoriteItem } from '../../src/services/mallApi/types'
-import { Answer, ok, pageOf, refuse, type Call, type Feature, type Routes } from '../backend'
-import { nextId } from '../dates'
-import { goodsPictures, marketItem, searchMarket, type MarketItem } from '../seeds/goods'
+import type { AffiliateSearchRow } from '../../src/services/mallApi/types'
+import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import {
+  goodsPictures,
+  marketItem,
+  marketLike,
+  pickMarket,
+  searchMarket,
+  type MarketItem,
+} from '../seeds/goods'
 import { addVocabulary, inLanguageOf } from '../translate'
 
 export const seedGoods = () => ({
-  favorites: [] as FavoriteItem[],
   /** Uploaded photos by which goods can be searched. */
   searchPhotos: [] as string[],
 })
@@ -16,24 +21,27 @@ const total = 2000
 const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/storage${picture}`
 
 /** The title in the member's language; keyword, page and place show where the row comes from. */
-function found(call: Call, keyword: string, page: unknown, size: unknown) {
+function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
   const pageNo = Number(page) || 1
   const language = call.headers.locale === 'jp' ? 'ja' : call.headers.locale
   // What the client asks for where a member has searched nothing.
   const word = keyword === '热销商品' ? inLanguageOf(call, keyword) : keyword
-  return searchMarket(keyword, pageNo, Number(size) || 20).map((item, index) => {
+  const items = picked
+    ? pageOf(picked, pageNo, size || 20, 1)
+    : searchMarket(keyword, pageNo, Number(size) || 20)
+  return items.map((item, index) => {
     const mark = ` · ${word} ${pageNo}-${index + 1}`
     const own = language === 'en' || language === 'ja' ? item.titles[language] : item.title
     return { ...item, mark, title: own + mark, image: pictureOf(call, item) }
   })
 }
 
-function searchGlobal(call: Call) {
-  const { keyword = '', pageNo, pageSize, language } = call.body
-  const rows = found(call, keyword, pageNo, pageSize).map(({ id, mark, image, ...item }) => ({
-    itemId: id,
-    title: marketItem(id).title + mark,
-    mainImageUrl: image,
+function globalRow(call: Call, item: MarketItem, mark: string) {
+  const { language } = call.body
+  return {
+    itemId: item.id,
+    title: item.title + mark,
+    mainImageUrl: pictureOf(call, item),
     price: item.price.toFixed(2),
     inventory: item.sales,
     shopId: item.shopId,
@@ -41,8 +49,20 @@ function searchGlobal(call: Call) {
     ...((language === 'en' || language === 'ja') && {
       multiLanguageInfo: { language, title: item.titles[language as 'en' | 'ja'] + mark },
     }),
-  }))
-  return ok({ data: rows, totalRecord: total })
+  }
+}
+
+function searchGlobal(call: Call) {
+  const { keyword = '', pageNo, pageSize, sort, filters = [], shopId } = call.body
+  const boundOf = (name: string) => {
+    const filter = (filters as string[]).find((one) => one.startsWith(`${name}:`))
+    return filter && Number(filter.split(':')[1]) / 100
+  }
+  const wish = { sort, shopId, least: boundOf('min_price'), most: boundOf('max_price') }
+  const isPlain = !Object.values(wish).some(Boolean)
+  const all = isPlain ? undefined : pickMarket(keyword, total, wish)
+  const rows = found(call, keyword, pageNo, pageSize, all).map((item) => globalRow(call, item, item.mark))
+  return ok({ data: rows, totalRecord: all ? all.length : total })
 }
 
 const rebate = (price: number) => (price * 0.08).toFixed(2)
@@ -115,39 +135,16 @@ function searchByPhoto(call: Call) {
   return ok({ data: offers(call, `图片${imageId}`), totalRecords: total })
 }
 
-const isSame = (one: FavoriteItem, other: FavoriteItem) =>
-  one.memberCode === other.memberCode &&
-  one.collectType === other.collectType &&
-  (one.collectType === 2
-    ? String(one.itemShopId) === String(other.itemShopId)
-    : String(one.itemId) === String(other.itemId))
-
-const ownFavorites = (call: Call) => {
-  const { memberCode } = call.signedIn()
-  return call.db.favorites.filter((one) => one.memberCode === memberCode)
+/** Finds goods of one kind for each photo. */
+function keepPhotoForSearch({ db, body }: Call) {
+  if (!body.base64Image) return refuse('请上传图片')
+  return ok(String(db.searchPhotos.push(body.base64Image)))
 }
 
-const favorites: Routes = {
-  '/frontserver/favorites/list': (call) => {
-    const { collectType, platformType, page, pageSize } = call.body
-    const rows = ownFavorites(call).filter(
-      (one) => one.collectType === collectType && one.platformType === platformType,
-    )
-    return ok({ data: pageOf(rows, page, pageSize, 1), total: rows.length })
-  },
-  '/frontserver/favorites/check': (call) =>
-    ok({ isFavorited: ownFavorites(call).some((one) => isSame(one, call.body)) }),
-  '/frontserver/favorites/add': (call) => {
-    const { memberCode } = call.signedIn()
-    const added = { ...call.body, memberCode, id: nextId(), collectNum: 1 }
-    if (!call.db.favorites.some((one) => isSame(one, added))) call.db.favorites.unshift(added)
-    return ok(true)
-  },
-  '/frontserver/favorites/remove': (call) => {
-    const own = ownFavorites(call)
-    call.db.favorites = call.db.favorites.filter((one) => !own.includes(one) || !isSame(one, call.body))
-    return ok(true)
-  },
+function searchGlobalByPhoto(call: Call) {
+  const photo = call.db.searchPhotos[Number(call.body.imageId) - 1]
+  if (!photo) return refuse('图片不存在')
+  return ok(marketLike(photo.length).map((item) => globalRow(call, item, ` · 图片${call.body.imageId}`)))
 }
 
 function picture(text: string) {
@@ -157,9 +154,10 @@ function picture(text: string) {
 }
 
 export const goods: Feature = {
-  main: favorites,
   mall: {
     '/admin/overSeasTaoBao/traffic-item-search': searchGlobal,
+    '/admin/overSeasTaoBao/upload-image': keepPhotoForSearch,
+    '/admin/overSeasTaoBao/traffic-item-img-search': searchGlobalByPhoto,
     '/admin/qzItem/optimusMaterial': (call) => {
       const { keyword = '', pageNo, pageSize } = call.body
       return ok({ resultList: affiliateRows(call, keyword, pageNo, pageSize), totalRecord: total })

@@ -168,6 +168,34 @@ export function searchMarket(keyword: string, pageNo: number, pageSize: number):
   })
 }
 
+interface Wish {
+  sort?: string
+  shopId?: unknown
+  /** Yuan. */
+  least?: number | string
+  most?: number | string
+}
+
+const orders: Record<string, ((one: MarketItem, other: MarketItem) => number) | undefined> = {
+  PRICE_ASC: (one, other) => one.price - other.price,
+  PRICE_DESC: (one, other) => other.price - one.price,
+  SALE_QTY_DESC: (one, other) => other.sales - one.sales,
+}
+
+/** Of the first `count` that a search finds, those of a shop and within a price, in the wished order. */
+export function pickMarket(keyword: string, count: number, { sort = '', shopId, least, most }: Wish) {
+  const items = searchMarket(keyword, 1, count).filter(
+    (item) =>
+      (!shopId || String(item.shopId) === String(shopId)) &&
+      (!least || item.price >= Number(least)) &&
+      (!most || item.price <= Number(most)),
+  )
+  return orders[sort] ? items.sort(orders[sort]) : items
+}
+
+/** Goods of the kind that a number stands for. */
+export const marketLike = (number: number) => searchMarket(kinds[number % kinds.length].zh, 1, 20)
+
 const svg = ({ drawing }: Kind, colour: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200" width="400" height="400">` +
   `<style>.line{stroke:${colour}}</style><rect width="200" height="200" fill="${colour}" opacity=".28"/>` +

@@ -109,7 +109,9 @@ test('items that share a SKU are ticked, priced and ordered apart', async () => 
   cart.checkout()
   const handed = JSON.parse(localStorage.getItem(taobao.confirmation.key)!)
   expect(handed).toMatchObject([{ itemId: 2, quantity: 3, origin: 1 }])
-  expect(navigationService.navigate).toHaveBeenCalledWith('ConfirmationTbGlobalOrder', { isMallShoppingCart: 0 })
+  expect(navigationService.navigate).toHaveBeenCalledWith('ConfirmationTbGlobalOrder', {
+    isMallShoppingCart: 0,
+  })
   expect(cart.get().selected).toEqual({})
 })
 
@@ -133,7 +135,10 @@ test('new quantities go out one by one; nothing is ordered before they are store
   world.answer = () => ({ success: false, msg: 'sold out' })
   cart.setQuantity(stored[0], 9)
   await pass(1000)
-  expect([quantities(), jest.mocked(showAlert).mock.lastCall]).toEqual([[4, 1], ['Tip', 'sold out']])
+  expect([quantities(), jest.mocked(showAlert).mock.lastCall]).toEqual([
+    [4, 1],
+    ['Tip', 'sold out'],
+  ])
 
   // The answer was lost, the change was not.
   world.answer = lost

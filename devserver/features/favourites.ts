@@ -1,0 +1,111 @@
+import type { BrowseRecord, FavoriteItem } from '../../src/services/mallApi/types'
+import { ok, pageOf, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, timeText } from '../dates'
+import { marketItem } from '../seeds/goods'
+
+// What members keep and what they have looked at. Prices are fen.
+
+const firstItem = 620_000_000_000
+
+/** What both records say about an item. */
+function factsOf(number: number) {
+  const { id, title, picture, price, shopId, shopName } = marketItem(firstItem + number)
+  return {
+    memberCode: 'HT501',
+    platformType: 'tbGlobal',
+    itemId: id,
+    itemTitle: title,
+    itemPic: `/storage${picture}`,
+    itemPrice: Math.round(price * 100),
+    itemShopId: shopId,
+    itemShopName: shopName,
+  }
+}
+
+export const seedFavourites = () => ({
+  favorites: [
+    ...[14, 27, 35].map((number, days) => ({
+      ...factsOf(number),
+      id: nextId(),
+      collectType: 1,
+      collectNum: 1,
+      createdAt: daysAgo(days + 2),
+    })),
+    {
+      id: nextId(),
+      memberCode: 'HT501',
+      platformType: 'tbGlobal',
+      collectType: 2,
+      itemShopId: 8802,
+      itemShopName: '小满杂货',
+      collectNum: 1,
+      createdAt: daysAgo(6),
+    },
+  ] as FavoriteItem[],
+  /** The newest first. */
+  visits: [
+    { ...factsOf(14), lastVisitTime: daysAgo(1, '21:40:00') },
+    { ...factsOf(45), lastVisitTime: daysAgo(1, '21:32:00') },
+    { ...factsOf(27), lastVisitTime: daysAgo(5, '12:05:00') },
+  ].map((visit): BrowseRecord & { id: number } => ({ ...visit, id: nextId(), behaviorType: 1 })),
+})
+
+const isSame = (one: FavoriteItem, other: FavoriteItem) =>
+  one.memberCode === other.memberCode &&
+  one.collectType === other.collectType &&
+  (one.collectType === 2
+    ? String(one.itemShopId) === String(other.itemShopId)
+    : String(one.itemId) === String(other.itemId))
+
+const own = <Entry extends { memberCode: string }>(call: Call, list: Entry[]) => {
+  const { memberCode } = call.signedIn()
+  return list.filter((one) => one.memberCode === memberCode)
+}
+
+const withPicture = <Entry extends { itemPic?: string }>({ origin }: Call, entry: Entry): Entry =>
+  entry.itemPic?.startsWith('/storage/') ? { ...entry, itemPic: origin + entry.itemPic } : entry
+
+function recordVisit(call: Call) {
+  const { memberCode } = call.signedIn()
+  const { body, db } = call
+  const isRepeated = (one: BrowseRecord) =>
+    one.memberCode === memberCode && String(one.itemId) === String(body.itemId)
+  db.visits = [
+    { ...body, id: nextId(), memberCode, lastVisitTime: timeText() },
+    ...db.visits.filter((one) => !isRepeated(one)),
+  ]
+  return ok(true)
+}
+
+export const favourites: Feature = {
+  main: {
+    '/frontserver/favorites/list': (call) => {
+      const { collectType, platformType, page, pageSize } = call.body
+      const rows = own(call, call.db.favorites).filter(
+        (one) => one.collectType === collectType && one.platformType === platformType,
+      )
+      const data = pageOf(rows, page, pageSize, 1).map((row) => withPicture(call, row))
+      return ok({ data, total: rows.length })
+    },
+    '/frontserver/favorites/check': (call) =>
+      ok({ isFavorited: own(call, call.db.favorites).some((one) => isSame(one, call.body)) }),
+    '/frontserver/favorites/add': (call) => {
+      const { memberCode } = call.signedIn()
+      const added = { ...call.body, memberCode, id: nextId(), collectNum: 1, createdAt: timeText() }
+      if (!call.db.favorites.some((one) => isSame(one, added))) call.db.favorites.unshift(added)
+      return ok(true)
+    },
+    '/frontserver/favorites/remove': (call) => {
+      const known = own(call, call.db.favorites)
+      call.db.favorites = call.db.favorites.filter((one) => !known.includes(one) || !isSame(one, call.body))
+      return ok(true)
+    },
+    '/frontserver/behavior/record': recordVisit,
+    '/frontserver/behavior/recentItems': (call) => {
+      const { pageNum, pageSize } = call.body
+      const rows = own(call, call.db.visits)
+      const data = pageOf(rows, pageNum, pageSize, 1).map((row) => withPicture(call, row))
+      return ok({ data, total: rows.length })
+    },
+  },
+}
