@@ -2,11 +2,13 @@ import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import type { CallSettings } from '@/services/operation'
 import type { Id } from '@/services/mainApi/types'
 import type {
   ConvertedPage,
   CreatedPurchaseOrders,
   ExpireCheck,
+  PurchaseOrderDetails,
   PurchaseOrderQuery,
   TbGlobalItemDetail,
   TbGlobalPurchaseOrder,
@@ -83,8 +85,15 @@ export interface Market {
   unpaidOrders: () => Promise<UnpaidOrder[]>
   /** Pays all of the orders, from the member's balance. */
   pay: (payment: PurchasePayment) => Promise<ApiResponse>
-  orders: (query: PurchaseOrderQuery) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
+  orders: (
+    query: PurchaseOrderQuery,
+    settings?: CallSettings,
+  ) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
+  /** The parcels in which an order's goods travel, where the marketplace tells. */
+  parcels?: (
+    order: Pick<TbGlobalPurchaseOrder, 'purchaseId' | 'orderId'>,
+  ) => Promise<ApiResponse<PurchaseOrderDetails>>
 }
 
 function readCreated({
@@ -152,6 +161,8 @@ export const taobao: Market = {
       ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment, { quiet: true })
       : mallApi.tbGlobalPurchaseOrderBatchPay(payment, { quiet: true })
   },
-  orders: (query) => mallApi.getGlobalTbGoodsOrderList2(query),
+  orders: (query, settings) => mallApi.getGlobalTbGoodsOrderList2(query, settings),
   cancel: (order) => mallApi.cancelGlobalTbGoodsOrder(order),
+  parcels: ({ purchaseId, orderId }) =>
+    mallApi.getTbOrgDetailData2({ outerPurchaseId: orderId, purchase_ids: [purchaseId] }),
 }

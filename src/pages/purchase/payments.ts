@@ -5,25 +5,42 @@ import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PurchasePayment } from '@/pages/goods/market'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
+import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The mark of an order outlives the
-// answer to its payment: until a list has told how the order stands, it must not be paid again.
+// answer to its payment: a screen whose record of the order is older than that must not offer to pay it again.
 
 /** How long the back end takes until its lists know of a payment. */
 const newsDelay = 1000
+/** For how long an answer that was kept may be from before the news. */
+const keptFor = 3000
+/** By how much a timer may be early. */
+const timerSlack = 20
 
-/** By purchase id: the moment from which an answer counts. There is none while the payment runs. */
-const marks = new Map<string, number>()
+/** By purchase id: from when on an answer knows of the payment. Never, while it runs. */
+const knownFrom = new Map<string, number>()
 const marksChanged = createListeners()
 
+/** When the record of an order was asked for. */
+const askedAt = new WeakMap<object, number>()
+
 /** The last change of an order that lists may not show yet. */
-const latest = { count: 0, at: 0 }
+const latest = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
-export const isPaying = (purchaseId: Id) => marks.has(String(purchaseId))
+const settledFrom = (purchaseId: Id | undefined) => knownFrom.get(String(purchaseId)) ?? 0
 
-export const usePaying = (purchaseId: Id | undefined) =>
-  useSyncExternalStore(marksChanged.subscribe, () => purchaseId != null && isPaying(purchaseId))
+/** A payment of the order runs, or has only just been answered. */
+export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
+
+type OrderRecord = Pick<TbGlobalPurchaseOrder, 'purchaseId'>
+
+/** This record of an order may be from before its payment. */
+export const isBeingPaid = (order: OrderRecord | undefined) =>
+  order !== undefined && (askedAt.get(order) ?? 0) < settledFrom(order.purchaseId)
+
+export const usePaying = (order: OrderRecord | undefined) =>
+  useSyncExternalStore(marksChanged.subscribe, () => isBeingPaid(order))
 
 /** Lets the screens that show orders load again. */
 export function announceOrderChange() {
@@ -33,17 +50,16 @@ export function announceOrderChange() {
 }
 
 /**
- * Call it before orders are asked for, and what it returns with those that came: an answer that is new enough takes
- * away the marks of its orders.
+ * A page of purchase orders. Every screen that offers to pay orders gets them here, and hands on the very records:
+ * these know whether they are newer than a payment.
  */
-export function startOrderLoad() {
-  const askedAt = Date.now()
-  return (orders: { purchaseId?: Id }[]) => {
-    for (const { purchaseId } of orders) {
-      if (askedAt >= (marks.get(String(purchaseId)) ?? Infinity)) marks.delete(String(purchaseId))
-    }
-    marksChanged.tell()
-  }
+export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
+  const now = Date.now()
+  const { success, data } = await market.orders(query, { reload: now < latest.at + newsDelay + keptFor })
+  if (!success) return undefined
+  const orders = data?.convertData?.dataList ?? data?.dataList ?? []
+  for (const order of orders) askedAt.set(order, now)
+  return { orders, total: Number(data?.convertData?.totalRecord ?? data?.totalRecord ?? 0) }
 }
 
 /**
@@ -52,14 +68,19 @@ export function startOrderLoad() {
  */
 export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
   const focused = useScreenFocus()
-  const seen = useRef(latest.count)
+  const seen = useRef<number>(undefined)
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
   const load = useEffectEvent(reload)
   const check = useEffectEvent(() => {
-    if (seen.current === latest.count) return
+    // What a screen loads as it opens may still be from before the news.
+    const isNews =
+      seen.current === undefined ? Date.now() < latest.at + newsDelay : seen.current < latest.count
     seen.current = latest.count
+    if (!isNews) return
     timers.current.forEach(clearTimeout)
-    timers.current = delays.map((delay) => setTimeout(load, Math.max(0, latest.at + delay - Date.now())))
+    timers.current = delays.map((delay) =>
+      setTimeout(load, Math.max(0, latest.at + delay + timerSlack - Date.now())),
+    )
   })
   useEffect(() => {
     if (!focused) return
@@ -86,8 +107,8 @@ export async function payOnce(
   if (ids.some(isPaying)) return undefined
   const markFrom = (moment?: number) => {
     for (const id of ids) {
-      if (moment === undefined) marks.delete(id)
-      else marks.set(id, moment)
+      if (moment === undefined) knownFrom.delete(id)
+      else knownFrom.set(id, moment)
     }
     marksChanged.tell()
   }

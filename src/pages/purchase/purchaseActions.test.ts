@@ -5,7 +5,9 @@ import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { isPaying, startOrderLoad } from './payments'
+import { taobao } from '@/pages/goods/market'
+
+import { isBeingPaid, loadOrders } from './payments'
 import { buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
@@ -41,7 +43,14 @@ const order = (purchaseId: string) => ({
     },
   ],
 })
-const load = (purchaseId: string) => startOrderLoad()([{ purchaseId }])
+/** What a screen shows after it has asked for its orders now. */
+const load = async (purchaseId: string) => {
+  mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+    success: true,
+    data: { dataList: [order(purchaseId)] },
+  })
+  return (await loadOrders({}, taobao))!.orders[0]
+}
 
 test.each([
   ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true],
@@ -53,25 +62,24 @@ test.each([
     return pay()
   })
   mallApi.tbGlobalPurchaseOrderBatchPay = sent
-  void payOrder(order(name))
-  void payOrder(order(name))
+  const first = await load(name)
+  void payOrder(first)
+  void payOrder(first)
   await jest.advanceTimersByTimeAsync(4000)
   // Another order's payment has made the list load meanwhile.
-  load(name)
-  const early = startOrderLoad()
-  await payOrder(order(name))
-  expect([isPaying(name), sent.mock.calls.length]).toEqual([true, 1])
+  const early = await load(name)
+  await payOrder(early)
+  expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
   await jest.advanceTimersByTimeAsync(1000)
   const told = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
   expect(told).toHaveLength(1)
   expect(told[0][1] ?? told[0][0]).toEqual(said)
 
-  early([{ purchaseId: name }])
-  load(name)
-  expect(isPaying(name)).toBe(staysMarked)
+  expect([early, await load(name)].map(isBeingPaid)).toEqual([staysMarked, staysMarked])
   await jest.advanceTimersByTimeAsync(1000)
-  load(name)
-  expect(isPaying(name)).toBe(false)
+  expect(isBeingPaid(await load(name))).toBe(false)
+  // Another screen may still show what it loaded before.
+  expect(isBeingPaid(early)).toBe(staysMarked)
 })
 
 test('a cancellation gives the reason, and stays open when its answer is lost', async () => {

@@ -7,9 +7,9 @@ import { confirmLines } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
 import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
-import { mallApi } from '@/services/mallApi'
 import type {
   MallCartAddItem,
+  PurchaseOrderDetails,
   TbGlobalPurchaseOrder,
   TbGlobalPurchaseOrderDetail,
   TbGlobalPurchaseOrderLine,
@@ -20,7 +20,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { announceOrderChange, payOnce } from './payments'
+import { announceOrderChange, isBeingPaid, payOnce } from './payments'
 
 // What a member can do with a purchase order, wherever it is shown.
 
@@ -52,7 +52,9 @@ export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () 
 }
 
 /** Pays an order from the balance. A press while that runs does nothing; see `usePaying` for the button. */
-export async function payOrder({ purchaseId, orderId, process }: TbGlobalPurchaseOrder, market = taobao) {
+export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao) {
+  if (isBeingPaid(order)) return
+  const { purchaseId, orderId, process } = order
   const isSameSession = keepSession()
   try {
     const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
@@ -150,6 +152,9 @@ export interface LogisticsEntry {
   mailNo?: string
 }
 
+export const readParcels = ({ data }: ApiResponse<PurchaseOrderDetails>): TbGlobalPurchaseOrderDetail =>
+  data?.convertData?.purchaseOrders?.[0] ?? data?.purchaseOrders?.[0] ?? {}
+
 /** The parcels of an order: by sub-order, and within one in the order in which they were sent. */
 export const parcelsOfOrder = ({ subPurchaseOrders = [] }: TbGlobalPurchaseOrderDetail): LogisticsEntry[] =>
   subPurchaseOrders.flatMap(({ subPurchaseOrderId, logisticOrders }) =>
@@ -166,17 +171,14 @@ export function openLogistics(parcels: LogisticsEntry[]) {
 
 /** Asks for the parcels of an order and shows where they are. `isHere`: the member still wants to know. */
 export async function showLogistics(
-  { purchaseId, orderId }: TbGlobalPurchaseOrder,
+  order: TbGlobalPurchaseOrder,
   isHere: () => boolean = () => true,
+  market = taobao,
 ) {
   try {
-    const { data } = await mallApi.getTbOrgDetailData2({
-      outerPurchaseId: orderId,
-      purchase_ids: [purchaseId],
-    })
+    const reply = await market.parcels?.(order)
     if (!isHere()) return
-    const detail = data?.convertData?.purchaseOrders?.[0] ?? data?.purchaseOrders?.[0] ?? {}
-    const parcels = parcelsOfOrder(detail)
+    const parcels = reply ? parcelsOfOrder(readParcels(reply)) : []
     if (parcels.length) openLogistics(parcels)
     else showToast($t('logistics.fetchLogisticsFailed'))
   } catch (error) {
