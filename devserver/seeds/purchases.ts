@@ -219,4 +219,9 @@ addVocabulary({
   步履鞋服店: ['Stride Shoes & Wear', 'ストライド靴服店'],
   晴天日用百货: ['Sunny Day Household', '晴れの日雑貨'],
   山间茶器: ['Mountain Teaware', '山あいの茶器'],
+  '石井街道庆丰一路88号 B2-(HT501)': [
+    '88 Qingfeng 1st Road, Shijing, B2-(HT501)',
+    '石井街道慶豊一路88号 B2-(HT501)',
+  ],
+  '陈志强(HT501)': ['Chen Zhiqiang (HT501)', '陳志強(HT501)'],
 })

@@ -24,6 +24,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 import { navigationService } from '@/utils/navigationService'
 
+import { readDestination } from './orders/destination'
 import { lineImage } from './purchaseActions'
 
 interface Params {
@@ -37,15 +38,8 @@ const readIds = (orderIds: Params['orderIds'] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
 
 /** Where the goods go: the street as it was ordered, else the warehouse's name. */
-export function destinationOf({ logisticsAddress, warehouseName }: TbGlobalPurchaseOrder): string {
-  try {
-    const address: unknown = JSON.parse(logisticsAddress || '{}')?.address
-    if (typeof address === 'string' && address) return address
-  } catch {
-    // Then the name will do.
-  }
-  return warehouseName ?? ''
-}
+export const destinationOf = (order: TbGlobalPurchaseOrder) =>
+  readDestination(order)?.address || order.warehouseName
 
 /** The payment went through: what was bought, and what else the member may like. */
 export default function PayResult({ navigation, route }: ScreenProps<Params>) {

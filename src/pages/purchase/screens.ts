@@ -4,4 +4,8 @@ export const purchaseScreens: ScreenMap = {
   CartList: () => import('./CartScreen'),
   ConfirmationTbGlobalOrder: () => import('./ConfirmOrder'),
   TbGlobalPaySuccessOrderResult: () => import('./PayResult'),
+  OrderDetailTbGlobalList: () => import('./OrderList'),
+  TbGlobalSearchList: () => import('./OrderSearch'),
+  OrderDetail: () => import('./OrderDetail'),
+  OrderLogisticsDetail: () => import('./OrderLogistics'),
 }

@@ -297,7 +297,7 @@ export interface TbGlobalLogisticsDetail {
   logisticsDesc?: string
   logisticsGoods?: { title?: string; property?: string }[]
   logisticsPartner?: { company?: string }
-  logisticsTraces?: { standerdDesc?: string; facilityName?: string; statusDesc?: string }[]
+  logisticsTraces?: { standerdDesc?: string; facilityName?: string; statusDesc?: string; time?: string }[]
 }
 
 // 1688

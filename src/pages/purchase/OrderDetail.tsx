@@ -1,0 +1,180 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { LoadNote } from '@/components/LoadNote'
+import { ButtonRow } from '@/components/ButtonRow'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { taobao } from '@/pages/goods/market'
+import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
+import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
+import type { Id } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { CancelOrder } from './orders/CancelOrder'
+import { OrderAmounts } from './orders/OrderAmounts'
+import { OrderLines } from './orders/OrderLines'
+import { canBeCancelled, isUnpaid } from './orders/orderMoney'
+import { OrderHead } from './orders/OrderParts'
+import { useOrder } from './orders/useOrder'
+import { usePaying } from './payments'
+import { buyAgain, openLogistics, parcelsOfOrder, payOrder } from './purchaseActions'
+import { readDestination } from './orders/destination'
+
+interface Params {
+  purchaseId: Id
+  orderId: Id
+  /** Of one creation. A page address holds them as one text. */
+  purchaseIds: string | string[]
+}
+
+const firstOf = (ids: Params['purchaseIds'] = []) => (typeof ids === 'string' ? ids.split(',') : ids)[0]
+
+/** One purchase order: where its goods are, what it cost, and what the member can do about it. */
+export default function OrderDetail({ navigation, route }: ScreenProps<Params>) {
+  const market = taobao
+  const { orderId, purchaseIds } = route.params ?? {}
+  const purchaseId = route.params?.purchaseId || firstOf(purchaseIds)
+  const { order, detail, track, loading, failed, error, reload } = useOrder({ purchaseId, orderId }, market)
+  const list = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, market)
+  const [isCancelling, setIsCancelling] = useState(false)
+  const isPaying = usePaying(order)
+  const address = readDestination(order)
+
+  const pay = () => {
+    if (siteConfigs.isSupportPayMallOrder) navigation.navigate('PayOrderPanel', { purchaseId, orderId })
+    else if (order) void payOrder(order, market)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        leftWidth={tpx(44)}
+        rightWidth={tpx(44)}
+        rightClass
+        rightSlot={<Txt style={type.title}>···</Txt>}
+      >
+        <Txt role="heading" numberOfLines={1} style={styles.state}>
+          {getTransfersTextByKey(order?.statusName)}
+        </Txt>
+        <Txt numberOfLines={1} style={styles.longState}>
+          {getTransfersTextByKey(order?.orderStatusName)}
+        </Txt>
+      </ScreenBar>
+      <SuggestedGoods
+        list={list}
+        onRefresh={() => void reload()}
+        header={
+          <View style={styles.header}>
+            {track && detail ? (
+              <Press onPress={() => openLogistics(parcelsOfOrder(detail))}>
+                <Card style={styles.row}>
+                  <Picture
+                    source={loadImage('tabPackage')}
+                    tint={colors.accent}
+                    fit="contain"
+                    style={styles.icon}
+                  />
+                  <View style={styles.facts}>
+                    <Txt style={styles.track}>{getTransfersTextByKey(track.logisticsDesc)}</Txt>
+                    <Txt numberOfLines={1} style={type.caption}>
+                      {getTransfersTextByKey(track.logisticsTraces?.[0]?.standerdDesc) || '-'}
+                    </Txt>
+                  </View>
+                  <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+                </Card>
+              </Press>
+            ) : null}
+            {address ? (
+              <Card style={styles.row}>
+                <Picture source={loadImage('countryaddr')} fit="contain" style={styles.icon} />
+                <View style={styles.facts}>
+                  <Txt style={type.body}>{getTransfersTextByKey(address.address)}</Txt>
+                  <Txt style={styles.faint}>
+                    {`${getTransfersTextByKey(address.name)} ${address.mobile_phone || address.phone || ''}`}
+                  </Txt>
+                </View>
+              </Card>
+            ) : null}
+            {order ? (
+              <Card>
+                <OrderHead tag={market.shopTag} shop={order.shopName} />
+                <OrderLines order={order} detail={detail} market={market} />
+                <OrderAmounts order={order} />
+              </Card>
+            ) : (
+              <LoadNote loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
+            )}
+          </View>
+        }
+      />
+      <Foot>
+        <Press onPress={() => navigation.navigate('ClientPage', {}, { pop: true })} style={styles.service}>
+          <Picture source={loadImage('customerService')} fit="contain" style={styles.serviceIcon} />
+          <Txt style={type.caption}>{$t('orderDetail.customerService')}</Txt>
+        </Press>
+        {canBeCancelled(order) ? (
+          <ButtonRow
+            buttons={[
+              {
+                text: $t('orderDetail.cancelOrder'),
+                disabled: isPaying,
+                onPress: () => setIsCancelling(true),
+              },
+            ]}
+          />
+        ) : null}
+        {isUnpaid(order) ? (
+          <MainButton
+            text={$t('orderDetail.continuePayment')}
+            busy={isPaying}
+            busyText={$t('orderDetail.paying')}
+            onPress={pay}
+            style={styles.main}
+          />
+        ) : (
+          <MainButton
+            text={$t('orderDetail.buyAgain')}
+            disabled={!order}
+            onPress={() => order && buyAgain(order, market)}
+            style={styles.main}
+          />
+        )}
+      </Foot>
+      <CancelOrder
+        order={isCancelling ? order : undefined}
+        onClose={() => setIsCancelling(false)}
+        titleKey="orderDetail.cancelOrder"
+        withLines
+        market={market}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  state: { ...type.subtitle, textAlign: 'center' },
+  longState: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  header: { gap: space.m, padding: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
+  icon: { width: tpx(20), height: tpx(20) },
+  facts: { flex: 1, gap: space.xs },
+  track: { ...type.strong, color: colors.accent },
+  faint: { ...type.caption, color: colors.textFaint },
+  arrow: { width: tpx(10), height: tpx(10) },
+  service: { alignItems: 'center', gap: tpx(2), minWidth: tpx(48) },
+  serviceIcon: { width: tpx(22), height: tpx(22) },
+  main: { flex: 1 },
+})

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import { Picture } from '@/components/Picture'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { showAlert } from '@/utils/messages'
+
+import { OrderPages } from './orders/OrderPages'
+
+/** Finds purchase orders by a word. */
+export default function OrderSearch({ route }: ScreenProps<{ keyWord?: string }>) {
+  const { keyWord = '' } = route.params ?? {}
+  const [text, setText] = useState(keyWord)
+  const [searched, setSearched] = useState(keyWord ? { keyWord } : undefined)
+
+  const search = () => {
+    const word = text.trim()
+    if (!word) return showAlert($t('common.tip'), $t('orderList.pleaseInputSearchKeyword'))
+    Keyboard.dismiss()
+    setSearched({ keyWord: word })
+  }
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        leftWidth={tpx(44)}
+        rightWidth={tpx(72)}
+        rightClass
+        onRightClick={search}
+        rightSlot={<Txt style={styles.button}>{$t('goods.search')}</Txt>}
+      >
+        <View style={styles.box}>
+          <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
+          <TxtInput
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={search}
+            returnKeyType="search"
+            autoFocus={!keyWord}
+            placeholder={$t('orderList.searchOrder')}
+            style={styles.field}
+          />
+        </View>
+      </ScreenBar>
+      {searched ? (
+        <OrderPages
+          filters={searched}
+          filtersAfterChange={() => (text.trim() ? { keyWord: text } : searched)}
+        />
+      ) : (
+        <View style={styles.hint}>
+          <LoadNote text={$t('orderList.pleaseInputSearchKeyword')} />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    height: tpx(34),
+    paddingHorizontal: space.m,
+    borderRadius: radius.pill,
+    backgroundColor: colors.field,
+  },
+  icon: { width: tpx(16), height: tpx(16) },
+  field: { ...type.body, flex: 1 },
+  button: { ...type.body, color: colors.accent },
+  hint: { flex: 1, justifyContent: 'center' },
+})

@@ -1,0 +1,174 @@
+import { useEffect, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { transSafeBottomHeight } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { OptionRow } from '@/components/select/OptionRow'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+
+export interface CancelReason {
+  key: string
+  /** The text shown, and what the back end is told. */
+  value: string
+}
+
+const other = 'other'
+const ownReasons = () =>
+  [
+    ['1', 'priceExpensive'],
+    ['2', 'insufficientBalance'],
+    ['3', 'wrongWarehouseAddress'],
+    ['4', 'wrongSpecification'],
+    ['6', 'notNeeded'],
+    [other, 'otherReason'],
+  ].map(([key, name]): CancelReason => ({ key, value: $t(`orderCancel.${name}`) }))
+
+export interface OrderCancelPanelProps {
+  visible?: boolean
+  popupTitle?: string
+  /** Lines in a box above the reasons, under `tipsTitle`. */
+  warmTips?: string[]
+  tipsTitle?: string
+  reasonTitle?: string
+  /** In place of the reasons for cancelling an order. */
+  cancelReason?: CancelReason[]
+  submitText?: string
+  cancelText?: string
+  safeAreaCancelBottom?: boolean
+  /** The reason is on its way: no second press. */
+  busy?: boolean
+  onClose?: () => void
+  /** The text is what the member wrote for "other". The caller hides the panel. */
+  onSubmit?: (reason: CancelReason, text: string) => void
+}
+
+/** Asks for a reason, and for a word of the member's own where none fits. */
+export function OrderCancelPanel({
+  visible = false,
+  popupTitle,
+  warmTips = [],
+  tipsTitle,
+  reasonTitle,
+  cancelReason,
+  submitText,
+  cancelText,
+  safeAreaCancelBottom = true,
+  busy,
+  onClose,
+  onSubmit,
+}: OrderCancelPanelProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const body = useRef<ScrollView>(null)
+  const { bottom } = useSafeAreaInsets()
+  const [chosen, setChosen] = useState('')
+  const [text, setText] = useState('')
+  const [isWriting, setIsWriting] = useState(false)
+  const reasons = cancelReason ?? ownReasons()
+
+  useEffect(() => {
+    if (visible) sheet.current?.open()
+    else sheet.current?.close()
+  }, [visible])
+
+  const choose = (key: string) => {
+    setIsWriting(key === other)
+    setChosen(key === chosen ? '' : key)
+  }
+  const dismiss = () => {
+    setChosen('')
+    setText('')
+    setIsWriting(false)
+    onClose?.()
+  }
+  const confirm = () => {
+    const reason = reasons.find(({ key }) => key === chosen)
+    if (reason) onSubmit?.(reason, chosen === other ? text : '')
+  }
+
+  return (
+    <TitledSheet
+      ref={sheet}
+      title={popupTitle}
+      label={popupTitle || reasonTitle || $t('orderCancel.cancelReason')}
+      height="50%"
+      showCloseButton
+      onRequestClose={dismiss}
+    >
+      <ScrollView
+        ref={body}
+        keyboardShouldPersistTaps="handled"
+        style={styles.body}
+        onContentSizeChange={() => isWriting && body.current?.scrollToEnd()}
+      >
+        {warmTips.length ? (
+          <View style={styles.tips}>
+            <Txt style={type.strong}>{tipsTitle || $t('orderCancel.warmTips')}</Txt>
+            {warmTips.map((tip) => (
+              <Txt key={tip} style={styles.tip}>
+                {tip}
+              </Txt>
+            ))}
+          </View>
+        ) : null}
+        <Txt style={styles.heading}>{reasonTitle || $t('orderCancel.cancelReason')}</Txt>
+        {reasons.map(({ key, value }) => (
+          <OptionRow key={key} label={value} chosen={key === chosen} onPress={() => choose(key)} />
+        ))}
+        {isWriting ? (
+          <TxtInput
+            multiline
+            value={text}
+            onChangeText={setText}
+            placeholder={$t('orderCancel.inputCancelReason')}
+            textAlignVertical="top"
+            style={styles.field}
+          />
+        ) : null}
+      </ScrollView>
+      <View style={[styles.foot, !safeAreaCancelBottom && { marginBottom: -transSafeBottomHeight(bottom) }]}>
+        <ButtonRow
+          buttons={[
+            { text: cancelText || $t('orderCancel.notCancel'), onPress: dismiss },
+            {
+              text: submitText || $t('orderCancel.confirmCancel'),
+              onPress: confirm,
+              main: true,
+              disabled: busy || !chosen,
+            },
+          ]}
+        />
+      </View>
+    </TitledSheet>
+  )
+}
+
+export default OrderCancelPanel
+
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  tips: {
+    gap: space.xs,
+    marginHorizontal: space.l,
+    marginBottom: space.m,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  tip: { ...type.caption, color: colors.textSoft },
+  heading: { ...type.caption, color: colors.textFaint, paddingHorizontal: space.l },
+  field: {
+    ...type.body,
+    height: type.body.lineHeight * 4 + space.m * 2,
+    margin: space.l,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  foot: { paddingTop: space.m, paddingHorizontal: space.l },
+})

@@ -1,0 +1,98 @@
+import { StyleSheet, View } from 'react-native'
+
+import { division } from '@/base/decimal'
+import { Press } from '@/components/Press'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import type { Market } from '@/pages/goods/market'
+import { useFen } from '@/pages/goods/useFen'
+import type {
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderDetail,
+  TbGlobalPurchaseOrderLine,
+} from '@/services/mallApi/types'
+import { openGoodsDetail } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { addOrderToCart, lineImage } from '../purchaseActions'
+import { mayAskRefund, refundParams } from '../refund/refundRules'
+import { CardButton, OrderGoods } from './OrderParts'
+
+interface OrderLinesProps {
+  order: TbGlobalPurchaseOrder
+  detail?: TbGlobalPurchaseOrderDetail
+  market: Market
+}
+
+/** The waybill numbers under which a line has been sent. */
+function numbersOf(
+  { subPurchaseOrderId, logisticsBillNo }: TbGlobalPurchaseOrderLine,
+  detail?: TbGlobalPurchaseOrderDetail,
+) {
+  const sub = detail?.subPurchaseOrders?.find(
+    (one) => subPurchaseOrderId && String(one.subPurchaseOrderId) === String(subPurchaseOrderId),
+  )
+  const numbers = (sub?.logisticOrders ?? []).map(({ logisticNumber }) => logisticNumber)
+  return numbers.length ? numbers : logisticsBillNo ? [logisticsBillNo] : []
+}
+
+/** What was bought, how far it has come, and what can be done about each of it. */
+export function OrderLines({ order, detail, market }: OrderLinesProps) {
+  const { money } = useFen()
+  return (order.detailResults ?? []).map((line, index) => {
+    const { itemId, quantity, refundResult } = line
+    const unitPrice = Number(quantity) ? division(line.purchaseMoney, quantity) : 0
+    const numbers = numbersOf(line, detail)
+    return (
+      <View key={String(line.id ?? index)}>
+        <Press still onPress={() => openGoodsDetail({ id: itemId, itemId })}>
+          <OrderGoods
+            picture={lineImage(line)}
+            title={line.title}
+            spec={line.spec}
+            price={money(unitPrice)}
+            quantity={quantity}
+          >
+            {numbers.length ? (
+              <Txt style={styles.sent}>
+                {$t('orderDetail.sended')}{' '}
+                {numbers.map((number, place) => (
+                  <Txt key={place} style={styles.number}>
+                    {place ? ` ${number}` : number}
+                  </Txt>
+                ))}
+              </Txt>
+            ) : null}
+            {refundResult ? (
+              <Txt numberOfLines={2} style={styles.refund}>
+                {`${$t('orderDetail.refundStatus')}：${refundResult.refundStatusName ?? ''}`}
+              </Txt>
+            ) : null}
+          </OrderGoods>
+        </Press>
+        <View style={styles.buttons}>
+          <CardButton
+            text={$t('orderDetail.addToCart')}
+            onPress={() => void addOrderToCart(order, [line], market)}
+          />
+          {mayAskRefund(order, line) ? (
+            <CardButton
+              text={$t('orderDetail.refund')}
+              onPress={() =>
+                navigationService.navigate('OrderDetailTbGlobalRefund', refundParams(order, line))
+              }
+            />
+          ) : null}
+        </View>
+      </View>
+    )
+  })
+}
+
+const styles = StyleSheet.create({
+  sent: { ...type.caption, color: colors.textSoft },
+  number: { textDecorationLine: 'underline' },
+  refund: { ...type.caption, color: colors.warning },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: space.s, paddingBottom: space.s },
+})

@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { View, StyleSheet } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { Empty } from '@/components/Empty'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { space } from '@/components/style'
+import { $t } from '@/i18n/language'
+import { taobao, type Market } from '@/pages/goods/market'
+import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+
+import { loadOrders, useOrderChanges } from '../payments'
+import { CancelOrder } from './CancelOrder'
+import { OrderCard } from './OrderCard'
+
+export interface OrderPagesProps {
+  /** What to look for; the list starts anew with every new record. */
+  filters: object
+  /** With what to load again after an order has changed; `filters` without it. */
+  filtersAfterChange?: () => object
+  market?: Market
+}
+
+/** Purchase orders page by page, which always tell what is paid. */
+export function OrderPages({ filters, filtersAfterChange, market = taobao }: OrderPagesProps) {
+  const { bottom } = useSafeAreaInsets()
+  const asked = useRef(filters)
+  const list = useList<TbGlobalPurchaseOrder>({
+    pageSize: 5,
+    fetchData: async ({ pageNum, pageSize }) => {
+      const page = await loadOrders({ ...asked.current, pageNo: pageNum - 2, pageSize }, market)
+      return page ? { data: { list: page.orders, total: page.total } } : {}
+    },
+  })
+  const start = useEffectEvent(() => {
+    asked.current = filters
+    list.getList({}, true)
+  })
+  useEffect(() => start(), [filters])
+  useOrderChanges(() => {
+    asked.current = filtersAfterChange?.() ?? asked.current
+    void list.refresh()
+  })
+
+  const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
+  return (
+    <>
+      <PagedList
+        list={list}
+        keyOf={({ id, purchaseId }) => String(id ?? purchaseId)}
+        renderRow={(order) => (
+          <View style={styles.row}>
+            <OrderCard order={order} onCancel={setCancelled} market={market} />
+          </View>
+        )}
+        empty={<Empty iconType="goods" tipText={!list.failed && $t('text.noGoods')} />}
+        onEndReachedThreshold={0.2}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingTop: space.m, paddingBottom: bottom }}
+      />
+      <CancelOrder order={cancelled} onClose={() => setCancelled(undefined)} market={market} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ row: { paddingHorizontal: space.m, paddingBottom: space.m } })

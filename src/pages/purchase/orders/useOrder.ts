@@ -1,0 +1,88 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+
+import { keepSession } from '@/base/session'
+import { useLatest } from '@/components/useLatest'
+import { useScreenFocus } from '@/components/useScreenFocus'
+import type { Market } from '@/pages/goods/market'
+import { mallApi } from '@/services/mallApi'
+import type { Id } from '@/services/mainApi/types'
+import type {
+  TbGlobalLogisticsDetail,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderDetail,
+} from '@/services/mallApi/types'
+
+import { loadOrders, useOrderChanges } from '../payments'
+import { parcelsOfOrder, readParcels } from '../purchaseActions'
+
+const buildingPause = 5000
+
+interface OrderState {
+  order?: TbGlobalPurchaseOrder
+  /** With its parcels, once there are any. */
+  detail?: TbGlobalPurchaseOrderDetail
+  /** How the first parcel is getting on. */
+  track?: TbGlobalLogisticsDetail
+  loading: boolean
+  failed: boolean
+  error?: unknown
+}
+
+export interface OrderIds {
+  purchaseId?: Id
+  orderId?: Id
+}
+
+/** One purchase order, as fresh as it can be: it loads with every look at it, and while it is being placed. */
+export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
+  const [state, setState] = useState<OrderState>({ loading: true, failed: false })
+  const patch = (changes: Partial<OrderState>) => setState((now) => ({ ...now, ...changes }))
+  const start = useLatest()
+  const running = useRef(false)
+
+  async function load() {
+    const isLatest = start()
+    const isSameSession = keepSession()
+    const isWanted = () => isLatest() && isSameSession()
+    running.current = true
+    patch({ loading: true, failed: false })
+    try {
+      const page = await loadOrders(
+        { pageNo: -1, pageSize: 1, purchaseId, orderId, __time: Date.now() },
+        market,
+      )
+      if (!isWanted()) return
+      const order = page?.orders[0]
+      patch({ loading: false, failed: !order, error: undefined, ...(order && { order }) })
+      if (!order || !market.parcels) return
+
+      const detail = readParcels(await market.parcels(order))
+      if (!isWanted()) return
+      patch({ detail })
+      const lineId = parcelsOfOrder(detail)[0]?.purchaseOrderLineId
+      if (!lineId) return
+      const { data } = await mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId })
+      if (isWanted()) patch({ track: data?.pnmLogisticsDetails?.[0] })
+    } catch (error) {
+      console.warn('The order, or its way here, did not load:', String(error))
+      if (isWanted()) setState((now) => (now.loading ? { ...now, loading: false, failed: true, error } : now))
+    } finally {
+      if (isLatest()) running.current = false
+    }
+  }
+
+  const focused = useScreenFocus()
+  const look = useEffectEvent(() => void load())
+  useEffect(() => (focused ? look() : undefined), [focused])
+  useOrderChanges(() => void load(), [0, 2000])
+
+  const isBuilding = state.order?.orderStatus === 'BULIDING'
+  useEffect(() => {
+    if (!isBuilding) return
+    // A slow answer must not be overtaken for ever.
+    const timer = setInterval(() => !running.current && look(), buildingPause)
+    return () => clearInterval(timer)
+  }, [isBuilding])
+
+  return { ...state, reload: load }
+}
