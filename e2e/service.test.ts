@@ -73,7 +73,7 @@ test('a ticket takes its pictures along, and each thread shows its own messages'
 
   await page.getByText('包裹外箱破損').click()
   await page.getByText('請問可以加強包裝嗎？').waitFor()
-  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('button', { name: 'Close', exact: true }).click()
   await dev('/dev/fault', { path: 'message/list', delay: 800 })
   await page.getByText('Wet box').click()
   await page.getByLabel('Type a message...').fill(' Any news? ')

@@ -33,7 +33,8 @@ export default function InvoiceIssue() {
   })
   useReturn(() => list.getList({}, true))
 
-  const { items, loading } = list
+  const { items, loading, failed } = list
+  const isKnown = items.length > 0 || !(loading || failed)
   const goOn = () => {
     handOver(items)
     navigationService.navigate('InvoiceIssueApply', { mode: 'create' })
@@ -60,12 +61,16 @@ export default function InvoiceIssue() {
       <MovementList list={list} />
       <Foot>
         <Txt style={styles.total}>
-          <Txt style={styles.figure}>{items.length}</Txt>
-          {` ${$t('invoice.recordsTotal')} `}
-          <Txt style={styles.figure}>
-            {nowCurrencySymbol}
-            {totalOf(items)}
-          </Txt>
+          {isKnown ? (
+            <>
+              <Txt style={styles.figure}>{items.length}</Txt>
+              {` ${$t('invoice.recordsTotal')} `}
+              <Txt style={styles.figure}>
+                {nowCurrencySymbol}
+                {totalOf(items)}
+              </Txt>
+            </>
+          ) : null}
         </Txt>
         <MainButton
           text={$t('invoice.nextStep')}
