@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const searchPath = '/pages/mall/tb/goods/Search/SearchPage'
+
+const asked = async ({ dev }: Visit) =>
+  (await dev('/dev/calls?path=traffic-item-search')).map(({ body }: any) => {
+    const { keyword, pageNo, sort, filters, shopId } = body
+    return JSON.parse(JSON.stringify({ keyword, pageNo, sort, filters, shopId }))
+  })
+
+test('all pages of a search are about the words, the order and the prices with which it began', async () => {
+  const member = await visit()
+  const { page, open, signIn, close } = member
+  await signIn()
+  await open(searchPath)
+  await page.getByRole('textbox').fill('cup')
+  await page.getByRole('textbox').press('Enter')
+  await page.getByText('· cup 1-1', { exact: false }).first().waitFor()
+
+  await page.getByRole('textbox').fill('shoe')
+  await page.mouse.move(180, 500)
+  while (!(await page.getByText('cup 2-', { exact: false }).count())) await page.mouse.wheel(0, 1500)
+  assert.deepEqual(await asked(member), [
+    { keyword: 'cup', pageNo: 1, sort: '' },
+    { keyword: 'cup', pageNo: 2, sort: '' },
+  ])
+
+  await page.getByText('Filter', { exact: true }).click()
+  await page.getByPlaceholder('Min Price').fill('100')
+  await page.getByText('Confirm', { exact: true }).click()
+  await page.getByText('shoe 1-1', { exact: false }).first().waitFor()
+  await page.getByText('Price Low').click()
+  await page.getByText('Light running shoes', { exact: false }).first().waitFor()
+  assert.deepEqual((await asked(member)).slice(2), [
+    { keyword: 'shoe', pageNo: 1, sort: '', filters: ['min_price:2200'] },
+    { keyword: 'shoe', pageNo: 1, sort: 'PRICE_ASC', filters: ['min_price:2200'] },
+  ])
+
+  // Back at the start, the words that were searched stand there to be tapped.
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByRole('button', { name: 'cup' }).click()
+  await page.getByText('cup 1-1', { exact: false }).first().waitFor()
+  await close()
+})
+
+test('what is found for a photo gives way to a newer photo and to words', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await signIn()
+  await open(searchPath)
+  const searchPhoto = async (colour: string) => {
+    const photo = await page.evaluate((fill) => {
+      const canvas = document.createElement('canvas')
+      const context = canvas.getContext('2d')!
+      context.fillStyle = fill
+      context.fillRect(0, 0, 50, 50)
+      return canvas.toDataURL('image/png').split(',')[1]
+    }, colour)
+    const dialog = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Search by image' }).click()
+    const file = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(photo, 'base64') }
+    await (await dialog).setFiles(file)
+  }
+  await dev('/dev/fault', { path: 'img-search', delay: 2000 })
+  await searchPhoto('red')
+  await page.getByText('Loading').waitFor()
+  await searchPhoto('blue')
+  await page.getByText('图片2').first().waitFor()
+  await page.waitForTimeout(2200)
+  assert.equal(await page.getByText('图片1').count(), 0)
+
+  await dev('/dev/fault', { path: 'img-search', delay: 1000 })
+  await searchPhoto('green')
+  await page.getByRole('textbox').fill('cup')
+  await page.getByRole('textbox').press('Enter')
+  await page.getByText('cup 1-1', { exact: false }).first().waitFor()
+  await page.waitForTimeout(1200)
+  assert.equal(await page.getByText('图片3').count(), 0)
+
+  await dev('/dev/fault', { path: 'upload-image', body: { success: true } })
+  await searchPhoto('yellow')
+  await page.getByRole('alertdialog').getByText('No data').waitFor()
+  await close()
+})
+
+test('a pasted link opens its goods; other sites are never followed', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/mall/tbGlobal/FindTbGlobalDetailPagePage')
+  const identify = async (text: string) => {
+    await page.getByRole('textbox').fill(text)
+    await page.getByText('Identify', { exact: true }).click()
+  }
+  await identify('tb https://evil.example/tb?itemId=5')
+  await page.getByText('Failed', { exact: true }).waitFor()
+  await identify('看看这个 https://item.taobao.com/item.htm?itemId=620000000014 很好')
+  await page.waitForURL(/itemId=620000000014/)
+  await close()
+})

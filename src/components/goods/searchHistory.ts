@@ -1,0 +1,42 @@
+import { useState } from 'react'
+
+import { memberStorage } from '@/base/memberStorage'
+
+export interface SearchHistoryEntry {
+  /** When it was searched, in milliseconds. */
+  id: string
+  text: string
+  type: 'search'
+}
+
+const mostKept = 20
+
+function readHistory(key: string): SearchHistoryEntry[] {
+  try {
+    const entries: unknown = JSON.parse(memberStorage.getItem(key) ?? '[]')
+    return Array.isArray(entries) ? entries.filter((entry) => typeof entry?.text === 'string') : []
+  } catch {
+    return []
+  }
+}
+
+/** What the member has searched for, kept under a key: the newest first, each word once. */
+export function useSearchHistory(key: string) {
+  const [entries, setEntries] = useState(() => readHistory(key))
+  return {
+    entries,
+    add(words: string) {
+      const text = words.trim()
+      const others = entries.filter((entry) => entry.text !== text)
+      const next = [{ id: String(Date.now()), text, type: 'search' as const }, ...others].slice(0, mostKept)
+      memberStorage.setItem(key, JSON.stringify(next))
+      setEntries(next)
+    },
+    clear() {
+      memberStorage.removeItem(key)
+      setEntries([])
+    },
+  }
+}
+
+export type SearchHistoryState = ReturnType<typeof useSearchHistory>

@@ -1,0 +1,108 @@
+import dayjs from 'dayjs'
+import { StyleSheet, View } from 'react-native'
+
+import { division } from '@/base/decimal'
+import { Empty } from '@/components/Empty'
+import { MallGoodsRowItem } from '@/components/goods/MallGoodsRowItem'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useSeed } from '@/components/useSeed'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { BrowseRecord } from '@/services/mallApi/types'
+import { useAppState } from '@/store/useAppState'
+
+import { dayLabel, footprintRows } from './footprints'
+
+/** The goods that the member has looked at, day by day. */
+export default function FootPrint() {
+  const { memberCode, id } = useAppState((state) => state.user)
+  const member = memberCode || (id ? String(id) : '')
+  const list = useList<BrowseRecord>({
+    pageSize: 20,
+    fetchData: async (query) => {
+      if (!member) return { data: { list: [], total: 0 } }
+      const { pageNum, pageSize, hasNextPage } = query
+      const { success, data } = await mallApi.getBehaviorRecentItems({
+        memberCode: member,
+        behaviorType: 1,
+        limit: pageSize,
+        pageNum,
+        hasNextPage,
+        pageSize,
+      })
+      return success && data ? { data: { list: data.data ?? [], total: data.total ?? 0 } } : {}
+    },
+  })
+  useSeed(member, () => list.getList({}, true))
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('text.footPrint')} />
+      <PagedList
+        list={{ ...list, items: footprintRows(list.items) }}
+        keyOf={(row, index) =>
+          'day' in row ? `header_${row.day}_${index}` : `item_${row.visit.itemId}_${index}`
+        }
+        getItemType={(row) => ('day' in row ? 'day' : 'visit')}
+        renderRow={(row) =>
+          'day' in row ? (
+            <Txt role="heading" style={styles.day}>
+              {dayLabel(row.day)}
+            </Txt>
+          ) : (
+            <Visit visit={row.visit} />
+          )
+        }
+        empty={list.failed ? null : <NoVisits />}
+        onEndReachedThreshold={0.2}
+        contentContainerStyle={styles.content}
+      />
+    </View>
+  )
+}
+
+const Visit = ({ visit }: { visit: BrowseRecord }) => (
+  <View style={styles.card}>
+    <MallGoodsRowItem
+      itemData={{
+        id: visit.itemId,
+        itemId: visit.itemId,
+        title: visit.itemTitle,
+        image: visit.itemPic,
+        price: division(visit.itemPrice, 100),
+        desc: visit.itemShopName,
+      }}
+      containerStyle={styles.goods}
+      infoContainerStyle={styles.info}
+    />
+    <Txt style={styles.time}>{dayjs(visit.lastVisitTime).format('HH:mm')}</Txt>
+  </View>
+)
+
+const NoVisits = () => (
+  <Empty tipText="">
+    <Txt style={type.body}>{$t('text.noFootPrint')}</Txt>
+    <Txt style={styles.faint}>{$t('text.noFootPrintDesc')}</Txt>
+  </Empty>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { padding: space.m },
+  day: { ...type.subtitle, paddingVertical: space.s },
+  card: {
+    marginBottom: space.s,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    overflow: 'hidden',
+  },
+  goods: { width: '100%' },
+  // The time stands in the corner.
+  info: { paddingTop: space.l },
+  time: { ...type.caption, position: 'absolute', top: space.s, right: space.m, color: colors.textFaint },
+  faint: { ...type.caption, marginTop: space.xs, color: colors.textFaint },
+})

@@ -1,0 +1,124 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { ShareCard } from '@/components/share/ShareCard'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useReturn } from '@/components/useReturn'
+import { useSeed } from '@/components/useSeed'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+import { saveGetback } from '@/utils/navigation'
+
+import { GoodsResultList } from './GoodsResultList'
+import type { ResultWish } from './goodsSearch'
+import { PriceFilterPanel } from './PriceFilterPanel'
+import { ResultBar } from './ResultBar'
+import { HeadIcon, SearchHead } from './SearchHead'
+import { useFavourite } from './useFavourite'
+import { useGoodsResults } from './useGoodsResults'
+
+interface Params {
+  shopId: string | number
+  shopName: string
+  shopAvatar: string
+}
+
+/** What a store of the marketplace sells. */
+export default function GoodsShop({ navigation, route }: ScreenProps<Params>) {
+  const { shopId = '', shopName = '', shopAvatar = '' } = route.params ?? {}
+  const [text, setText] = useState('')
+  const [hasSearched, setSearched] = useState(false)
+  const { list, wish, find } = useGoodsResults()
+  const filter = useRef<PopupHandle>(null)
+  const more = useRef<PopupHandle>(null)
+
+  const load = (changes?: Partial<ResultWish>, words = text) =>
+    find({ shopId, keyword: words.trim() || undefined }, changes)
+  useSeed([shopId], () => load())
+  useReturn(() => load())
+
+  function search() {
+    setSearched(true)
+    load()
+  }
+  function goBack() {
+    if (!hasSearched) return saveGetback(navigation)
+    setSearched(false)
+    setText('')
+    load({}, '')
+  }
+
+  return (
+    <View style={styles.screen}>
+      <SearchHead
+        text={text}
+        onText={setText}
+        onSubmit={search}
+        onBack={goBack}
+        placeholder={$t('goods.searchStoreProducts')}
+        inField={<Picture source={loadImage('cameraLine')} fit="contain" style={styles.icon} />}
+      >
+        <HeadIcon icon="more" label={$t('goods.more')} onPress={() => more.current?.open()} />
+      </SearchHead>
+      <Store shopId={shopId} shopName={getTransfersTextByKey(shopName)} shopAvatar={shopAvatar} />
+      <ResultBar wish={wish} onSort={(sort) => load({ sort })} onFilter={() => filter.current?.open()} />
+      <GoodsResultList list={list} />
+      <PriceFilterPanel
+        ref={filter}
+        initialMinPrice={wish.least}
+        initialMaxPrice={wish.most}
+        onConfirm={(least, most) =>
+          load({ least, most, isFiltered: wish.isFiltered || Boolean(least || most) })
+        }
+        onClear={() => load({ least: '', most: '', isFiltered: false })}
+      />
+      <ShareCard ref={more} hideShare title="" />
+    </View>
+  )
+}
+
+function Store({ shopId, shopName, shopAvatar }: Params) {
+  const [isFollowed, toggle] = useFavourite({ itemShopId: shopId })
+  return (
+    <View style={styles.store}>
+      <Picture source={shopAvatar || loadImage('store')} style={styles.avatar} />
+      <Txt role="heading" numberOfLines={1} style={styles.name}>
+        {shopName}
+      </Txt>
+      <Press
+        aria-pressed={isFollowed}
+        onPress={() => toggle({ itemShopId: shopId, itemShopName: shopName })}
+        style={[styles.follow, isFollowed && styles.followed]}
+      >
+        <Txt style={[styles.followText, isFollowed && styles.followedText]}>
+          {$t(isFollowed ? 'goods.storeFollowed' : 'goods.followStore')}
+        </Txt>
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  icon: { width: tpx(22), height: tpx(22) },
+  store: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.m },
+  avatar: { width: tpx(44), height: tpx(44), borderRadius: radius.m, backgroundColor: colors.surface },
+  name: { ...type.subtitle, flex: 1 },
+  follow: {
+    minHeight: tpx(32),
+    justifyContent: 'center',
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accent,
+  },
+  followed: { backgroundColor: colors.line },
+  followText: { ...type.strong, color: colors.onAccent },
+  followedText: { color: colors.textSoft },
+})

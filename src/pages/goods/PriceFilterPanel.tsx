@@ -1,0 +1,102 @@
+import { useImperativeHandle, useState, type Ref } from 'react'
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { Foot } from '@/components/Foot'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { useSeed } from '@/components/useSeed'
+import { $t } from '@/i18n/language'
+
+export interface PriceFilterPanelProps {
+  ref?: Ref<PopupHandle>
+  initialMinPrice?: string
+  initialMaxPrice?: string
+  /** Hears the two texts as they were typed. */
+  onConfirm?: (minPrice: string, maxPrice: string) => void
+  onClear?: () => void
+}
+
+/** Asks for a lowest and a highest price. The page behind it stays in use. */
+export function PriceFilterPanel({
+  ref,
+  initialMinPrice = '',
+  initialMaxPrice = '',
+  onConfirm,
+  onClear,
+}: PriceFilterPanelProps) {
+  const [isOpen, setOpen] = useState(false)
+  const [least, setLeast] = useState(initialMinPrice)
+  const [most, setMost] = useState(initialMaxPrice)
+  useSeed([initialMinPrice, initialMaxPrice], ([min, max]) => {
+    setLeast(min)
+    setMost(max)
+  })
+  useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), [])
+  if (!isOpen) return null
+
+  const clear = () => {
+    setLeast('')
+    setMost('')
+    onClear?.()
+    setOpen(false)
+  }
+  const confirm = () => {
+    onConfirm?.(least, most)
+    setOpen(false)
+  }
+  const field = (text: string, onChangeText: (text: string) => void, placeholder: string) => (
+    <TxtInput
+      value={text}
+      onChangeText={onChangeText}
+      placeholder={placeholder}
+      keyboardType="numeric"
+      style={styles.field}
+    />
+  )
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.place}>
+      <Foot style={styles.panel}>
+        <Txt role="heading" style={styles.title}>
+          {$t('goods.priceFilter')}
+        </Txt>
+        <View style={styles.fields}>
+          {field(least, setLeast, $t('goods.minPrice'))}
+          <Txt style={type.body}>-</Txt>
+          {field(most, setMost, $t('goods.maxPrice'))}
+        </View>
+        <ButtonRow
+          buttons={[
+            { text: $t('goods.clear'), onPress: clear },
+            { text: $t('goods.confirm'), onPress: confirm, main: true },
+          ]}
+        />
+      </Foot>
+    </KeyboardAvoidingView>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', right: 0, bottom: 0, left: 0, zIndex: 1 },
+  panel: {
+    flexDirection: 'column',
+    alignItems: 'stretch',
+    gap: space.l,
+    paddingTop: space.l,
+    borderTopLeftRadius: radius.sheet,
+    borderTopRightRadius: radius.sheet,
+  },
+  title: { ...type.subtitle, textAlign: 'center' },
+  fields: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: tpx(44),
+    textAlign: 'center',
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+})

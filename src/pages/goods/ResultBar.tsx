@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+import { useDisplayMode } from './displayMode'
+import { sortOptions, type ResultWish } from './goodsSearch'
+
+interface ResultBarProps {
+  wish: ResultWish
+  onSort: (sort: string) => void
+  onFilter: () => void
+}
+
+/** How the goods that were found are ordered, shown and narrowed down. */
+export const ResultBar = ({ wish, onSort, onFilter }: ResultBarProps) => (
+  <View style={styles.bar}>
+    <View role="tablist" style={styles.sorts}>
+      {sortOptions().map(({ label, value }) => (
+        <Press
+          key={value}
+          role="tab"
+          aria-selected={wish.sort === value}
+          onPress={() => onSort(value)}
+          style={styles.sort}
+        >
+          <Txt numberOfLines={1} style={[styles.text, wish.sort === value && styles.chosen]}>
+            {label}
+          </Txt>
+        </Press>
+      ))}
+    </View>
+    <ModeButton />
+    <Press small aria-pressed={wish.isFiltered} onPress={onFilter}>
+      <Txt style={[styles.text, wish.isFiltered && styles.chosen]}>{$t('goods.filter')}</Txt>
+    </Press>
+  </View>
+)
+
+/** Shows the look that it leads to. */
+export function ModeButton() {
+  const [mode, toggle] = useDisplayMode()
+  return (
+    <Press small label={$t(mode === 'grid' ? 'goods.listView' : 'goods.bigImage')} onPress={toggle}>
+      <Picture
+        source={loadImage(mode === 'grid' ? 'listShow' : 'bigImageShow')}
+        fit="contain"
+        style={styles.icon}
+      />
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.m,
+  },
+  sorts: { flex: 1, flexDirection: 'row', justifyContent: 'space-between' },
+  sort: { flexShrink: 1, minHeight: tpx(40), justifyContent: 'center', paddingRight: space.s },
+  text: { ...type.body, color: colors.textSoft },
+  chosen: { color: colors.accent, fontWeight: '600' },
+  icon: { width: tpx(20), height: tpx(20) },
+})

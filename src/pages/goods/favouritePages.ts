@@ -1,0 +1,39 @@
+import type { PageQuery, PageReply } from '@/components/lists/listEngine'
+import { mallApi } from '@/services/mallApi'
+import type { FavoriteItem } from '@/services/mallApi/types'
+
+/** Looks in titles and store names, whatever the case; of stores only the name counts. */
+function matches({ itemTitle = '', itemShopName = '', collectType }: FavoriteItem, words: string) {
+  const fields = collectType === 2 ? [itemShopName] : [itemTitle, itemShopName]
+  return fields.some((field) => field.toLowerCase().includes(words.trim().toLowerCase()))
+}
+
+/**
+ * Fetches the member's favourites for a list, those with `words` in them only. The back end cannot search, so its
+ * pages are read on until some match; the list's pages and its own then differ.
+ */
+export function createFavouritePages(collectType: FavoriteItem['collectType']) {
+  let place = { page: 1 }
+  return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
+    if (!memberCode) return { data: { list: [], total: 0 } }
+    if (pageNum === 1) place = { page: 1 }
+    // A search that has begun since has its own place.
+    const own = place
+    for (;;) {
+      const { success, data } = await mallApi.newCollectList({
+        memberCode,
+        platformType: 'tbGlobal',
+        collectType,
+        page: own.page,
+        pageSize,
+      })
+      if (!success || !data) return {}
+      const rows = data.data ?? []
+      const isEnd = !rows.length || own.page * pageSize >= Number(data.total ?? 0)
+      own.page++
+      const list = rows.filter((row) => matches({ ...row, collectType }, words))
+      // The back end's total counts those without the words, too.
+      if (list.length || isEnd) return { data: { list, total: isEnd ? 0 : Infinity } }
+    }
+  }
+}

@@ -1,0 +1,78 @@
+import { act, renderHook } from '@testing-library/react-native'
+import dayjs from 'dayjs'
+
+import { useSearchHistory } from '@/components/goods/searchHistory'
+import { startLanguages } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+
+import { createFavouritePages } from './favouritePages'
+import { dayLabel, footprintRows } from './footprints'
+import { noWish, photoCard, wishQuery } from './goodsSearch'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+
+beforeAll(() => startLanguages('en'))
+
+const inYuan = (amount: string) => Number(amount) || 0
+const inTaiwan = (amount: string) => Math.trunc((inYuan(amount) / 4.5) * 100) / 100
+
+test.each([
+  ['12.8', '', inYuan, ['min_price:1200']],
+  ['100', '', inTaiwan, ['min_price:2200']],
+  ['90', '5', inYuan, ['min_price:9000', 'max_price:500']],
+  ['cheap', '', inYuan, ['min_price:0']],
+  ['', '', inYuan, []],
+])('prices from "%s" to "%s" are searched in whole yuan', (least, most, toYuan, filters) => {
+  expect(wishQuery({ ...noWish, least, most, isFiltered: true }, toYuan)).toEqual({ sort: '', filters })
+  expect(wishQuery({ ...noWish, least, most }, toYuan)).toEqual({ sort: '' })
+})
+
+test('rows found for a photo are read whatever their source calls the fields', () => {
+  expect(photoCard({ item_id: 7, mainImageUrl: 'a', itemTitle: 'Cup', price: 0, sale_price: '9.9' })).toEqual(
+    {
+      ...{ id: 7, itemId: 7, image: 'a', platform: '', title: 'Cup', desc: '', price: '9.9', sales: '' },
+    },
+  )
+})
+
+test('a search in the favourites reads on until rows match, and ends with the favourites', async () => {
+  const titles = ['Red cup', 'Hat', 'Bag', 'Shoe', 'Lamp', 'CUP']
+  const asked: number[] = []
+  mallApi.newCollectList = async (query) => {
+    const { page, pageSize } = query!
+    asked.push(page)
+    const rows = titles.slice((page - 1) * pageSize, page * pageSize)
+    return { success: true, data: { data: rows.map((itemTitle) => ({ itemTitle })), total: 6 } } as any
+  }
+  const fetchPage = createFavouritePages(1)
+  const search = { memberCode: 'HT501', words: ' cup ', hasNextPage: true as const, pageSize: 2 }
+  expect(await fetchPage({ ...search, pageNum: 1 })).toEqual({
+    data: { list: [{ itemTitle: 'Red cup' }], total: Infinity },
+  })
+  expect(await fetchPage({ ...search, pageNum: 2 })).toEqual({
+    data: { list: [{ itemTitle: 'CUP' }], total: 0 },
+  })
+  expect(asked).toEqual([1, 2, 3])
+})
+
+test('visits stand under their days, those around midnight under two', () => {
+  const at = (days: number, time: string) => `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`
+  const visits = [at(3, '08:00:00'), at(0, '00:10:00'), at(1, '23:50:00')].map((lastVisitTime, itemId) => ({
+    memberCode: 'HT501',
+    behaviorType: 1,
+    itemId,
+    lastVisitTime,
+  }))
+  const rows = footprintRows(visits).map((row) => ('day' in row ? dayLabel(row.day) : row.visit.itemId))
+  expect(rows).toEqual(['Today', 1, 'Yest', 2, dayjs().subtract(3, 'day').format('MM月DD日'), 0])
+})
+
+test('the search history keeps the last 20 words, each once', () => {
+  const { result } = renderHook(() => useSearchHistory('words'))
+  const add = (text: string) => act(() => result.current.add(text))
+  for (let number = 1; number <= 21; number++) add(` word ${number} `)
+  add('word 5')
+  const { result: later } = renderHook(() => useSearchHistory('words'))
+  const words = later.current.entries.map(({ text }) => text)
+  expect([words.length, words.slice(0, 2), words.at(-1)]).toEqual([20, ['word 5', 'word 21'], 'word 2'])
+})

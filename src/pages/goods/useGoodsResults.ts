@@ -1,0 +1,85 @@
+import { useRef, useState } from 'react'
+
+import type { GoodsItem } from '@/components/goods/goodsItem'
+import type { PageQuery, PageReply } from '@/components/lists/listEngine'
+import { useList } from '@/components/lists/useList'
+import { $t } from '@/i18n/language'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import { useCurrencyRate } from '@/utils/currency'
+import { failureText, isToldAlready } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+
+import { noWish, photoCard, wishQuery, type ResultWish } from './goodsSearch'
+
+/** What a member looks for. */
+export interface GoodsWanted {
+  keyword?: string
+  shopId?: Id
+  /** Base64. It goes alone, without order or prices. */
+  photo?: string
+}
+
+const nothing = { data: { list: [], total: 0 } }
+
+async function fetchByWords({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<GoodsItem>> {
+  const { success, data } = await mallApi.globalTbGoodsItemList({ param: { ...query, pageNo: pageNum } })
+  if (!success) return {}
+  return { data: { list: (data?.dataList ?? []) as GoodsItem[], total: data?.totalRecord ?? 0 } }
+}
+
+async function fetchByPhoto(base64Image: string): Promise<GoodsItem[] | undefined> {
+  const { data: imageId } = await mallApi.tbGlobalUploadImage({ base64Image })
+  if (!imageId) return undefined
+  const { data } = await mallApi.tbGlobalSearchByImage({ imageId })
+  return (data ?? []).map(photoCard)
+}
+
+/**
+ * Goods found on the marketplace by words, in a shop or by photo. All pages of a search ask for what was wanted when
+ * it began, and the newest search wins.
+ */
+export function useGoodsResults() {
+  const { convertOrgAmount } = useCurrencyRate()
+  const [wish, setWish] = useState(noWish)
+  const newest = useRef<GoodsWanted>(undefined)
+
+  async function fetchPhoto(photo: string): Promise<PageReply<GoodsItem>> {
+    const isWanted = () => newest.current?.photo === photo
+    try {
+      const list = await fetchByPhoto(photo)
+      if (!list && isWanted()) showAlert($t('common.tip'), $t('text.noGoods'))
+      return list ? { data: { list, total: list.length } } : nothing
+    } catch (error) {
+      if (isWanted() && !isToldAlready(error)) {
+        showAlert($t('common.tip'), failureText(error, 'text.noGoods'))
+      }
+      return {}
+    }
+  }
+
+  const list = useList<GoodsItem>({
+    pageSize: 20,
+    fetchData: async (query) => {
+      if (query.photo) return fetchPhoto(query.photo)
+      return query.shopId || query.keyword?.trim() ? fetchByWords(query) : nothing
+    },
+  })
+
+  return {
+    list,
+    wish,
+    /** Starts anew; without anything wanted, only later searches follow the new wish. */
+    find(wanted: GoodsWanted | undefined, changes: Partial<ResultWish> = {}) {
+      const next = { ...wish, ...changes }
+      setWish(next)
+      if (!wanted) return
+      const query = wanted.photo ? wanted : { ...wanted, ...wishQuery(next, convertOrgAmount) }
+      const isSame = JSON.stringify(query) === JSON.stringify(newest.current)
+      newest.current = query
+      // What is in sight stays there until it comes again.
+      if (isSame) void list.refresh()
+      else list.getList(query, true)
+    },
+  }
+}
