@@ -47,20 +47,21 @@ export default function ThirdPartyImportOrderSubmit({
   const [warehouse, setWarehouse] = useState<Warehouse>()
   useEffect(removeImportLines, [])
 
-  const { busy, send } = useSendForecasts({
-    failureKey: 'cart.operationFailed',
-    onSaved: (results) => {
-      $emit('thirdPartyImportOrderSubmitSuccess', results)
-      removeImportLines()
-      setLines((latest) => linesLeft(latest, results))
-      resultSheet.current?.open(results)
-    },
-  })
+  const { busy, send } = useSendForecasts((results) => resultSheet.current?.open(results))
   const submit = () => {
     const missing = lines.map(missingField).find(Boolean)
     if (missing) return showToast($t('common.messages.pleaseInput', { text: $t(missing) }))
     if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
-    void send((to) => importForecasts(lines, platform, to), warehouse)
+    void send({
+      build: (to) => importForecasts(lines, platform, to),
+      warehouse,
+      failureKey: 'cart.operationFailed',
+      onSaved(results) {
+        $emit('thirdPartyImportOrderSubmitSuccess', results)
+        removeImportLines()
+        setLines((latest) => linesLeft(latest, results))
+      },
+    })
   }
   const viewPackages = () => {
     const parcels = { screen: 'PackageScreen' }

@@ -7,13 +7,12 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
-import type { PackageForecastResult } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
 import { batchForecasts, batchTotal, emptyBatch, hasChinese, type BatchForm } from './forecast'
 import { FieldRow, ForecastForm, FormCard, TotalRow } from './ForecastForm'
 import { ForecastCardHead } from './ForecastCardHead'
-import { useSendForecasts } from './useSendForecasts'
+import type { ForecastSender } from './useSendForecasts'
 
 const longestPaste = 10_000
 const customsCodeLength = 13
@@ -31,24 +30,21 @@ interface ForecastBatchProps {
   /** The screen keeps it, so that it outlives a look at the other form. */
   form: BatchForm
   onChange: (form: BatchForm) => void
-  onSaved: (results: PackageForecastResult[]) => void
+  sender: ForecastSender
 }
 
 /** Many waybill numbers at once, with one set of details for them all. */
-export function ForecastBatch({ header, form, onChange, onSaved }: ForecastBatchProps) {
+export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchProps) {
   const { nowCurrencySymbol = '' } = useShortCurrency()
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
-  const { busy, send } = useSendForecasts({
-    failureKey: 'cart.operationFailed',
-    onSaved: (results) => {
-      onChange(emptyBatch)
-      onSaved(results)
-    },
-  })
   const submit = () => {
     const problem = problemOf(form)
-    if (problem) showToast(problem)
-    else void send((warehouse) => batchForecasts(form, warehouse))
+    if (problem) return showToast(problem)
+    void sender.send({
+      build: (warehouse) => batchForecasts(form, warehouse),
+      failureKey: 'cart.operationFailed',
+      onSaved: () => onChange(emptyBatch),
+    })
   }
   const changeCustomsCode = (text: string) => {
     const digits = text.replace(/\D/g, '')
@@ -56,7 +52,7 @@ export function ForecastBatch({ header, form, onChange, onSaved }: ForecastBatch
   }
 
   return (
-    <ForecastForm header={header} busy={busy} onSubmit={submit}>
+    <ForecastForm header={header} busy={sender.busy} onSubmit={submit}>
       <FormCard>
         <ForecastCardHead title={$t('common.manualAddPackage')} tip={$t('messages.whatIsManualAdd')} />
         <View style={styles.areas}>

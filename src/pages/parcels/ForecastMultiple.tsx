@@ -10,7 +10,6 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
-import type { PackageForecastResult } from '@/services/mainApi/types'
 import { getback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -20,6 +19,7 @@ import { ForecastCardHead } from './ForecastCardHead'
 import { FormCard } from './ForecastForm'
 import { ForecastResultSheet, type ForecastResultHandle } from './ForecastResultSheet'
 import { ForecastSingle } from './ForecastSingle'
+import { useSendForecasts } from './useSendForecasts'
 
 const marketplaces = [
   { key: 'common.taobao', icon: 'importIconTb', route: 'TaobaoOrderInputPage' },
@@ -33,7 +33,8 @@ export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
   const [isSingle, setIsSingle] = useState(false)
   const [batch, setBatch] = useState(emptyBatch)
-  const showResults = (results: PackageForecastResult[]) => resultSheet.current?.open(results)
+  // One for both forms: who switches between them cannot send the same parcels twice.
+  const sender = useSendForecasts((results) => resultSheet.current?.open(results))
 
   const header = (
     <>
@@ -48,9 +49,9 @@ export default function ForecastMultiple() {
     <View style={styles.screen}>
       <ScreenBar border title={$t('common.packageForecast')} onLeftClick={getback} />
       {isSingle ? (
-        <ForecastSingle header={header} onSaved={showResults} />
+        <ForecastSingle header={header} sender={sender} />
       ) : (
-        <ForecastBatch header={header} form={batch} onChange={setBatch} onSaved={showResults} />
+        <ForecastBatch header={header} form={batch} onChange={setBatch} sender={sender} />
       )}
       <ForecastResultSheet ref={resultSheet} onViewPackages={getback} />
     </View>

@@ -15,7 +15,6 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import type { PackageForecastResult } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
 import {
@@ -28,11 +27,11 @@ import {
 } from './forecast'
 import { ForecastForm, FormCard, formStyles, FormRow, TotalRow } from './ForecastForm'
 import { declaredValue } from './model'
-import { useSendForecasts } from './useSendForecasts'
+import type { ForecastSender } from './useSendForecasts'
 
 interface ForecastSingleProps {
   header: ReactNode
-  onSaved: (results: PackageForecastResult[]) => void
+  sender: ForecastSender
 }
 
 const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}', { field: label })
@@ -40,7 +39,7 @@ const asNumberText = (text: string) => String(limitDecimal(text) ?? '')
 const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
 /** One waybill number with its goods line by line, also for a parcel that comes in pieces. */
-export function ForecastSingle({ header, onSaved }: ForecastSingleProps) {
+export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const { nowCurrencySymbol = '' } = useShortCurrency()
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
@@ -52,13 +51,6 @@ export function ForecastSingle({ header, onSaved }: ForecastSingleProps) {
       ...latest,
       detailList: latest.detailList.map((line, index) => (index === at ? { ...line, ...next } : line)),
     }))
-  const { busy, send } = useSendForecasts({
-    failureKey: 'common.formCheck.modifyFailed',
-    onSaved: (results) => {
-      setForm(emptySingle)
-      onSaved(results)
-    },
-  })
   const numberLabel = $t('parcel.firstWaybillNo')
 
   const openPieces = () => {
@@ -81,11 +73,15 @@ export function ForecastSingle({ header, onSaved }: ForecastSingleProps) {
       setChoosesPieces(true)
       return showToast(pleaseInput($t('common.pieces')))
     }
-    void send((warehouse) => singleForecasts(form, warehouse))
+    void sender.send({
+      build: (warehouse) => singleForecasts(form, warehouse),
+      failureKey: 'common.formCheck.modifyFailed',
+      onSaved: () => setForm(emptySingle),
+    })
   }
 
   return (
-    <ForecastForm header={header} busy={busy} onSubmit={submit}>
+    <ForecastForm header={header} busy={sender.busy} onSubmit={submit}>
       <FormCard>
         <Txt style={styles.title}>{$t('common.basicInfo')}</Txt>
         <FormRow label={numberLabel}>

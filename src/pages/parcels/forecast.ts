@@ -100,7 +100,8 @@ export function singleForecasts(
   { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
 ): PackageForecast[] {
-  const waybillNo = firstWaybillNo.toUpperCase()
+  // Pasted numbers bring blanks along.
+  const waybillNo = firstWaybillNo.trim().toUpperCase()
   const shared = {
     waybillNo,
     forecastTotalPiece: pieces.length,
