@@ -13,7 +13,7 @@ const isVisitor = { bindDataHideKey: 'user.id' }
 const figure = (name: string, path: string, link: string) =>
   col(
     [
-      bound(path, { text: '0', fontSize: 22, fontWeight: '700', lineHeight: 1.3 }),
+      bound(path, { text: '--', fontSize: 22, fontWeight: '700', lineHeight: 1.3 }),
       text(name, { fontSize: 12, fontColor: soft }),
     ],
     { link, width: 81, alignItems: 'center' },

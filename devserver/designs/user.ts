@@ -13,7 +13,7 @@ const page = (value: string) => ({ type: 'isLoginToAppPage', value })
 const amount = (name: string, value: object, link: string) =>
   col(
     [
-      bound('', { text: '0', fontSize: 20, fontWeight: '700', lineHeight: 1.3, ...value }),
+      bound('', { text: '--', fontSize: 20, fontWeight: '700', lineHeight: 1.3, ...value }),
       text(name, { fontSize: 12, fontColor: soft }),
     ],
     { link: page(link), width: 108, alignItems: 'center' },
@@ -24,7 +24,7 @@ const figure = (name: string, iconType: string, path: string, link: string) =>
     [
       icon(iconType, accent, 26),
       text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true }),
-      bound(path, { text: '0', fontSize: 12, fontColor: soft }),
+      bound(path, { text: '--', fontSize: 12, fontColor: soft }),
     ],
     { link: page(link), width: 81, alignItems: 'center' },
   )
@@ -92,12 +92,12 @@ export const memberParts = (pageKey: string, first: number) => [
           },
           '/pages/userPages/income',
         ),
-        amount('优惠券', { bindDataKey: `${pageKey}.clientCouponTotal` }, '/pages/userPages/coupons/index'),
         amount(
-          '积分',
-          { bindDataKey: `${pageKey}.collectionFundUserInfo.integral` },
-          '/pages/userPages/points/index',
+          '优惠券',
+          { bindDataKey: 'common.userAmountInfo.couponNum' },
+          '/pages/userPages/coupons/index',
         ),
+        amount('积分', { bindDataKey: 'common.userAmountInfo.integral' }, '/pages/userPages/points/index'),
       ]),
       line([text('充值', { fontColor: '#ffffff', fontWeight: '600' })], {
         link: page('/pages/userPages/recharge/h5Recharge'),

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -6,9 +5,11 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useScreenFocus } from '@/components/useScreenFocus'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
@@ -36,15 +37,15 @@ export interface PackageStateCardProps {
 }
 
 const none = 'packageempty'
-const placeholder = (): PackageCardItem => ({
+const placeholder = (failed: boolean): PackageCardItem => ({
   firstWaybillNo: none,
-  packageName: $t('packageList.packageStateCard.noNewPackages'),
+  packageName: $t(failed ? 'feedback.loadFailed' : 'packageList.packageStateCard.noNewPackages'),
   image: none,
-  warehouseName: $t('packageList.packageStateCard.waitingForStorage'),
+  warehouseName: $t(failed ? 'actions.retry' : 'packageList.packageStateCard.waitingForStorage'),
 })
 
 /** The newest parcels in storage, with the photos that the warehouse took. */
-async function fetchParcels(): Promise<PackageCardItem[]> {
+async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
   const reply = await mainApi.getPackageList({
     keyword: '',
     warehouseCode: '',
@@ -54,9 +55,10 @@ async function fetchParcels(): Promise<PackageCardItem[]> {
     pageSize: 5,
     packageStatusList: ['120', '130'],
   })
-  const parcels: Record<string, any>[] = (reply.success && reply.data?.list) || []
+  if (!reply.success) return { ...reply, data: undefined }
+  const parcels: Record<string, any>[] = reply.data?.list ?? []
   const firstWaybillNos = parcels.map(({ firstWaybillNo }) => firstWaybillNo).filter(Boolean)
-  if (!firstWaybillNos.length) return []
+  if (!firstWaybillNos.length) return { success: true, data: [] }
   const [photos] = await Promise.all([
     mainApi.getPackageImagePaths({ firstWaybillNos }).catch(() => undefined),
     transferKeysConfigToSetMap(
@@ -64,43 +66,32 @@ async function fetchParcels(): Promise<PackageCardItem[]> {
       reply,
     ),
   ])
-  return parcels.map(({ firstWaybillNo, packageId, packageName, weight, warehouseName, createTime }) => {
-    const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
-    const image = images[0]?.resizeUrl || images[0]?.url
-    return { firstWaybillNo, packageId, packageName, weight, warehouseName, createTime, image, images }
-  })
+  const data = parcels.map(
+    ({ firstWaybillNo, packageId, packageName, weight, warehouseName, createTime }) => {
+      const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
+      const image = images[0]?.resizeUrl || images[0]?.url
+      return { firstWaybillNo, packageId, packageName, weight, warehouseName, createTime, image, images }
+    },
+  )
+  return { success: true, data }
 }
 
 /** The member's newest parcels in storage, one after another. */
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
   const memberId = useAppState((state) => state.user.id)
-  const focused = useScreenFocus()
-  const [loaded, setLoaded] = useState<{ memberId: string; parcels: PackageCardItem[] }>()
+  const { data, loading, failed, reload } = useLoad(() => (memberId ? fetchParcels() : undefined), [memberId])
+  // Parcels arrive and leave while the member is on other screens.
+  useReturn(() => void reload())
 
-  useEffect(() => {
-    // Parcels arrive and leave while the member is on other screens.
-    if (!memberId || !focused) return
-    let shown = true
-    fetchParcels()
-      .catch((error) => {
-        console.warn('获取包裹列表失败:', String(error))
-        return []
-      })
-      .then((parcels) => shown && setLoaded({ memberId, parcels }))
-    return () => {
-      shown = false
-    }
-  }, [memberId, focused])
-
-  const parcels = loaded?.memberId === memberId ? loaded.parcels : []
   const openParcels = (item: PackageCardItem) => {
+    if (failed && !data) return void reload()
     openNaiveOrUmp({ value: '/pages/tabBar/mall/UmpAppTabs' })
     onItemPress?.(item)
   }
   return (
     <FadeCarousel
-      entries={parcels.length ? parcels : [placeholder()]}
-      loading={Boolean(memberId) && loaded?.memberId !== memberId}
+      entries={data?.length ? data : [placeholder(failed)]}
+      loading={loading && !data}
       loadingText={$t('packageList.packageStateCard.loading')}
       interval={autoScrollInterval}
       style={containerStyle}
