@@ -105,7 +105,10 @@ export interface FormState {
   destinationCountry: DestinationCountry
   declareDefaultInfo: DeclareDefaultInfo
   shop: { id?: Id; defaultCurrencySymbol?: string }
-  usablePoints: number
+  /** Nothing until it is known. */
+  usablePoints?: number
+  /** What did not load beside address, route and price. */
+  missing: ('shop' | 'points')[]
   /** The receiver of this very address has passed the check. */
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */

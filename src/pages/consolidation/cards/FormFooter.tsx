@@ -49,7 +49,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         )}
         {!parcels.length ? (
           <Txt style={styles.error}>{$t('consolidationStep1.addPackage')}</Txt>
-        ) : state.failedRun && !isReady && !isLoading ? (
+        ) : (state.missing.length || (state.failedRun && !isReady)) && !isLoading ? (
           <Press small onPress={onRetry} style={styles.failure}>
             <Txt style={styles.error}>{$t('feedback.loadFailed')}</Txt>
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>

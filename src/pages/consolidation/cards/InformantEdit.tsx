@@ -12,11 +12,14 @@ import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
+import { tellFailure } from '@/utils/failures'
 
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
 import { oneClickFill } from '../form/oneClickFill'
@@ -79,7 +82,8 @@ export function InformantEdit({
   const expanded = fold.expanded || fold.refusals !== refusals
   const [showsDeclarant, setShowsDeclarant] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
-  const [loading, setLoading] = useState(false)
+  const [loading, run] = useBusy()
+  const isHere = useIsHere()
   const sheet = useRef<PopupHandle>(null)
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
@@ -93,17 +97,17 @@ export function InformantEdit({
 
   if (isAllHidden(visible)) return null
 
-  const openHistory = async () => {
-    setLoading(true)
-    try {
-      const reply = await mainApi.queryOrdersOnPage({ pageNum: 1, pageSize: 10 })
-      setHistory((reply?.data?.list as DeclarationHistoryRecord[] | undefined) ?? [])
-    } catch (error) {
-      console.warn('Failed to get commonly used info:', String(error))
-    }
-    setLoading(false)
-    sheet.current?.open()
-  }
+  const openHistory = () =>
+    run(async () => {
+      try {
+        const reply = await mainApi.queryOrdersOnPage({ pageNum: 1, pageSize: 10 })
+        if (!reply?.success) return tellFailure(reply, 'feedback.loadFailed')
+        setHistory((reply.data?.list as DeclarationHistoryRecord[] | undefined) ?? [])
+        if (isHere()) sheet.current?.open()
+      } catch (error) {
+        tellFailure(error, 'feedback.loadFailed')
+      }
+    })
   const takeOver = (record: DeclarationHistoryRecord) => {
     sheet.current?.close()
     onUpdateFormData({

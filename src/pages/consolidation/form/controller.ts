@@ -44,7 +44,7 @@ const initialState: FormState = {
   destinationCountry: {},
   declareDefaultInfo: {},
   shop: {},
-  usablePoints: 0,
+  missing: [],
   isRealNameVerified: false,
   isLoading: false,
   isPriceDue: false,
@@ -228,11 +228,30 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function loadShop() {
-    patch({ shop: (await api.queryCurrentShopCurrency({}))?.data ?? {} })
+    const { data } = await api.queryCurrentShopCurrency({})
+    if (!data) throw new Error('no shop')
+    patch({ shop: data })
   }
 
   async function loadPoints() {
-    patch({ usablePoints: Number((await api.queryUserIntegral({}))?.data?.integral) || 0 })
+    const { success, data } = await api.queryUserIntegral({})
+    if (success === false) throw new Error('no points')
+    patch({ usablePoints: Number(data?.integral) || 0 })
+  }
+
+  const extras = { shop: loadShop, points: loadPoints }
+
+  /** What the form can do without for a while; what does not come is part of the next retry. */
+  async function loadExtras(names: FormState['missing']) {
+    const missing: FormState['missing'] = []
+    const load = (name: keyof typeof extras) =>
+      extras[name]().catch((error) => {
+        console.warn(`Consolidation form, ${name}:`, String(error))
+        missing.push(name)
+      })
+    patch({ missing: [] })
+    await Promise.all(names.map(load))
+    patch({ missing })
   }
 
   const loadDefaultAddress = () =>
@@ -246,14 +265,15 @@ export function createConsolidationForm(options: FormOptions) {
   function initializeData() {
     // First, since the price waits for it.
     const address = loadDefaultAddress()
-    for (const load of [loadShop, loadPoints, loadPhotos]) {
-      load().catch((error) => console.warn('Consolidation form, opening:', String(error)))
-    }
+    void loadExtras(['shop', 'points'])
+    loadPhotos().catch((error) => console.warn('Consolidation form, photos:', String(error)))
     return address
   }
 
   /** Loads again what has failed, and what follows from it. */
   function retry() {
+    if (state.missing.length) void loadExtras(state.missing)
+    if (!state.failedRun) return
     if (state.failedRun === 'price') return pricing.onUpdateAmountDetail()
     if (state.failedRun === 'route') return chooseRoute()
     return state.address.id ? runs.start('address', processAddress) : loadDefaultAddress()
@@ -261,10 +281,10 @@ export function createConsolidationForm(options: FormOptions) {
 
   // Amounts
 
-  /** No more than the member has. */
+  /** No more than the member has, as far as that is known. */
   function limitPoints() {
-    const typed = parseInt(state.formData.integral, 10) || 0
-    edit({ integral: String(Math.max(0, Math.min(typed, state.usablePoints))) })
+    const typed = Math.max(0, parseInt(state.formData.integral, 10) || 0)
+    edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
   }
 
   function onLeavePoints() {

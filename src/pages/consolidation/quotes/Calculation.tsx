@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -12,6 +13,8 @@ import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
@@ -20,35 +23,23 @@ import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
 import { navigationService } from '@/utils/navigationService'
 
-import {
-  countryName,
-  countryOption,
-  countryRows,
-  groupByFreight,
-  readWeight,
-  type CountryOption,
-} from './quotes'
+import { countryName, countryOption, groupByFreight, loadCountries, readWeight } from './quotes'
 
 /** What a shipment would cost, before anything is sent. */
 export default function Calculation() {
   const { bottom } = useSafeAreaInsets()
-  const [countries, setCountries] = useState<CountryOption[]>([])
+  const destinations = useLoad(() => loadCountries())
+  const countries = (destinations.data ?? []).map(countryOption)
   const [warehouse, setWarehouse] = useState<Warehouse>()
   const [country, setCountry] = useState<ServiceCountry>()
   const [weightText, setWeightText] = useState('')
-  const [calculating, setCalculating] = useState(false)
+  const [calculating, run] = useBusy()
   const [quotes, setQuotes] = useState<RouteQuote[]>([])
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const { nowCurrencySymbol } = useCurrency()
-
-  useEffect(() => {
-    mainApi.dealerShopServiceProductQueryCountryList({ param: {} }).then(
-      (reply) => setCountries(countryRows(reply).map(countryOption)),
-      (error) => console.warn('The destinations did not load:', String(error)),
-    )
-  }, [])
 
   const weight = readWeight(weightText)
   const canStart = Boolean(country) && weight > 0 && !calculating
@@ -62,23 +53,23 @@ export default function Calculation() {
     return countryName(getTransfersTextByKey(option?.key ?? label))
   }
 
-  const start = async () => {
-    if (!canStart) return
-    setCalculating(true)
-    try {
-      const reply: any = await mainApi.queryCalList({
-        warehouseCode: warehouse?.warehouseCode ?? '',
-        countryCode: destination ?? '',
-        weight: Number(weight.toFixed(2)),
-      })
-      const list = reply?.data ?? reply?.dataList
-      setQuotes(Array.isArray(list) ? list : [])
-    } catch (error) {
-      console.warn('The quote did not arrive:', String(error))
-    } finally {
-      setCalculating(false)
-    }
-  }
+  const start = () =>
+    run(async () => {
+      if (!canStart) return
+      // The last prices were for something else.
+      setQuotes([])
+      try {
+        const reply: any = await mainApi.queryCalList({
+          warehouseCode: warehouse?.warehouseCode ?? '',
+          countryCode: destination ?? '',
+          weight: Number(weight.toFixed(2)),
+        })
+        const list = reply?.data ?? reply?.dataList
+        if (Array.isArray(list)) setQuotes(list)
+      } catch (error) {
+        tellFailure(error)
+      }
+    })
 
   return (
     <View style={styles.screen}>
@@ -144,6 +135,7 @@ export default function Calculation() {
           />
         </View>
 
+        {destinations.failed ? <LoadNote error={destinations.error} onRetry={destinations.reload} /> : null}
         {groups.length ? (
           <View style={styles.card}>
             <Txt style={styles.notice}>{$t('calculation.noticeTop')}</Txt>

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { HtmlRender } from '@/components/html/HtmlRender'
+import { LoadNote } from '@/components/LoadNote'
 import { Picture } from '@/components/Picture'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -11,10 +11,10 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useFrame } from '@/components/useFrame'
+import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { ServiceProduct } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
@@ -27,21 +27,15 @@ const namesOf = (names?: (string | undefined)[]) =>
 export default function ServiceProductDetail({ route }: ScreenProps) {
   const { bottom } = useSafeAreaInsets()
   const id = route.params?.id
-  const [product, setProduct] = useState<ServiceProduct>()
+  const {
+    data: product,
+    loading,
+    failed,
+    error,
+    reload,
+  } = useLoad(() => (id ? mainApi.getDealerShopServiceProduct({ id }) : undefined), [id])
   const { nowCurrencySymbol = '' } = useCurrency()
   const { width } = useFrame()
-
-  useEffect(() => {
-    if (!id) return
-    let isLatest = true
-    mainApi.getDealerShopServiceProduct({ id }).then(
-      (reply) => isLatest && setProduct(reply?.data),
-      (error) => console.warn('The route did not load:', String(error)),
-    )
-    return () => {
-      isLatest = false
-    }
-  }, [id])
 
   const facts = [
     ['addr', $t('common.destination'), namesOf(product?.countryList?.map((row) => row.countryName))],
@@ -63,45 +57,51 @@ export default function ServiceProductDetail({ route }: ScreenProps) {
     <View style={styles.screen}>
       <ScreenBar title={$t('common.lineInfo')} backgroundColor="transparent" />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
-        <Txt role="heading" style={type.figure}>
-          {getTransfersTextByKey(product?.productName) || '-'}
-        </Txt>
-        <Txt style={styles.available}>{$t('common.prompt.currentRouteAvailable')}</Txt>
+        {product ? (
+          <>
+            <Txt role="heading" style={type.figure}>
+              {getTransfersTextByKey(product?.productName) || '-'}
+            </Txt>
+            <Txt style={styles.available}>{$t('common.prompt.currentRouteAvailable')}</Txt>
 
-        <Txt style={styles.section}>{$t('common.basicInfo')}</Txt>
-        <View style={styles.card}>
-          {facts.map(([icon, label, value]) => (
-            <View key={icon} style={styles.fact}>
-              <Picture source={loadImage(icon)} tint={colors.accent} style={styles.icon} />
-              <LabelRow label={label} style={styles.grow}>
-                {value}
-              </LabelRow>
+            <Txt style={styles.section}>{$t('common.basicInfo')}</Txt>
+            <View style={styles.card}>
+              {facts.map(([icon, label, value]) => (
+                <View key={icon} style={styles.fact}>
+                  <Picture source={loadImage(icon)} tint={colors.accent} style={styles.icon} />
+                  <LabelRow label={label} style={styles.grow}>
+                    {value}
+                  </LabelRow>
+                </View>
+              ))}
             </View>
-          ))}
-        </View>
 
-        <Txt style={styles.section}>{$t('financial.billingInfo')}</Txt>
-        <View style={styles.card}>
-          <View style={styles.price}>
-            <Txt style={[styles.grow, styles.head]}>{$t('financial.billingInterval')}</Txt>
-            <Txt style={[styles.grow, styles.head]}>{$t('common.price')}</Txt>
-          </View>
-          {prices.map((row, index) => (
-            <View key={index} style={[styles.price, styles.lined]}>
-              <Txt style={[styles.grow, type.body]}>{row.interval}</Txt>
-              <Txt style={[styles.grow, type.strong]}>{row.price}</Txt>
+            <Txt style={styles.section}>{$t('financial.billingInfo')}</Txt>
+            <View style={styles.card}>
+              <View style={styles.price}>
+                <Txt style={[styles.grow, styles.head]}>{$t('financial.billingInterval')}</Txt>
+                <Txt style={[styles.grow, styles.head]}>{$t('common.price')}</Txt>
+              </View>
+              {prices.map((row, index) => (
+                <View key={index} style={[styles.price, styles.lined]}>
+                  <Txt style={[styles.grow, type.body]}>{row.interval}</Txt>
+                  <Txt style={[styles.grow, type.strong]}>{row.price}</Txt>
+                </View>
+              ))}
+              {prices.length ? null : <Txt style={styles.none}>{$t('common.empty')}</Txt>}
             </View>
-          ))}
-          {prices.length ? null : <Txt style={styles.none}>{$t('common.empty')}</Txt>}
-        </View>
 
-        <Txt style={styles.section}>{$t('common.routeIntroduction')}</Txt>
-        <HtmlRender
-          html={product?.productDesc || '-'}
-          width={width - tpx(32)}
-          useWebView
-          disableAnchorClick
-        />
+            <Txt style={styles.section}>{$t('common.routeIntroduction')}</Txt>
+            <HtmlRender
+              html={product?.productDesc || '-'}
+              width={width - tpx(32)}
+              useWebView
+              disableAnchorClick
+            />
+          </>
+        ) : (
+          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+        )}
       </ScrollView>
     </View>
   )

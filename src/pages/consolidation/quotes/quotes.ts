@@ -1,3 +1,5 @@
+import type { ApiResponse } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 
 // The list of destinations writes the island as neither of the two scripts does.
@@ -15,6 +17,12 @@ export interface CountryOption {
 export function countryRows(reply: any): ServiceCountry[] {
   const list = reply?.data?.dataList ?? reply?.dataList ?? reply?.data
   return Array.isArray(list) ? list : []
+}
+
+/** The destinations to which the shop ships. */
+export async function loadCountries(body: object = { param: {} }): Promise<ApiResponse<ServiceCountry[]>> {
+  const reply = await mainApi.dealerShopServiceProductQueryCountryList(body)
+  return { ...reply, data: reply?.success === false ? undefined : countryRows(reply) }
 }
 
 export const countryOption = (row: ServiceCountry): CountryOption => {

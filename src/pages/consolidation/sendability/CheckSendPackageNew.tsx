@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -12,14 +13,14 @@ import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useLoad } from '@/components/useLoad'
 import { baseConfig } from '@/config/branding'
 import { joinUrl, nowSite } from '@/config/site'
 import { $t, checkIsLargeLanguage } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { countryRows } from '../quotes/quotes'
+import { loadCountries } from '../quotes/quotes'
 import { destinationOption, keepInquiry } from './inquiry'
 
 type Destination = ReturnType<typeof destinationOption>
@@ -28,25 +29,13 @@ const pictureOf = (path: string) => ({ uri: joinUrl(nowSite, path) })
 
 /** "May I send this, and by which way?" First: what, and where to. */
 export default function CheckSendPackageNew() {
-  const [loading, setLoading] = useState(true)
-  const [destinations, setDestinations] = useState<Destination[]>([])
-  const [destination, setDestination] = useState<Destination>()
+  const { data, loading, failed, error, reload } = useLoad(() => loadCountries({}))
+  const destinations = (data ?? []).map(destinationOption)
+  const [chosen, setDestination] = useState<Destination>()
+  const destination = chosen ?? destinations.find(({ value }) => value === 'TW')
   const [keyword, setKeyword] = useState('')
   const sheet = useRef<PopupHandle>(null)
   const insets = useSafeAreaInsets()
-
-  useEffect(() => {
-    mainApi
-      .dealerShopServiceProductQueryCountryList({})
-      .then((reply) => {
-        if (!reply?.success) return
-        const options = countryRows(reply).map(destinationOption)
-        setDestinations(options)
-        setDestination(options.find((option) => option.value === 'TW'))
-      })
-      .catch((error) => console.warn('The destinations did not load:', String(error)))
-      .finally(() => setLoading(false))
-  }, [])
 
   const ask = () => {
     if (loading) return
@@ -98,7 +87,11 @@ export default function CheckSendPackageNew() {
         </View>
       </View>
       <View style={[styles.footer, { paddingBottom: insets.bottom + space.l }]}>
-        <MainButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
+        {failed ? (
+          <LoadNote error={error} onRetry={reload} />
+        ) : (
+          <MainButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
+        )}
       </View>
       <SearchableOptionSheet
         ref={sheet}

@@ -10,9 +10,13 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
 import { loadImage } from '@/config/images'
 import { $t, currentLanguage } from '@/i18n/language'
+import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import { tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -66,10 +70,8 @@ export default function GoodsSelectNew({ route }: ScreenProps) {
         renderRow={(goods) => (
           <GoodsItem
             goods={goods}
-            find={async () => {
-              await findRoutes(goods, siteNameKeyword)
-              navigationService.navigate('ResultNew', { siteNameLabel, siteNameKeyword })
-            }}
+            find={() => findRoutes(goods, siteNameKeyword)}
+            onFound={() => navigationService.navigate('ResultNew', { siteNameLabel, siteNameKeyword })}
           />
         )}
       />
@@ -77,28 +79,36 @@ export default function GoodsSelectNew({ route }: ScreenProps) {
   )
 }
 
-function GoodsItem({ goods, find }: { goods: GoodsRow; find: () => Promise<void> }) {
-  const [busy, setBusy] = useState(false)
+interface GoodsItemProps {
+  goods: GoodsRow
+  find: () => Promise<void>
+  onFound: () => void
+}
+
+function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
   const price = goods.pricePromotionInfo?.zkFinalPrice || goods.pricePromotionInfo?.finalPromotionPrice
   // The titles are Chinese; elsewhere the picture says more.
   const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
 
-  const query = async () => {
-    if (busy) return
-    setBusy(true)
-    try {
-      await find()
-    } catch (error) {
-      console.warn('No route was found:', String(error))
-      showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [
-        { text: $t('common.cancel'), style: 'cancel' },
-        { text: $t('checkSendPackage.toAsk'), onPress: () => navigationService.navigate('ClientPage') },
-      ])
-    } finally {
-      setBusy(false)
-    }
-  }
+  const query = () =>
+    run(async () => {
+      try {
+        await find()
+        if (isHere()) onFound()
+      } catch (error) {
+        // No answer does not say that there is no route.
+        if (error instanceof RequestFailure) return tellFailure(error)
+        if (!isHere()) return
+        console.warn('No route was found:', String(error))
+        showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [
+          { text: $t('common.cancel'), style: 'cancel' },
+          { text: $t('checkSendPackage.toAsk'), onPress: () => navigationService.navigate('ClientPage') },
+        ])
+      }
+    })
 
   return (
     <View style={styles.goods}>
