@@ -9,14 +9,14 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { useFeeSheets } from '@/pages/consolidation/fees/useFeeSheets'
-import { explainPackageFee } from '@/pages/parcels/shippingOrder'
+import { explainPackageFee, isOnParcels, surchargesOf } from '@/pages/parcels/shippingOrder'
 import type { ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useLocaleTextTransfer } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
 /** Amounts may come as texts: "0.00" is nothing to pay either. */
-const isCharged = (amount: Amount) => Boolean(Number(amount))
+const isCharged = (amount?: Amount) => Boolean(Number(amount))
 
 /** What a shipping order costs, down to the parcels that each fee was charged on. */
 export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
@@ -25,20 +25,10 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
     onNoOverAmounts: () => showAlert($t('text.noData')),
   })
   const symbol = order.currencySymbol ?? ''
-  const money = (amount: Amount) => `${amount || 0}${symbol}`
+  const money = (amount?: Amount) => `${amount || 0}${symbol}`
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
   const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`
 
-  const overFees: [string, Amount, string | undefined][] = [
-    ['overWeightFee', order.overweightAmount, order.overweightAmountDetail],
-    ['overLengthFee', order.overlengthAmount, order.overlengthAmountDetail],
-    ['overMaterialFee', order.overmaterialAmount, order.overmaterialAmountDetail],
-  ]
-  const plainFees: [string, Amount][] = [
-    ['systemServiceFee', order.systemServiceAmount],
-    ['packingFee', order.packingAmount],
-    ['tailFreightFee', order.tailFreightAmount],
-  ]
   const named = (text?: string) => getTransfersTextByKey(transferLocaleText(text))
   const currency = [named(order.destCountryCurrencyName), order.destCountryCurrencyCode]
   const { totalAmount, collectionPrice, preferentialAmount } = order
@@ -91,17 +81,14 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
                 {isCharged(order.freight) && money(order.freight)}
               </Cost>
             ) : null}
-            {overFees.map(([key, amount, detail]) =>
-              isCharged(amount) ? (
-                <Cost key={key} label={$t(`common.${key}`)} onPress={() => openOverAmountDetail(detail)}>
-                  {money(amount)}
-                </Cost>
-              ) : null,
-            )}
-            {plainFees.map(([key, amount]) =>
-              isCharged(amount) ? (
-                <Cost key={key} label={$t(`common.${key}`)}>
-                  {money(amount)}
+            {surchargesOf(order).map((fee) =>
+              isCharged(fee.amount) ? (
+                <Cost
+                  key={fee.key}
+                  label={$t(`common.${fee.key}`)}
+                  onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
+                >
+                  {money(fee.amount)}
                 </Cost>
               ) : null,
             )}

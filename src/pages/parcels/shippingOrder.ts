@@ -1,5 +1,5 @@
 import { $t } from '@/i18n/language'
-import type { Amount, ParcelOrder } from '@/services/mainApi/types'
+import type { Amount, ParcelOrder, ShippingFees } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
 
 // What several screens know of shipping orders.
@@ -23,6 +23,27 @@ export function packingMethod({ orderProcessed }: Partial<ParcelOrder>): string 
   const key = packingMethods[String(orderProcessed)]
   return key ? $t(`common.prompt.${key}`) : ''
 }
+
+interface FeeLine {
+  /** Of its label in the tables of texts. */
+  key: string
+  amount: Amount | undefined
+  /** JSON text: the parcels on which it was charged. */
+  detail?: string
+}
+
+/** What some quotes and orders cost beside their freight, in the order in which members read it. */
+export const surchargesOf = (fees: ShippingFees): FeeLine[] => [
+  { key: 'overWeightFee', amount: fees.overweightAmount, detail: fees.overweightAmountDetail },
+  { key: 'overLengthFee', amount: fees.overlengthAmount, detail: fees.overlengthAmountDetail },
+  { key: 'overMaterialFee', amount: fees.overmaterialAmount, detail: fees.overmaterialAmountDetail },
+  { key: 'systemServiceFee', amount: fees.systemServiceAmount },
+  { key: 'packingFee', amount: fees.packingAmount },
+  { key: 'tailFreightFee', amount: fees.tailFreightAmount },
+]
+
+/** Fees on single parcels, which can be looked into. */
+export const isOnParcels = ({ key }: FeeLine) => key.startsWith('over')
 
 interface PackageFee {
   packageAdvanceAmount?: Amount

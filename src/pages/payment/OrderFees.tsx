@@ -1,7 +1,7 @@
 import type { Amount } from '@/base/decimal'
 import { formatKg } from '@/base/decimal'
 import { $t } from '@/i18n/language'
-import { explainPackageFee } from '@/pages/parcels/shippingOrder'
+import { explainPackageFee, surchargesOf } from '@/pages/parcels/shippingOrder'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { FeeRow } from './FeeRow'
@@ -21,13 +21,8 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
   const currency = (name?: string) => [name, country.currencyCode].filter(Boolean).join(' / ')
   const withCurrency = (amount: Amount, name?: string) => (amount ? `${amount} ${currency(name)}` : '')
   const deduction = $t('text.deduction')
-  const extraFees: [string, Amount][] = [
-    ['overWeightFee', due.overweightAmount],
-    ['overLengthFee', due.overlengthAmount],
-    ['overMaterialFee', due.overmaterialAmount],
-    ['packingFee', due.packingAmount],
-    ['tailFreightFee', due.tailFreightAmount],
-  ]
+  // The fee of the system has a line of its own, also when it is 0.
+  const surcharges = surchargesOf(due).filter(({ key }) => key !== 'systemServiceFee')
 
   return (
     <>
@@ -99,8 +94,8 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         note={order.customerAddressSurchargeFeeRemark}
       />
       <FeeRow label={$t('text.orderAdditionalFee')} amount={money(due.surchargeAmount)} />
-      {extraFees.map(([label, amount]) =>
-        Number(amount) ? <FeeRow key={label} label={$t(`text.${label}`)} amount={money(amount)} /> : null,
+      {surcharges.map(({ key, amount }) =>
+        Number(amount) ? <FeeRow key={key} label={$t(`text.${key}`)} amount={money(amount)} /> : null,
       )}
       <FeeRow label={$t('text.systemServiceFee')} amount={money(due.systemServiceAmount)} />
       <FeeRow

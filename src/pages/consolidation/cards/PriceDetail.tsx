@@ -15,7 +15,7 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { explainPackageFee, payFirst } from '@/pages/parcels/shippingOrder'
+import { explainPackageFee, isOnParcels, payFirst, surchargesOf } from '@/pages/parcels/shippingOrder'
 import type { Amount, Id, UserCoupon } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
 
@@ -104,16 +104,12 @@ function FeeCard({ state, form }: PriceDetailProps) {
   const { formData, quotation, shop, coupons, usablePoints, parcels, isPriceDue } = state
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
-  const money = (value?: Amount) => `${symbol}${value || 0}`
+  // Without a quote nobody knows what anything costs.
+  const nothing = quotation.productId ? 0 : '--'
+  const money = (value?: Amount) => `${symbol}${value || nothing}`
 
   const plain = (label: string, value?: Amount) =>
     isSet(value) ? <FeeLine label={$t(`text.${label}`)}>{money(value)}</FeeLine> : null
-  const overAmount = (label: string, value?: Amount, detail?: string) =>
-    isSet(value) ? (
-      <FeeLine label={$t(`text.${label}`)} onPress={() => openOverAmountDetail(detail)}>
-        {money(value)}
-      </FeeLine>
-    ) : null
   const remark = quotation.customerAddressSurchargeFeeRemark || quotation.remark
   const translate = useTranslations([remark])
 
@@ -151,12 +147,17 @@ function FeeCard({ state, form }: PriceDetailProps) {
             {money(quotation.packageAmount)}
           </FeeLine>
         ) : null}
-        {overAmount('overWeightFee', quotation.overweightAmount, quotation.overweightAmountDetail)}
-        {overAmount('overLengthFee', quotation.overlengthAmount, quotation.overlengthAmountDetail)}
-        {overAmount('overMaterialFee', quotation.overmaterialAmount, quotation.overmaterialAmountDetail)}
-        {plain('systemServiceFee', quotation.systemServiceAmount)}
-        {plain('packingFee', quotation.packingAmount)}
-        {plain('tailFreightFee', quotation.tailFreightAmount)}
+        {surchargesOf(quotation).map((fee) =>
+          isSet(fee.amount) ? (
+            <FeeLine
+              key={fee.key}
+              label={$t(`text.${fee.key}`)}
+              onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
+            >
+              {money(fee.amount)}
+            </FeeLine>
+          ) : null,
+        )}
 
         <CouponLine
           coupons={coupons}
@@ -173,10 +174,10 @@ function FeeCard({ state, form }: PriceDetailProps) {
             value={formData.integral}
             onChangeText={(integral) => form.onUpdateFormData({ integral })}
             onBlur={form.onLeavePoints}
-            placeholder={$t('text.unittotalPoints', { field: usablePoints })}
+            placeholder={$t('text.unittotalPoints', { field: usablePoints ?? '--' })}
             label={$t('text.pointsDeduction')}
             inputMode="numeric"
-            maxLength={String(usablePoints).length}
+            maxLength={usablePoints === undefined ? undefined : String(usablePoints).length}
             style={styles.points}
           />
           <Deduction value={quotation.integralFee} symbol={symbol} />
