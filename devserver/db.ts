@@ -13,6 +13,7 @@ import { seedNotices } from './features/notices'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
+import { seedRequests } from './features/requests'
 import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
@@ -30,6 +31,7 @@ const seed = () => ({
   ...seedItems(),
   ...seedCart(),
   ...seedAddresses(),
+  ...seedRequests(),
   ...seedRoutes(),
   ...seedOrders(),
   ...seedPayments(),

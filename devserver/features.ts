@@ -17,6 +17,7 @@ import { orders } from './features/orders'
 import { parcels } from './features/parcels'
 import { payments } from './features/payments'
 import { purchases } from './features/purchases'
+import { requests } from './features/requests'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
@@ -32,6 +33,7 @@ export const features: Feature[] = [
   items,
   cart,
   addresses,
+  requests,
   routes,
   orders,
   payments,

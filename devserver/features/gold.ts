@@ -121,7 +121,13 @@ export function goldFundOf(db: Db, memberId: number): GoldFund {
 }
 
 /** The only way to change a gold balance; the type tells why. */
-function moveGold(db: Db, memberId: number, amount: number, changeType: number, changeTime = timeText()) {
+export function moveGold(
+  db: Db,
+  memberId: number,
+  amount: number,
+  changeType: number,
+  changeTime = timeText(),
+) {
   const fund = goldFundOf(db, memberId)
   fund.paymentAmount = addition(fund.paymentAmount, amount)
   const orderDetailRemark = changeTypes.find(([type]) => type === changeType)?.[1]

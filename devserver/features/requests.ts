@@ -1,0 +1,141 @@
+import type { WaitPayOrder } from '../../src/services/mallApi/types'
+import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, timeText } from '../dates'
+import { reviews } from '../review'
+import { addVocabulary } from '../translate'
+import { moveGold } from './gold'
+
+// Purchase requests: the shop buys an item at another marketplace for the member and takes its price from the gold.
+
+type Request = WaitPayOrder & { memberId?: number }
+
+const pending = 0
+const paid = 1
+const refunded = 2
+const cancelled = 3
+const stateNames = ['待付款', '已付款', '已退款', '已取消']
+
+const address =
+  '广州仓 收件人：陈志强HT501  \n        联系电话：13800138001 \n        集运仓地址：石井街道庆丰一路88号 B2 \n      '
+
+const asked = (id: number, days: number, status: number, more: Partial<Request>): Request => ({
+  id,
+  memberId: 501,
+  handWork: 1,
+  orderNo: '',
+  itemPic: '',
+  waitPayLink: '',
+  remark: '',
+  itemId: '',
+  address,
+  status,
+  createTime: daysAgo(days, '15:20:00'),
+  ...more,
+})
+
+export const seedRequests = () => ({
+  waitPayOrders: [
+    asked(5104, 1, pending, {
+      orderSource: '1',
+      orderNo: '610000000012',
+      itemId: '610000000012',
+      itemPic: '/storage/goods/6-1.svg',
+      itemTitle: '护眼折叠台灯',
+      itemLink: 'https://item.taobao.com/item.htm?id=610000000012',
+      waitPayLink: 'https://item.taobao.com/item.htm?id=610000000012',
+      waitPayMoney: '88',
+      waitPayPicLink: '暖光，1件',
+    }),
+    asked(5103, 16, paid, {
+      orderSource: '2',
+      orderNo: 'JD30140011',
+      itemTitle: '便携咖啡机',
+      itemLink: 'https://item.jd.com/100012043978.html',
+      waitPayMoney: '320',
+      waitPayPicLink: '白色，1台',
+      logisticsNum: 'JDVA2208815501',
+    }),
+    asked(5102, 36, refunded, {
+      orderSource: '6',
+      itemPic: '/storage/goods/keyboard.svg',
+      itemTitle: '二手87键机械键盘',
+      itemLink: 'https://www.goofish.com/item?id=730011220033',
+      waitPayMoney: '216',
+      waitPayPicLink: '茶轴，9成新',
+      reason: '卖家已售出',
+    }),
+    asked(5101, 71, paid, {
+      orderSource: '5',
+      itemTitle: '手工编织包',
+      itemLink: 'https://www.xiaohongshu.com/goods-detail/65f0c2',
+      waitPayMoney: '88',
+      waitPayPicLink: '米色，1个',
+      logisticsNum: 'YT7788002211',
+      freight: 12,
+      freightDeductLink: '/storage/photos/voucher.svg?no=5101',
+      freightDeductRemark: '卖家到仓运费',
+    }),
+  ],
+})
+
+const own = ({ db, signedIn }: Call) => {
+  const { id } = signedIn()
+  return db.waitPayOrders.filter(({ memberId }) => memberId === id)
+}
+const at = (origin: string, picture = '') => (picture.startsWith('/storage/') ? origin + picture : picture)
+
+function save({ db, param, signedIn }: Call) {
+  const { id: memberId } = signedIn()
+  db.waitPayOrders.unshift({ ...param, id: nextId(), memberId, status: pending, createTime: timeText() })
+  return ok(true, '提交成功')
+}
+
+function list(call: Call) {
+  const { status = '', orderSource = '', pageNo, pageSize } = call.param
+  const found = own(call).filter(
+    (one) =>
+      (status === '' || String(one.status) === String(status)) &&
+      (orderSource === '' || String(one.orderSource) === String(orderSource)),
+  )
+  const dataList = pageOf(found, pageNo, pageSize, 1).map(({ memberId, ...one }) => ({
+    ...one,
+    statusName: one.statusName ?? stateNames[one.status ?? pending],
+    itemPic: at(call.origin, one.itemPic),
+    freightDeductLink: at(call.origin, one.freightDeductLink),
+  }))
+  return ok({ dataList, totalRecord: found.length })
+}
+
+function close(call: Call) {
+  const request = own(call).find(({ id }) => String(id) === String(call.param.id))
+  if (!request) return refuse('记录不存在')
+  if (request.status !== pending) return refuse('申请已处理，不能取消')
+  Object.assign(request, { status: cancelled, remark: call.param.remark })
+  return ok(true, '取消成功')
+}
+
+/** An approved request is bought; a paid one that is refused gives the money back. */
+reviews.waitPayOrders = (db, request, approve, reason) => {
+  if (request.status !== (approve ? pending : paid)) throw new Error('decided already')
+  const price = Number(request.waitPayMoney)
+  moveGold(db, request.memberId, approve ? -price : price, approve ? 16 : 17)
+  Object.assign(request, { status: approve ? paid : refunded, reason })
+}
+
+export const requests: Feature = {
+  mall: {
+    '/admin/waitPay/saveWaitPayOrder': save,
+    '/admin/waitPay/queryWaitPayOrderList': list,
+    '/admin/waitPay/closeWaitPayOrder': close,
+  },
+}
+
+addVocabulary({
+  已付款: ['Paid', '支払い済み'],
+  已退款: ['Refunded', '返金済み'],
+  取消成功: ['Cancelled', 'キャンセルしました'],
+  '申请已处理，不能取消': [
+    'The request is being processed and cannot be cancelled',
+    '処理中のためキャンセルできません',
+  ],
+})
