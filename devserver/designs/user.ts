@@ -166,6 +166,27 @@ export const memberParts = (pageKey: string, first: number) => [
     { ...card, padding: sides(14, 13, 6) },
   ),
   layout(
+    first + 5,
+    [
+      title('代购商城'),
+      row(
+        [
+          service('淘宝商城', 'home', { type: 'appPage', value: '/pages/mall/tbGlobal/index' }),
+          service('1688商城', 'store', { type: 'appPage', value: '/pages/mall/Purchase1688/index' }),
+          service('购物车', 'tbCart', page('/pages/mall/CartList')),
+          service('贴链接找货', 'source', {
+            type: 'appPage',
+            value: '/pages/mall/tbGlobal/FindTbGlobalDetailPagePage',
+          }),
+          service('我的收藏', 'star', page('/pages/mall/distributionMall/common/collect')),
+          service('浏览足迹', 'footprint', page('/pages/mall/distributionMall/common/FootPrint')),
+        ],
+        { isNoWrap: false, margin: sides(4, 0, 0) },
+      ),
+    ],
+    { ...card, padding: sides(14, 13, 6) },
+  ),
+  layout(
     first + 4,
     [
       setting('语言', { type: 'pageMethods', value: `${pageKey}.toggleLocale` }),

@@ -1,12 +1,11 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
-import { useDeferredValue, type ComponentType } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import type { ComponentType } from 'react'
+import { Platform, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { localStorage } from '@/base/storage'
 import { TabBar, type TabEntry } from '@/components/TabBar'
-import { useScreenFocus } from '@/components/useScreenFocus'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { useAppState } from '@/store/useAppState'
@@ -14,6 +13,7 @@ import { useAppState } from '@/store/useAppState'
 import './featureViews'
 import { HomeScreen } from './HomeScreen'
 import { ProfileScreen } from './ProfileScreen'
+import { TabPage } from './TabPage'
 
 const Tab = createBottomTabNavigator()
 const tabScreens: Record<string, ComponentType> = { Home: HomeScreen, Profile: ProfileScreen }
@@ -25,17 +25,6 @@ function useIsDeepPage() {
     localStorage.getItem('isDeepPage') ||
     settings?.isDeepPage ||
     (appNativeConfig.isAndroidForceDeepPage && Platform.OS === 'android'),
-  )
-}
-
-/** Hidden tabs are drawn as soon as the shown one is there, so that they do not hold it up. */
-function TabPage({ Screen, bottomSpace }: { Screen: ComponentType; bottomSpace: number }) {
-  const isShown = useScreenFocus()
-  const isTime = useDeferredValue(true, false)
-  return (
-    <View style={[styles.page, { paddingBottom: bottomSpace }, !isShown && styles.hidden]}>
-      {isShown || isTime ? <Screen /> : null}
-    </View>
   )
 }
 
@@ -62,7 +51,4 @@ export function MainTabs() {
 
 const styles = StyleSheet.create({
   scene: { backgroundColor: 'transparent' },
-  page: { flex: 1 },
-  // In a browser the tabs lie on top of each other; this way a hidden one keeps its layout and its place.
-  hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

@@ -33,6 +33,8 @@ export const screens: ScreenMap = {
   ...serviceScreens,
   ...kitScreens,
   WebView: () => import('./WebviewScreen'),
+  TbGlobalIndex: () => import('./MallTabs'),
+  AlibabaMallIndex: () => import('./MallTabs'),
   ActiveDetailPage: () => import('./ActiveDetailPage'),
   ActiveDetailPage1: () => import('./ActiveDetailPage'),
   Preview: () => import('./PreviewPage'),

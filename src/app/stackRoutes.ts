@@ -16,7 +16,7 @@ export const stackRoutes: StackRoute[] = [
   { name: 'RegSuccess' },
   { name: 'WebView' },
   { name: 'TbGlobalGoodsDetail' },
-  { name: 'CartList', early: true },
+  { name: 'CartList', early: true, props: { isPage: true } },
   { name: 'ConfirmationTbGlobalOrder' },
   { name: 'TbGlobalPaySuccessOrderResult' },
   { name: 'FindTrajectory' },

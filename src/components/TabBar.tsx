@@ -7,6 +7,7 @@ import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
 import { Picture } from './Picture'
+import type { PictureProps } from './pictureProps'
 import { Press } from './Press'
 import { colors } from './style'
 import { Txt } from './Txt'
@@ -19,8 +20,8 @@ export interface TabEntry {
   title: string
   /** Drawn in place of icon and label while the tab is chosen. */
   iconComponent?: ComponentType
-  checkedIcon: string
-  uncheckedIcon: string
+  checkedIcon: PictureProps['source']
+  uncheckedIcon: PictureProps['source']
   checkedIconColor?: string
   uncheckedIconColor?: string
   iconWidth: number

@@ -11,7 +11,7 @@ import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
-import type { SearchHistoryState } from './searchHistory'
+import type { SearchHistoryState } from './useSearchHistory'
 
 const mostFolded = 6
 

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import dayjs from 'dayjs'
 
-import { useSearchHistory } from '@/components/goods/searchHistory'
+import { useSearchHistory } from '@/components/goods/useSearchHistory'
 import { startLanguages } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 

@@ -92,7 +92,7 @@ export function createCart(market: Market) {
     const preview = await market
       .preview(lines, purchaseAddress(cartPreviewWarehouse))
       .catch((error): OrderPreview => {
-        console.warn('The cart has no price:', String(error))
+        if (own === newestPreview) tellFailure(error)
         return {}
       })
     if (own === newestPreview) patch({ preview, pricing: 'done' })

@@ -1,7 +1,7 @@
 import type { ScreenMap } from '@/components/screenMap'
 
 export const purchaseScreens: ScreenMap = {
-  CartList: () => import('./CartScreen'),
+  CartList: () => import('./CartList'),
   ConfirmationTbGlobalOrder: () => import('./ConfirmOrder'),
   TbGlobalPaySuccessOrderResult: () => import('./PayResult'),
   OrderDetailTbGlobalList: () => import('./OrderList'),

@@ -1,0 +1,103 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
+import { useState, type ComponentType } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors } from '@/components/style'
+import { TabBar, type TabEntry } from '@/components/TabBar'
+import { UnloginGuideModal } from '@/components/UnloginGuideModal'
+import { baseConfig } from '@/config/branding'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { GoodsListScroll } from '@/lowcode/elements/goods/GoodsListScroll'
+import CartList from '@/pages/purchase/CartList'
+import { useAppState } from '@/store/useAppState'
+
+import { ProfileScreen } from './ProfileScreen'
+import { TabPage } from './TabPage'
+
+const Tab = createBottomTabNavigator()
+
+interface MallHomeProps {
+  platformType: string
+  isHaveFilter?: boolean
+}
+
+/** The goods of a marketplace, with a search. */
+function MallHome(config: MallHomeProps) {
+  const user = useAppState((state) => state.user)
+  const [height, setHeight] = useState(0)
+  return (
+    <View style={styles.home}>
+      <ScreenBar title={$t('tabbar.index')} />
+      <View style={styles.goods} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+        {height ? (
+          <GoodsListScroll
+            config={{ ...config, showStyle: 'row' }}
+            bindData={{ user }}
+            height={height}
+            scrollEnabled
+          />
+        ) : null}
+      </View>
+    </View>
+  )
+}
+
+function TaobaoHome() {
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  return (
+    <>
+      <MallHome platformType="tbGlobal" isHaveFilter />
+      <UnloginGuideModal posters={settings?.unloginGuidePosters} />
+    </>
+  )
+}
+
+const AlibabaHome = () => <MallHome platformType="1688SearchGoods" />
+
+// Other names than those of the main tabs, to which "Home" and "Profile" lead from everywhere.
+const malls: Record<string, Record<'MallHome' | 'TbCart' | 'MallProfile', ComponentType>> = {
+  TbGlobalIndex: { MallHome: TaobaoHome, TbCart: CartList, MallProfile: ProfileScreen },
+  AlibabaMallIndex: { MallHome: AlibabaHome, TbCart: CartList, MallProfile: ProfileScreen },
+}
+
+function mallTabs(): TabEntry[] {
+  const [home, profile] = baseConfig.bottomTabsConfig()
+  const icon = loadImage('tbCart')
+  return [
+    { ...home, name: 'MallHome', title: 'tabbar.index' },
+    {
+      ...home,
+      name: 'TbCart',
+      title: 'text.cart',
+      checkedIcon: icon,
+      uncheckedIcon: icon,
+      checkedIconColor: home.textActiveColor,
+    },
+    { ...profile, name: 'MallProfile', title: 'text.my' },
+  ]
+}
+
+/** A marketplace as a shop of its own: its goods, the cart and the member's page. */
+export default function MallTabs({ route }: { route: { name: string } }) {
+  const tabs = mallTabs()
+  return (
+    <Tab.Navigator
+      screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
+      tabBar={(props) => <TabBar tabs={tabs} {...props} />}
+    >
+      {Object.entries(malls[route.name]).map(([name, Screen]) => (
+        <Tab.Screen key={name} name={name}>
+          {() => <TabPage Screen={Screen} />}
+        </Tab.Screen>
+      ))}
+    </Tab.Navigator>
+  )
+}
+
+const styles = StyleSheet.create({
+  scene: { backgroundColor: 'transparent' },
+  home: { flex: 1, backgroundColor: colors.page },
+  goods: { flex: 1 },
+})
