@@ -45,9 +45,9 @@ export function computedItem(id: number, origin: string, language?: string): TbG
     }),
   )
   const properties = [
-    { propName: '品牌', valueName: shopName },
-    { propName: '材质', valueName: materials[kind] },
-    { propName: '产地', valueName: '中国' },
+    { propId: 1, propName: '品牌', valueName: shopName },
+    { propId: 2, propName: '材质', valueName: materials[kind] },
+    { propId: 3, propName: '产地', valueName: '中国' },
   ]
   return {
     itemId: id,
@@ -111,6 +111,16 @@ addVocabulary({
   山野集: ['Hills & Fields', '山野コレクション'],
   小满杂货: ['Grain & Co.', '小満雑貨'],
   青禾优品: ['Greenfield Goods', '青禾セレクト'],
+  餐具: ['Tableware', '食器'],
+  运动鞋: ['Sneakers', 'スニーカー'],
+  手提包: ['Handbags', 'ハンドバッグ'],
+  帽子: ['Hats', '帽子'],
+  上衣: ['Tops', 'トップス'],
+  耳机: ['Headphones', 'ヘッドホン'],
+  灯具: ['Lamps', '照明'],
+  毛绒玩具: ['Plush toys', 'ぬいぐるみ'],
+  雨具: ['Rainwear', '雨具'],
+  收纳: ['Storage', '収納'],
   '家居/餐具': ['Home / Tableware', 'ホーム/食器'],
   '鞋靴/运动鞋': ['Shoes / Sneakers', '靴/スニーカー'],
   '箱包/手提包': ['Bags / Handbags', 'バッグ/ハンドバッグ'],

@@ -6,4 +6,5 @@ export const goodsScreens: ScreenMap = {
   FavoritedList: () => import('./FavoritedList'),
   FootPrint: () => import('./FootPrint'),
   FindTbGlobalDetail: () => import('./FindTbGlobalDetail'),
+  TbGlobalGoodsDetail: () => import('./detail/TbGoodsDetail'),
 }

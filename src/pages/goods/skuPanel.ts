@@ -16,6 +16,7 @@ import { addToCart } from './addToCart'
 import { noMemberCode, purchaseAddress } from './address'
 import { confirmLines, type PurchaseLine } from './lines'
 import type { Market } from './market'
+import { totalOf } from './preview'
 import { createPlacing, purchaseRequest } from './placing'
 import { findSku, skuIdOf, specsOf, type Choice } from './skuChoice'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from './warehouses'
@@ -94,7 +95,7 @@ export function createSkuPanel(market: Market) {
       console.warn('The goods have no price:', String(error))
     })
     if (own !== newest) return
-    patch({ isCalculating: false, total: Number(preview?.totalRealPayPrice?.amount) || state.total })
+    patch({ isCalculating: false, total: totalOf(preview ?? {}) || state.total })
   }
 
   function line(): PurchaseLine {

@@ -1,0 +1,308 @@
+import type { FlashListRef } from '@shopify/flash-list'
+import { useEffect, useRef, useState } from 'react'
+import { ActivityIndicator, Platform, StyleSheet, View, type LayoutChangeEvent } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { division } from '@/base/decimal'
+import { pageScreensConfig } from '@/base/pagePaths'
+import { tpx, transStatusBarHeight } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { Foot } from '@/components/Foot'
+import type { GoodsItem } from '@/components/goods/goodsItem'
+import { HtmlRender } from '@/components/html/HtmlRender'
+import { LoadNote } from '@/components/LoadNote'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { ShareCard } from '@/components/share/ShareCard'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useFrame } from '@/components/useFrame'
+import { useReturn } from '@/components/useReturn'
+import { loadImage } from '@/config/images'
+import { h5Prefix, joinUrl, qebCollectionBaseSite } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { clearImageMemory } from '@/platform/imageMemory'
+import type { Id } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+import { openSignIn } from '@/utils/signInAgain'
+
+import { taobao } from '../market'
+import { SuggestedGoods } from '../SuggestedGoods'
+import { useCartCount } from '../useCartCount'
+import { useFavourite } from '../useFavourite'
+import { useSuggestedGoods } from '../useSuggestedGoods'
+import { WillCreateOrderPanel } from '../WillCreateOrderPanel'
+import { GoodsDetailInfo } from './GoodsDetailInfo'
+import { GoodsDetailStoreCard, openStore } from './GoodsDetailStoreCard'
+import { GoodsDetailStoreCardRecommend } from './GoodsDetailStoreCardRecommend'
+import { GoodsDetailTopBar, whiteBarHeight, type GoodsDetailTopBarHandle } from './GoodsDetailTopBar'
+import { GoodsImageBanner } from './GoodsImageBanner'
+import { favouriteOf, gallerySlides, priceOf } from './goodsRecord'
+import { useGoods } from './useGoods'
+
+interface Params {
+  id: Id
+  itemId: Id
+}
+
+/** What stands above the recommended goods, from the top. */
+const blocks = ['goods', 'store', 'detail', 'recommend'] as const
+type Block = (typeof blocks)[number]
+
+const shareAddress = (itemId: Id | undefined) =>
+  joinUrl(
+    joinUrl(qebCollectionBaseSite, h5Prefix),
+    `${pageScreensConfig.TbGlobalGoodsDetail}?id=${itemId}&itemId=${itemId}`,
+  )
+
+const pictureStyle = {
+  img: { maxWidth: Platform.OS === 'web' ? `${tpx(375)}px !important` : tpx(375), height: 'auto' },
+}
+
+/** One item of the marketplace: all that is known of it, and the ways to buy it. */
+export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>) {
+  const { id, itemId = id } = route.params ?? {}
+  const { shown, detail, loading, error, isGone, reload } = useGoods(itemId)
+  const user = useAppState((state) => state.user)
+  const { count, refresh } = useCartCount(taobao)
+  const [isFavourite, toggleFavourite] = useFavourite({ itemId })
+  const suggestions = useSuggestedGoods({ keyword: detail?.categoryName ?? '' }, taobao)
+  const { top } = useSafeAreaInsets()
+  const { height } = useFrame()
+
+  const list = useRef<FlashListRef<GoodsItem>>(null)
+  const bar = useRef<GoodsDetailTopBarHandle>(null)
+  const share = useRef<PopupHandle>(null)
+  const panel = useRef<PopupHandle>(null)
+  const heights = useRef<Partial<Record<Block, number>>>({})
+  const [isScrolled, setIsScrolled] = useState(false)
+  const [isAddCart, setIsAddCart] = useState(false)
+
+  useReturn(refresh)
+  useEffect(() => clearImageMemory, [])
+
+  // Heights, since the page reports no block that has only moved.
+  const measure = (block: Block, { nativeEvent }: LayoutChangeEvent) => {
+    heights.current[block] = nativeEvent.layout.height
+  }
+  /** How far to scroll until the section begins under the bar. */
+  const offsetOf = (section: string) => {
+    const above = blocks.slice(0, blocks.indexOf(section as Block))
+    const start = above.reduce((sum, block) => sum + (heights.current[block] ?? 0) + space.s, 0)
+    return Math.max(0, start - whiteBarHeight - transStatusBarHeight(top))
+  }
+  const follow = (y: number) => {
+    setIsScrolled(y > tpx(400))
+    const isReached = (section: string) => y >= offsetOf(section) - tpx(150)
+    const section = ['recommend', 'detail'].find(isReached) ?? 'goods'
+    if (bar.current?.getActiveTab() !== section) bar.current?.setActiveTab(section)
+  }
+  const showSection = (section: string) =>
+    list.current?.scrollToOffset({ offset: offsetOf(section), animated: false })
+
+  const choose = (addsToCart: boolean) => {
+    if (!user.id) return openSignIn()
+    setIsAddCart(addsToCart)
+    panel.current?.open()
+  }
+  const star = () => {
+    const favourite = favouriteOf(shown)
+    if (!user.id || isFavourite || favourite) toggleFavourite(favourite)
+  }
+
+  const { shopId, shopName, title, picUrls, skuList } = shown
+  const price = priceOf(shown)
+  const tabs = [
+    { id: '1', key: 'goods', title: $t('goods.tabGoods') },
+    { id: '2', key: 'detail', title: $t('goods.tabDetail') },
+    { id: '3', key: 'recommend', title: $t('goods.tabRecommend') },
+  ]
+
+  const header = (
+    <View style={styles.header}>
+      <View onLayout={(event) => measure('goods', event)}>
+        <GoodsImageBanner
+          images={gallerySlides(shown)}
+          placeholderImage={shown.placeholderImage}
+          skuNum={shown.propertyImageList?.length}
+        />
+        <GoodsDetailInfo
+          data={{
+            detailId: itemId,
+            title,
+            discountPrice: price ? String(division(price, 100)) : '',
+            soldCount: shown.soldCount,
+            tags: shown.tags,
+            properties: shown.properties,
+            postMinPrice: 0,
+          }}
+        />
+      </View>
+      <View onLayout={(event) => measure('store', event)}>
+        {shopId || detail ? (
+          <GoodsDetailStoreCard
+            detailData={{
+              storeInfo: {
+                id: String(shopId || 'SHOP_DEFAULT'),
+                storeName: shopName || '官方旗舰店',
+                description: $t('goods.storeDescription') || '口碑高于同行',
+                averageShippingHours: 22,
+                customerSatisfaction: 94,
+              },
+            }}
+          />
+        ) : null}
+        {shopId ? <GoodsDetailStoreCardRecommend shopId={shopId} /> : null}
+      </View>
+      <View onLayout={(event) => measure('detail', event)} style={styles.section}>
+        <Txt role="heading" style={styles.heading}>
+          {$t('goods.productDetail')}
+        </Txt>
+        {detail ? (
+          <HtmlRender
+            html={detail.description || '<p>暂无商品详情</p>'}
+            width={tpx(375)}
+            tagsStyles={pictureStyle}
+            useWebView={Platform.OS !== 'web'}
+            disableAnchorClick
+          />
+        ) : (
+          <LoadNote
+            loading={loading}
+            error={error}
+            text={isGone ? $t('text.goodsItemIsExpired') : undefined}
+            onRetry={reload}
+          />
+        )}
+      </View>
+      <Txt role="heading" style={styles.heading}>
+        {$t('goods.recommendForYou')}
+      </Txt>
+    </View>
+  )
+
+  return (
+    <View style={styles.screen}>
+      <SuggestedGoods
+        ref={list}
+        list={suggestions}
+        header={header}
+        onEndReachedThreshold={0.8}
+        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+      />
+      <GoodsDetailTopBar
+        ref={bar}
+        mode={isScrolled ? 'white' : 'transparent'}
+        title={detail?.categoryName || shown.categoryName || title || $t('goods.productDetail')}
+        cartCount={count}
+        navTabs={tabs}
+        showNavTabs={isScrolled}
+        onBackPress={() => saveGetback(navigation)}
+        onSharePress={() => share.current?.open()}
+        onMorePress={() => share.current?.open()}
+        onCartPress={() => navigationService.navigate('CartList')}
+        onTabPress={showSection}
+      />
+      {loading ? (
+        <ActivityIndicator
+          size="small"
+          color={colors.accent}
+          style={[styles.spinner, { top: transStatusBarHeight(top) + tpx(50) }]}
+        />
+      ) : null}
+      {isGone ? null : (
+        <Foot>
+          <FootIcon
+            name="store"
+            text={$t('goods.storeName')}
+            disabled={!shopId}
+            onPress={() => openStore(shopId, shopName)}
+          />
+          <FootIcon
+            name={isFavourite ? 'starFilled' : 'star'}
+            text={$t('goods.favorite')}
+            isOn={isFavourite}
+            onPress={star}
+          />
+          <ButtonRow
+            buttons={[
+              { text: $t('goods.addToCart'), onPress: () => choose(true) },
+              { text: $t('goods.buyNow'), main: true, onPress: () => choose(false) },
+            ]}
+          />
+        </Foot>
+      )}
+      <ShareCard ref={share} title={$t('goods.shareProduct')} message={title} url={shareAddress(itemId)} />
+      <SimplePopupModal
+        ref={panel}
+        height={height - tpx(100)}
+        borderRadius={radius.sheet}
+        showCloseButton
+        contentWrapperStyle={styles.sheet}
+        label={title}
+      >
+        {detail && skuList?.length ? (
+          <WillCreateOrderPanel
+            info={detail}
+            images={picUrls}
+            skus={skuList}
+            isAddCart={isAddCart}
+            onAddCartSuccess={() => {
+              panel.current?.close()
+              setIsAddCart(false)
+              void refresh()
+            }}
+          />
+        ) : (
+          <View style={styles.note}>
+            <LoadNote
+              loading={loading}
+              error={error}
+              text={detail ? $t('text.unCanOrderGoods') : undefined}
+              onRetry={detail ? undefined : reload}
+            />
+          </View>
+        )}
+      </SimplePopupModal>
+    </View>
+  )
+}
+
+interface FootIconProps {
+  name: string
+  text: string
+  isOn?: boolean
+  disabled?: boolean
+  onPress: () => void
+}
+
+const FootIcon = ({ name, text, isOn, disabled, onPress }: FootIconProps) => (
+  <Press aria-pressed={isOn} disabled={disabled} onPress={onPress} style={styles.footIcon}>
+    <Picture
+      source={loadImage(name)}
+      fit="contain"
+      tint={isOn ? '#FFA500' : colors.textSoft}
+      style={styles.icon}
+    />
+    <Txt numberOfLines={1} style={type.caption}>
+      {text}
+    </Txt>
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  header: { gap: space.s, paddingBottom: space.s },
+  section: { backgroundColor: colors.surface },
+  heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
+  spinner: { position: 'absolute', right: tpx(60), zIndex: 2 },
+  footIcon: { alignItems: 'center', minWidth: tpx(44), gap: tpx(2) },
+  icon: { width: tpx(20), height: tpx(20) },
+  sheet: { paddingHorizontal: 0, paddingTop: 0, paddingBottom: 0, overflow: 'hidden' },
+  note: { paddingTop: tpx(48) },
+})

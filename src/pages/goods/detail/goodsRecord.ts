@@ -1,0 +1,105 @@
+import { multiplication } from '@/base/decimal'
+import type { GoodsItem } from '@/components/goods/goodsItem'
+import type { BrowseRecord, TbGlobalItemDetail } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import type { FavouriteDetails } from '../favourite'
+
+/** An item as its page shows it: at first what a card knew, then all. Amounts are fen. */
+export interface ShownGoods extends Partial<TbGlobalItemDetail> {
+  picUrls: string[]
+  /** Stands in until there are pictures. */
+  placeholderImage?: string
+}
+
+/** Cards know yuan. */
+const toFen = (yuan: GoodsItem['price']) =>
+  yuan && Number.isFinite(Number(yuan)) ? multiplication(yuan, 100) : undefined
+
+const listOf = <Entry>(value: unknown): Entry[] => (Array.isArray(value) ? value : [])
+
+export function goodsOfCard(card: GoodsItem): ShownGoods {
+  const { shopId, shopName, categoryName } = card as Partial<TbGlobalItemDetail>
+  const price = toFen(card.price)
+  return {
+    itemId: card.itemId || card.id,
+    title: card.title,
+    price,
+    promotionPrice: Number(card.promotionPrice) || price,
+    shopId,
+    shopName,
+    categoryName,
+    tags: listOf(card.tags),
+    picUrls: listOf(card.picUrls),
+    placeholderImage: String(card.mainImageUrl || card.image || card.pictUrl || ''),
+  }
+}
+
+export function goodsOfDetail(detail: TbGlobalItemDetail): ShownGoods {
+  const { pictUrl } = detail
+  // Some replies hold a text there.
+  const picUrls: unknown = detail.picUrls
+  return { ...detail, picUrls: Array.isArray(picUrls) ? picUrls : pictUrl ? [pictUrl] : [] }
+}
+
+/** A reply about an item that is gone still has a record, with nothing in it. */
+export const isGone = (detail: TbGlobalItemDetail | undefined) =>
+  !detail || (!detail.itemId && !detail.title && !detail.skuList)
+
+/** Fen; none while it is not known. */
+export const priceOf = ({ promotionPrice, price }: Partial<TbGlobalItemDetail>) =>
+  promotionPrice || price || undefined
+
+/** A slide of the gallery. */
+export interface GallerySlide {
+  id: string
+  /** "pics" plays several pictures. */
+  type: 'pics' | 'pic'
+  url: string
+  pics?: string[]
+  /** What a single picture shows. */
+  alt?: string
+}
+
+/** All pictures of the item, then one for each option that has its own. */
+export function gallerySlides({
+  picUrls,
+  propertyImageList,
+  skuList,
+}: Pick<ShownGoods, 'picUrls' | 'propertyImageList' | 'skuList'>): GallerySlide[] {
+  const main: GallerySlide[] = picUrls.length
+    ? [{ id: 'pics-main', url: picUrls[0], type: 'pics', pics: picUrls, alt: '商品图片集' }]
+    : []
+  const options = listOf<NonNullable<typeof skuList>[number]>(skuList).flatMap((sku) => sku.properties ?? [])
+  const ofOptions = listOf<NonNullable<typeof propertyImageList>[number]>(propertyImageList).flatMap(
+    ({ properties = '', imageUrl = '' }, position): GallerySlide[] => {
+      const option = options.find(({ propId, valueId }) => `${propId}:${valueId}` === properties)
+      return option ? [{ id: `property-${position}`, url: imageUrl, type: 'pic', alt: option.valueName }] : []
+    },
+  )
+  return [...main, ...ofOptions]
+}
+
+/** What is kept of a favourite; nothing while too little is known of it. */
+export function favouriteOf(goods: ShownGoods): FavouriteDetails | undefined {
+  const { shopId, shopName, title, price = goods.promotionPrice, picUrls, placeholderImage } = goods
+  const itemPic = picUrls[0] || placeholderImage
+  if (!shopId || !itemPic || !price || !title) return undefined
+  return { itemTitle: title, itemPic, itemPrice: price, itemShopName: shopName, itemShopId: shopId }
+}
+
+export const visitOf = (goods: ShownGoods, memberCode: string): BrowseRecord => ({
+  memberCode,
+  platformType: 'tbGlobal',
+  itemId: goods.itemId,
+  itemTitle: goods.multiLanguageInfo?.title || goods.title,
+  itemPic: goods.picUrls[0] ?? '',
+  categoryName: goods.categoryName,
+  categoryId: goods.categoryId,
+  itemShopId: goods.shopId,
+  itemShopName: getTransfersTextByKey(goods.shopName),
+  itemPrice: priceOf(goods),
+  behaviorType: 1,
+  browseDuration: 15,
+  deviceType: 'mobile',
+})

@@ -1,0 +1,56 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+import { $emit } from '@/base/events'
+import { useLoad } from '@/components/useLoad'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import type { TbGlobalItemDetail } from '@/services/mallApi/types'
+import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { addCategoryToUserLikes } from '@/store/userLike'
+
+import { forgetHandedItem, handedItem } from '../handedItem'
+import { taobao } from '../market'
+import { categoryEvent } from './GoodsDetailInfo'
+import { goodsOfCard, goodsOfDetail, isGone, visitOf, type ShownGoods } from './goodsRecord'
+
+/** An item for its page: what the tapped card knew at once, then the whole record. */
+export function useGoods(itemId: Id | undefined) {
+  const [card] = useState(() => handedItem(itemId))
+  useEffect(forgetHandedItem, [])
+
+  const { data, loading, failed, error, reload } = useLoad(async () => {
+    const reply = await taobao.goods(itemId!)
+    return { ...reply, success: reply.success !== false && !isGone(reply.data) }
+  }, [itemId])
+  useAfterDetail(data)
+
+  const shown: ShownGoods = data ? goodsOfDetail(data) : card ? goodsOfCard(card) : { itemId, picUrls: [] }
+  return {
+    shown,
+    detail: data,
+    loading,
+    error,
+    reload,
+    /** The marketplace no longer has it; otherwise the connection may be at fault. */
+    isGone: failed && !(error instanceof Error),
+  }
+}
+
+/** Tells the rest of the client what the member has looked at. */
+function useAfterDetail(detail: TbGlobalItemDetail | undefined) {
+  const memberCode = useAppState((state) => state.user.memberCode)
+  const dispatch = useAppDispatch()
+
+  const report = useEffectEvent((found: TbGlobalItemDetail) => {
+    $emit(categoryEvent(found.itemId || found.id), found)
+    if (!memberCode || !found.itemId) return
+    mallApi
+      .bindBehaviorRecord(visitOf(goodsOfDetail(found), memberCode), { quiet: true })
+      .catch((error) => console.warn('The visit was not recorded:', String(error)))
+    const { categoryName } = found
+    if (categoryName) void dispatch(addCategoryToUserLikes({ memberCode, categoryName }))
+  })
+  useEffect(() => {
+    if (detail) report(detail)
+  }, [detail])
+}

@@ -1,0 +1,2 @@
+/** The browser sees to that by itself. */
+export const clearImageMemory = () => {}
