@@ -1,3 +1,5 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const waitpayScreens: ScreenMap = {}
+export const waitpayScreens: ScreenMap = {
+  ManualWaitPaySubmit: () => import('./form/ManualWaitPaySubmit'),
+}

@@ -192,6 +192,10 @@ interface ContactAddress {
 
 export interface WarehouseEntry extends ContactAddress {
   id?: Id
+  /** Other names that some records have for their own name and their contact. */
+  wareHouseName?: string
+  person?: string
+  phone?: string
   shortCode?: string
   description?: string
   concatInfos?: (ContactAddress & { area?: string })[]

@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View, type TextInputProps } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+/** A row of a purchase request: its name at the left, what the member gives at the right. */
+export const FormLine = ({ label, children }: { label: string; children: ReactNode }) => (
+  <View style={styles.row}>
+    <Txt style={styles.label}>{label}</Txt>
+    <View style={styles.value}>{children}</View>
+  </View>
+)
+
+interface FormFieldProps extends Omit<TextInputProps, 'style' | 'value'> {
+  label: string
+  value: string
+  /** Stands behind an amount. */
+  unit?: string
+  /** Room that an empty field of several lines has. */
+  minLines?: number
+}
+
+/** A typed value. Fields of several lines grow with their text. */
+export function FormField({ label, unit, multiline, minLines, ...field }: FormFieldProps) {
+  const placeholder = $t('common.messages.pleaseInput', { text: label })
+  return (
+    <FormLine label={label}>
+      {multiline ? (
+        <AutoHeightTextInput
+          label={label}
+          placeholder={placeholder}
+          minLines={minLines}
+          maxHeight={tpx(160)}
+          style={styles.text}
+          {...field}
+        />
+      ) : (
+        <TxtInput label={label} placeholder={placeholder} style={styles.text} {...field} />
+      )}
+      {unit ? <Txt style={styles.unit}>{unit}</Txt> : null}
+    </FormLine>
+  )
+}
+
+/** The arrow of what opens a choice. */
+export const ChoiceArrow = () => (
+  <Picture source={loadImage('arrowDown')} fit="contain" tint={colors.textFaint} style={styles.arrow} />
+)
+
+/** Where the goods are to be sent; a press opens the choice of warehouses. */
+export function ShipToLine({ text, onPress }: { text?: string; onPress: () => void }) {
+  const label = $t('waitPay.deliveryWarehouse')
+  return (
+    <FormLine label={label}>
+      <Press label={label} onPress={onPress} style={styles.choice}>
+        <Txt style={[styles.text, !text && styles.placeholder]}>
+          {/* Its blanks are for those who get the text. */}
+          {text?.trim().replace(/\s*\n\s*/g, '\n') ?? $t('common.messages.pleaseSelect', { text: label })}
+        </Txt>
+        <ChoiceArrow />
+      </Press>
+    </FormLine>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingVertical: space.m,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.line,
+  },
+  label: { ...type.body, width: tpx(96), color: colors.textSoft },
+  value: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  text: { ...type.body, flex: 1, minWidth: 0 },
+  placeholder: { color: colors.placeholder },
+  unit: { ...type.body, color: colors.textSoft },
+  choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  arrow: { width: tpx(14), height: tpx(14) },
+})

@@ -1,0 +1,15 @@
+import type { ScreenProps } from '@/components/screenMap'
+
+import type { RequestFormKind } from './requestForm'
+import { RequestFormScreen } from './RequestFormScreen'
+
+const kind: RequestFormKind = {
+  prefillKey: 'initManualWaitPaySubmitData',
+  platform: '1',
+  sendsOrderNo: true,
+}
+
+/** Files a purchase request for an item of any marketplace. */
+export default function ManualWaitPaySubmit(props: ScreenProps<{ orderSource: string; itemLink: string }>) {
+  return <RequestFormScreen kind={kind} {...props} />
+}

@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { CustomerPicker } from '@/components/select/CustomerPicker'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+import { ChoiceArrow, FormLine } from './FormField'
+import { platforms, type PlatformCode } from './platforms'
+
+interface PlatformLineProps {
+  code: PlatformCode
+  /** Without it the platform is given. */
+  onChoose?: (code: PlatformCode) => void
+}
+
+type Platform = (typeof platforms)[number]
+
+const Named = ({ platform }: { platform: Platform }) => (
+  <>
+    <Picture source={loadImage(platform.icon)} fit="contain" style={styles.icon} />
+    <Txt style={styles.name}>{$t(platform.label)}</Txt>
+  </>
+)
+
+/** At which marketplace the item is to be bought. */
+export function PlatformLine({ code, onChoose }: PlatformLineProps) {
+  const chosen = platforms.find((platform) => platform.code === code)!
+  return (
+    <FormLine label={$t('waitPay.platform')}>
+      <View style={styles.field}>
+        <CustomerPicker<Platform, PlatformCode>
+          mutiple={false}
+          options={[...platforms]}
+          valueKey="code"
+          value={code}
+          disabled={!onChoose}
+          placeholder={$t('waitPay.platform')}
+          onChange={(next) => onChoose?.(next)}
+          renderSelected={() => (
+            <View style={styles.chosen}>
+              <Named platform={chosen} />
+              {onChoose ? <ChoiceArrow /> : null}
+            </View>
+          )}
+          renderOption={(platform, isChosen) => (
+            <View style={styles.option}>
+              <Picture
+                source={loadImage(isChosen ? 'cycleChecked' : 'cycleUnchecked')}
+                tint={isChosen ? colors.accent : colors.placeholder}
+                fit="contain"
+                style={styles.circle}
+              />
+              <Named platform={platform} />
+            </View>
+          )}
+        />
+      </View>
+    </FormLine>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: { flex: 1, marginVertical: -space.m },
+  chosen: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: touchTarget,
+    paddingVertical: space.s,
+    marginHorizontal: space.l,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.line,
+  },
+  icon: { width: tpx(22), height: tpx(22) },
+  circle: { width: tpx(20), height: tpx(20) },
+  name: { ...type.body, flex: 1 },
+})

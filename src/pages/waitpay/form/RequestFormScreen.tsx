@@ -1,0 +1,239 @@
+import { StackActions } from '@react-navigation/native'
+import { useEffect, useRef, useState, useSyncExternalStore, type ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { formatDecimal, parseAmount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { previewImages } from '@/components/preview/previewImages'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useIsHere } from '@/components/useIsHere'
+import { useReturn } from '@/components/useReturn'
+import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
+import { pictureAddress } from '@/components/webview/pageMessage'
+import { $t } from '@/i18n/language'
+import { useAppState } from '@/store/useAppState'
+import { useCurrency, useCurrencyRate } from '@/utils/currency'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+
+import { FormField, FormLine, ShipToLine } from './FormField'
+import { sumOfFunds } from './funds'
+import type { BuyDirectlyOffer } from './goodsOfLink'
+import { PlatformLine } from './PlatformLine'
+import { createRequestForm, longestParameters, type RequestForm, type RequestFormKind } from './requestForm'
+import { tellFiling } from './saveRequest'
+import { shipToLabels, shipToText } from './shipTo'
+
+interface RequestFormScreenProps extends ScreenProps<{ orderSource: string; itemLink: string }> {
+  kind: RequestFormKind
+  isPlatformFixed?: boolean
+  /** With what the list of requests opens after a filing. */
+  listParams?: { platformType: string }
+  /** Stands above the fields and may fill them. */
+  renderImport?: (form: RequestForm) => ReactNode
+}
+
+/** Asks the service to buy an item at another marketplace. */
+export function RequestFormScreen({
+  navigation,
+  route,
+  kind,
+  isPlatformFixed,
+  listParams,
+  renderImport,
+}: RequestFormScreenProps) {
+  const [form] = useState(() => createRequestForm(kind, route.params))
+  const { fields, platform, offer, warehouse, funds, isBusy } = useSyncExternalStore(form.subscribe, form.get)
+  const memberCode = useAppState((state) => state.user.memberCode)
+  const warehouses = useRef<WarehouseSelectHandle>(null)
+  const isHere = useIsHere()
+  useEffect(() => {
+    form.forgetPrefill()
+    void form.refreshFunds()
+  }, [form])
+  // The member may have topped up meanwhile.
+  useReturn(() => void form.refreshFunds())
+
+  async function submit() {
+    const filing = await form.submit()
+    if (!filing) return
+    tellFiling(filing, {
+      back() {
+        form.forgetPrefill()
+        if (isHere()) saveGetback(navigation)
+      },
+      openList() {
+        form.forgetPrefill()
+        if (isHere()) navigation.dispatch(StackActions.replace('AllPlatformOrderList', listParams))
+        else navigationService.navigate('AllPlatformOrderList', listParams)
+      },
+    })
+  }
+  const picture = pictureAddress(fields.itemPic)
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('waitPay.applyPurchase')} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <Card>
+          {renderImport?.(form)}
+          <PlatformLine code={platform} onChoose={isPlatformFixed ? undefined : form.choosePlatform} />
+          <FormField
+            multiline
+            label={$t('waitPay.goodsLink')}
+            value={fields.itemLink}
+            autoCapitalize="none"
+            autoCorrect={false}
+            onChangeText={(itemLink) => form.change({ itemLink })}
+            onBlur={() => void form.recogniseLink()}
+          />
+          {picture ? (
+            <FormLine label={$t('waitPay.goodsImage')}>
+              <Press
+                label={$t('waitPay.goodsImage')}
+                onPress={() => previewImages([picture], 0)}
+                style={styles.picture}
+              >
+                <Picture source={picture} fit="contain" style={StyleSheet.absoluteFill} />
+              </Press>
+            </FormLine>
+          ) : null}
+          {offer ? <OfferNote offer={offer} /> : null}
+          <FormField
+            label={$t('waitPay.goodsPrice')}
+            unit="¥"
+            keyboardType="decimal-pad"
+            value={fields.price}
+            onChangeText={(price) => form.change({ price })}
+          />
+          <FormField
+            multiline
+            label={$t('waitPay.purchaseParameters')}
+            placeholder={$t('waitPay.purchaseParametersPlaceholder')}
+            maxLength={longestParameters}
+            minLines={3}
+            value={fields.waitPayPicLink}
+            onChangeText={(waitPayPicLink) => form.change({ waitPayPicLink })}
+          />
+          <FormField
+            multiline
+            label={$t('waitPay.goodsTitle')}
+            value={fields.title}
+            onChangeText={(title) => form.change({ title })}
+          />
+          <ShipToLine
+            text={warehouse && shipToText(warehouse, shipToLabels(), memberCode)}
+            onPress={() => warehouses.current?.open()}
+          />
+          <FormField
+            multiline
+            label={$t('common.remark')}
+            value={fields.remark}
+            onChangeText={(remark) => form.change({ remark })}
+          />
+        </Card>
+        <View style={styles.help}>
+          <Txt style={styles.hint}>{$t('waitPay.howToGetParameters')}</Txt>
+          <Press
+            small
+            onPress={() => navigationService.navigate('ActiveDetailPage', { url: 'no-pay-guide' })}
+          >
+            <Txt style={styles.link}>{$t('common.viewTutorial')}</Txt>
+          </Press>
+        </View>
+      </FormScroll>
+      <Foot>
+        <SubmitButton price={fields.price} funds={funds} busy={isBusy} onPress={() => void submit()} />
+      </Foot>
+      <WarehouseSelectPopup
+        ref={warehouses}
+        onSelect={form.chooseWarehouse}
+        onDataLoaded={([first]) => {
+          if (first && !form.get().warehouse) form.chooseWarehouse(first)
+        }}
+      />
+    </View>
+  )
+}
+
+/** The shop sells these goods itself. */
+function OfferNote({ offer: { type: kind, id } }: { offer: BuyDirectlyOffer }) {
+  const open = () =>
+    kind === 'tb'
+      ? navigationService.navigate('TbGlobalGoodsDetail', { id, itemId: id, tbGlobal: true })
+      : navigationService.navigate('AlibabaGoodsDetail', { itemId: id })
+  const text =
+    kind === 'tb' ? 'waitPay.findTaobaoGoodsPleaseBuyDirectly' : 'waitPay.find1688GoodsPleaseBuyDirectly'
+  return (
+    <View style={styles.offer}>
+      <Txt style={styles.offerText}>{$t(text)}</Txt>
+      <Press small onPress={open}>
+        <Txt style={styles.link}>{$t('waitPay.buyDirectly')}</Txt>
+      </Press>
+    </View>
+  )
+}
+
+interface SubmitButtonProps {
+  price: string
+  funds: { gold?: number; balance?: number }
+  busy: boolean
+  onPress: () => void
+}
+
+/** Offers to top up once it is known that the money does not do. */
+function SubmitButton({ price, funds, busy, onPress }: SubmitButtonProps) {
+  const { nowCurrencyCode } = useCurrency()
+  const { sum, isWhole } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())
+  if (busy || !isWhole || sum >= (parseAmount(price) ?? 0)) {
+    return <MainButton text={$t('actions.submit')} busy={busy} onPress={onPress} style={styles.submit} />
+  }
+  const reason = $t('waitPay.shoppingGoldBalanceInsufficientPleaseRecharge')
+  return (
+    <Press
+      onPress={() => navigationService.navigate('GoldRecharge')}
+      style={[styles.submit, styles.recharge]}
+    >
+      <Txt style={styles.rechargeText}>{`${reason}, ${$t('common.balance')}: ${formatDecimal(sum)}¥`}</Txt>
+    </Press>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  picture: { flex: 1, height: tpx(160) },
+  offer: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.s,
+    marginVertical: space.s,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.accentSoft,
+  },
+  offerText: { ...type.body, flexShrink: 1 },
+  link: { ...type.body, color: colors.accent },
+  help: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.s, padding: space.s },
+  hint: { ...type.caption, lineHeight: type.body.lineHeight, color: colors.textFaint },
+  submit: { flex: 1 },
+  recharge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: tpx(46),
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+    backgroundColor: colors.price,
+  },
+  rechargeText: { ...type.strong, color: colors.onAccent, textAlign: 'center' },
+})

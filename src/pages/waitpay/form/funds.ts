@@ -1,0 +1,50 @@
+import { addition, type Amount } from '@/base/decimal'
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+
+/** What a member can pay a purchase request with. What is not known is absent. */
+export interface Funds {
+  /** Yuan. */
+  gold?: number
+  /** In the shop's currency. */
+  balance?: number
+}
+
+interface Rates {
+  hasCurrencyRate: (from: string, to: string) => boolean
+  convertCurrencyAmount: (from: string, to: string, amount: Amount) => number
+}
+
+const yuan = 'CNY'
+
+/** Both funds; `reason` tells why one of them did not come. */
+export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
+  const [gold, balance] = await Promise.allSettled([
+    mallApi.queryByUserId({ param: {} }),
+    mainApi.queryByCollectionUserId({ param: {} }),
+  ])
+  const amountOf = <Data>(
+    answer: PromiseSettledResult<{ success?: boolean; data?: Data }>,
+    field: keyof Data,
+  ) =>
+    answer.status === 'fulfilled' && answer.value.success
+      ? Number(answer.value.data?.[field]) || 0
+      : undefined
+  const failed = [gold, balance].find(({ status }) => status === 'rejected') as
+    PromiseRejectedResult | undefined
+  return {
+    gold: amountOf(gold, 'paymentAmount'),
+    balance: amountOf(balance, 'fundBalance'),
+    reason: failed?.reason,
+  }
+}
+
+/** Both funds in yuan. Without a rate the balance cannot count. */
+export function sumOfFunds({ gold, balance }: Funds, shopCurrency: string, rates: Rates) {
+  const isConvertible = rates.hasCurrencyRate(shopCurrency, yuan)
+  return {
+    sum: addition(gold, isConvertible ? rates.convertCurrencyAmount(shopCurrency, yuan, balance) : 0),
+    isKnown: gold !== undefined && balance !== undefined,
+    isWhole: gold !== undefined && balance !== undefined && isConvertible,
+  }
+}

@@ -1,0 +1,30 @@
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from '@/base/links'
+import { siteConfigs } from '@/config/site'
+import { mallApi } from '@/services/mallApi'
+
+import type { PlatformCode } from './platforms'
+
+/** Goods that the shop sells itself: a member need not ask for them. */
+export interface BuyDirectlyOffer {
+  type: 'tb' | '1688'
+  id: string
+}
+
+/** The goods behind a link, where the shop has them. */
+export async function goodsOfLink(
+  link: string,
+  platform: PlatformCode,
+): Promise<BuyDirectlyOffer | undefined> {
+  if (platform === '1' && siteConfigs.isOpenTbGlobal) {
+    const id = await decodeTbGoodsLinkToId(link)
+    const query = { itemId: id, itemResource: 'taobao', param: { hideToastTip: true } }
+    return id && (await mallApi.globalTbGoodsItemDetail(query)).success ? { type: 'tb', id } : undefined
+  }
+  if (platform === '4') {
+    const id = await decode1688GoodsLinkToId(link)
+    const query = { param: { hideToastTip: true, offerId: id, country: 'en' } }
+    return id && (await mallApi.productSearchQueryProductDetail(query)).success
+      ? { type: '1688', id }
+      : undefined
+  }
+}

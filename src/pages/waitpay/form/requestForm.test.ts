@@ -1,0 +1,174 @@
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+import { RequestFailure } from '@/services/envelope'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { createRequestForm, missingOf, type RequestFields } from './requestForm'
+import { saveRequest } from './saveRequest'
+import { chineseShipToLabels, shipToText } from './shipTo'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string, { text = '' } = {}) => key + text }))
+jest.mock('@/services/mainApi', () => ({ mainApi: { queryByCollectionUserId: jest.fn() } }))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: {
+    queryByUserId: jest.fn(),
+    productSearchQueryProductDetail: jest.fn(),
+    queryWaitPayOrderList: jest.fn(),
+    saveWaitPayOrder: jest.fn(),
+  },
+}))
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
+jest.mock('@/store/store', () => ({
+  getStore: () => ({
+    user: { memberCode: 'HT$&1' },
+    app: {
+      shopInfor: { defaultCurrencyCode: 'TWD' },
+      currencyList: [{ fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', exchangeRate: 4.5 }],
+    },
+  }),
+}))
+
+const mall = mallApi as unknown as Record<string, jest.Mock>
+const balance = mainApi.queryByCollectionUserId as unknown as jest.Mock
+const lost = () => new RequestFailure('Network Error', 0, '/')
+const kind = { prefillKey: 'filledForm', platform: '1', sendsOrderNo: true } as const
+const filled: RequestFields = {
+  itemLink: 'https://a.test/offer/11.html',
+  price: '100',
+  waitPayPicLink: 'red',
+  title: 'tea',
+  remark: '',
+  itemPic: '',
+}
+const warehouse = { warehouseName: '广州仓', address: '一路{ClientID}号' }
+
+beforeEach(() => {
+  jest.resetAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  localStorage.clear()
+  mall.queryByUserId.mockResolvedValue({ success: true, data: { paymentAmount: 60 } })
+  balance.mockResolvedValue({ success: true, data: { fundBalance: 180 } })
+  mall.queryWaitPayOrderList.mockResolvedValue({ success: true, data: { dataList: [{ id: 1 }] } })
+  mall.saveWaitPayOrder.mockResolvedValue({ success: true })
+})
+
+test.each<[Partial<RequestFields>, string | undefined]>([
+  [{}, undefined],
+  [{ price: '-5', title: '' }, 'waitPay.goodsPrice'],
+  [{ price: '0' }, 'waitPay.goodsPrice'],
+  [{ price: '1e3' }, 'waitPay.goodsPrice'],
+  [{ waitPayPicLink: '', title: '' }, 'waitPay.purchaseParameters'],
+  [{ title: '', itemLink: '' }, 'waitPay.goodsTitle'],
+  [{ itemLink: '' }, 'waitPay.goodsLink'],
+  [{ itemLink: 'HTTP://X' }, 'waitPay.correctGoodsLink'],
+])('with %j a request lacks %s', (fields, missing) =>
+  expect(missingOf({ ...filled, ...fields }, true)).toBe(missing),
+)
+
+test('the address names the member as the warehouse asks for it', () =>
+  expect(
+    shipToText(
+      {
+        warehouseName: '广州仓',
+        address: '88号（务必要写上哦）（务必要写上哦）',
+        concatInfos: [{ contactName: '您的会员ID' }],
+      },
+      chineseShipToLabels,
+      'HT$&1',
+    ),
+  ).toBe('广州仓 收件人：HT$&1  \n        联系电话：- \n        集运仓地址：88号（务必要写上哦） \n      '))
+
+function openForm(params = {}) {
+  const form = createRequestForm(kind, params)
+  form.change(filled)
+  form.chooseWarehouse(warehouse)
+  return form
+}
+
+test('goods go out with the link that they belong to', async () => {
+  const form = openForm({ orderSource: '4' })
+  let answer = (_: object) => {}
+  mall.productSearchQueryProductDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const older = form.recogniseLink()
+  form.change({ itemLink: 'https://a.test/other' })
+  await form.recogniseLink()
+  answer({ success: true })
+  await older
+  expect(form.get().offer).toBeUndefined()
+  await form.submit()
+  expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({ orderNo: '', itemId: '' })
+
+  // Typed just before the press: the field has not been left.
+  mall.productSearchQueryProductDetail.mockResolvedValue({ success: true })
+  form.change({ itemLink: 'https://a.test/offer/22.html' })
+  await form.submit()
+  expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({
+    orderNo: '22',
+    itemId: '22',
+    orderSource: '4',
+    waitPayMoney: '100',
+    address: expect.stringContaining('一路HT$&1号'),
+  })
+})
+
+test.each([
+  ['too little money', () => balance.mockResolvedValue({ success: true, data: { fundBalance: 179 } }), true],
+  ['an unknown balance', () => balance.mockRejectedValue(lost()), false],
+])('%s keeps a request back', async (_, prepare, isKnown) => {
+  prepare()
+  expect(await openForm().submit()).toBeUndefined()
+  expect(mall.saveWaitPayOrder).not.toHaveBeenCalled()
+  if (isKnown)
+    expect(showAlert).toHaveBeenCalledWith(
+      expect.anything(),
+      'WaitPay.insufficientBalance',
+      expect.anything(),
+    )
+  else expect(showToast).toHaveBeenCalledWith('common.messages.networkError')
+})
+
+test('a filled form that cannot be read gives way to the address of the page', () => {
+  localStorage.setItem('filledForm', '{')
+  const form = createRequestForm(kind, { orderSource: '2', itemLink: 'https%3A%2F%2Fa.test%2F%25' })
+  expect(form.get()).toMatchObject({ platform: '2', fields: { itemLink: 'https://a.test/%' } })
+  expect(localStorage.getItem('filledForm')).toBeNull()
+})
+
+test('a request whose answer was lost is looked up, and not filed again', async () => {
+  const request = {
+    handWork: 1,
+    itemPic: '',
+    itemTitle: '保温杯',
+    itemLink: 'https://a.test/1',
+    waitPayLink: '',
+    waitPayMoney: '12.50',
+    waitPayPicLink: '藍色',
+    address: '',
+    remark: '',
+    itemId: '',
+    orderSource: '6',
+  } as const
+  const row = { ...request, id: 1, waitPayMoney: 12.5, waitPayPicLink: '蓝色' }
+  const rows = (...ids: number[]) => ({
+    success: true,
+    data: { dataList: ids.map((id) => ({ ...row, id })) },
+  })
+
+  // An older request of the same kind is none of this try.
+  mall.queryWaitPayOrderList.mockResolvedValue(rows(1))
+  mall.saveWaitPayOrder.mockRejectedValue(lost())
+  expect(await saveRequest(request)).toMatchObject({ outcome: 'refused' })
+
+  mall.queryWaitPayOrderList.mockRejectedValue(lost())
+  expect(await saveRequest(request)).toEqual({ outcome: 'unknown' })
+  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(1)
+
+  mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
+  expect(await saveRequest(request)).toEqual({ outcome: 'filed' })
+  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(1)
+
+  mall.saveWaitPayOrder.mockResolvedValue({ success: true })
+  expect(await saveRequest(request)).toEqual({ outcome: 'filed' })
+  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,265 @@
+import { parseAmount } from '@/base/decimal'
+import { createListeners } from '@/base/listeners'
+import { keepSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { isRecord, textOf } from '@/components/webview/pageMessage'
+import type { Warehouse } from '@/components/warehouse/warehouse'
+import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
+import type { Id } from '@/services/mainApi/types'
+import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
+import { getStore } from '@/store/store'
+import { currencyRateNow } from '@/utils/currency'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { askToSignIn } from '@/utils/signInAgain'
+
+import { loadFunds, sumOfFunds, type Funds } from './funds'
+import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
+import { platformOf, type PlatformCode } from './platforms'
+import { saveRequest, type Filing } from './saveRequest'
+import { shipToLabels, shipToText } from './shipTo'
+
+export const longestParameters = 1000
+/** A submit waits that long for the goods of a link that was typed just before. */
+const longestLookUp = 5000
+
+export interface RequestFormKind {
+  /** Where another part of the system may leave a filled form. */
+  prefillKey: string
+  platform: PlatformCode
+  /** Whether the goods id goes out as the order's number, too. */
+  sendsOrderNo: boolean
+}
+
+export interface RequestFields {
+  itemLink: string
+  /** Yuan, as typed. */
+  price: string
+  /** Size, colour, quantity and the like. */
+  waitPayPicLink: string
+  title: string
+  remark: string
+  itemPic: string
+}
+
+/** What is known of the goods behind a link. It goes out with that link only. */
+interface LinkedGoods {
+  itemLink: string
+  itemId: Id
+  waitPayLink: string
+}
+
+export interface RequestFormState {
+  fields: RequestFields
+  platform: PlatformCode
+  offer?: BuyDirectlyOffer
+  warehouse?: Warehouse
+  funds: Funds
+  isBusy: boolean
+}
+
+/** Fields and goods as a filled form or an item page gives them; every one may be missing or damaged. */
+export type GivenGoods = Partial<Record<keyof RequestFields | 'itemId' | 'waitPayLink', unknown>>
+
+const emptyFields: RequestFields = {
+  itemLink: '',
+  price: '',
+  waitPayPicLink: '',
+  title: '',
+  remark: '',
+  itemPic: '',
+}
+
+const goodsOf = ({ itemLink, itemId, waitPayLink }: GivenGoods): LinkedGoods => ({
+  itemLink: textOf(itemLink),
+  itemId: typeof itemId === 'number' ? itemId : textOf(itemId),
+  waitPayLink: textOf(waitPayLink),
+})
+
+function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyof RequestFields)[]) {
+  const fields = Object.fromEntries(
+    names.map((name) => [name, textOf(given[name])]),
+  ) as Partial<RequestFields>
+  if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, longestParameters)
+  return fields
+}
+
+function readPrefill(key: string): (GivenGoods & { address?: unknown }) | undefined {
+  const text = localStorage.getItem(key)
+  if (!text) return undefined
+  try {
+    const prefill: unknown = JSON.parse(text)
+    if (isRecord(prefill)) return prefill
+  } catch {
+    // Told below.
+  }
+  console.warn('The filled form cannot be read')
+  localStorage.removeItem(key)
+}
+
+/** Page addresses and typed links arrive decoded, those of link actions do not. */
+function readLink(link: unknown): string {
+  const text = textOf(link)
+  if (text.includes('://')) return text
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    console.warn('The link of a purchase request cannot be read')
+    return ''
+  }
+}
+
+/** The first thing that a request still lacks, as the member knows it. */
+export function missingOf({ price, waitPayPicLink, title, itemLink }: RequestFields, hasWarehouse: boolean) {
+  if (!parseAmount(price)) return 'waitPay.goodsPrice'
+  if (!waitPayPicLink) return 'waitPay.purchaseParameters'
+  if (!title) return 'waitPay.goodsTitle'
+  if (!itemLink) return 'waitPay.goodsLink'
+  if (!itemLink.includes('http')) return 'waitPay.correctGoodsLink'
+  if (!hasWarehouse) return 'waitPay.deliveryWarehouse'
+}
+
+/** The purchase request that a member fills in, from the opening to its filing. */
+export function createRequestForm(
+  kind: RequestFormKind,
+  params: { orderSource?: unknown; itemLink?: unknown } = {},
+) {
+  const { subscribe, tell } = createListeners()
+  const prefill = readPrefill(kind.prefillKey)
+  const given = prefill ?? { itemLink: readLink(params.itemLink) }
+  let state: RequestFormState = {
+    fields: { ...emptyFields, ...readFields(given) },
+    platform: prefill || !params.orderSource ? kind.platform : platformOf(params.orderSource),
+    warehouse: isRecord(prefill?.address) ? prefill.address : undefined,
+    funds: {},
+    isBusy: false,
+  }
+  let goods = goodsOf(given)
+  let newestLookUp = 0
+  let lookUp: Promise<void> | undefined
+  let hasNewLink = false
+
+  const patch = (changes: Partial<RequestFormState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+
+  async function findGoods(own: number) {
+    const { itemLink } = state.fields
+    const offer = await goodsOfLink(itemLink, state.platform).catch((error) =>
+      console.warn('The goods of a link are not known:', String(error)),
+    )
+    if (!offer || own !== newestLookUp || state.fields.itemLink !== itemLink) return
+    goods = { ...goodsOf({}), ...(goods.itemLink === itemLink && goods), itemLink, itemId: offer.id }
+    patch({ offer })
+  }
+  function recogniseLink() {
+    hasNewLink = false
+    patch({ offer: undefined })
+    lookUp = findGoods(++newestLookUp)
+    return lookUp
+  }
+
+  async function refreshFunds() {
+    const isSameSession = keepSession()
+    const { reason, ...funds } = await loadFunds()
+    if (isSameSession()) patch({ funds })
+    return { reason, funds }
+  }
+
+  /** Whether the member's money covers the price; he has been told when it does not, or when that is not known. */
+  async function isAffordable(price: number): Promise<boolean> {
+    const { reason, funds } = await refreshFunds()
+    if (isSignedOut(reason)) {
+      askToSignIn()
+      return false
+    }
+    const shopCurrency = getStore().app.shopInfor.defaultCurrencyCode || 'CNY'
+    const { sum, isKnown } = sumOfFunds(funds, shopCurrency, currencyRateNow())
+    if (sum >= price) return true
+    if (!isKnown) {
+      showToast($t('common.messages.networkError'))
+      return false
+    }
+    showAlert($t('common.alert.prompt'), $t('WaitPay.insufficientBalance'), [
+      { text: $t('common.cancel'), style: 'cancel' },
+      { text: $t('common.toRecharge'), onPress: () => navigationService.navigate('Recharge') },
+    ])
+    return false
+  }
+
+  function request(
+    { itemPic, title, itemLink, price, waitPayPicLink, remark }: RequestFields,
+    orderSource: PlatformCode,
+    warehouse: Warehouse,
+  ): WaitPayOrderSaveParam {
+    const { itemId, waitPayLink } = goods.itemLink === itemLink ? goods : goodsOf({})
+    return {
+      handWork: 1,
+      ...(kind.sendsOrderNo && { orderNo: String(itemId) }),
+      itemPic,
+      itemTitle: title,
+      itemLink,
+      waitPayLink,
+      waitPayMoney: price,
+      waitPayPicLink,
+      address: shipToText(warehouse, shipToLabels(), getStore().user.memberCode),
+      remark,
+      itemId,
+      orderSource,
+    }
+  }
+
+  return {
+    get: () => state,
+    subscribe,
+    refreshFunds,
+    recogniseLink,
+    forgetPrefill: () => localStorage.removeItem(kind.prefillKey),
+
+    change(fields: Partial<RequestFields>) {
+      if (fields.itemLink !== undefined) hasNewLink = true
+      patch({ fields: { ...state.fields, ...fields } })
+    },
+    choosePlatform: (platform: PlatformCode) => patch({ platform }),
+    chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
+
+    /** Replaces what describes the item; the remark and the warehouse stay. */
+    takeGoods(item: GivenGoods) {
+      goods = goodsOf(item)
+      hasNewLink = false
+      const names = ['itemPic', 'itemLink', 'title', 'price', 'waitPayPicLink'] as const
+      const fields = { ...state.fields, ...readFields(item, [...names]) }
+      patch({ fields: { ...fields, price: Number(fields.price) === 0 ? '' : fields.price } })
+    },
+
+    /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
+    async submit(): Promise<Filing | undefined> {
+      if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
+      // What the member changes from here on is for the next request.
+      const { fields, platform, warehouse } = state
+      const missing = missingOf(fields, Boolean(warehouse))
+      if (missing || !warehouse) {
+        return void showToast($t('common.messages.pleaseInput', { text: $t(missing!) }))
+      }
+      patch({ isBusy: true })
+      let patience: ReturnType<typeof setTimeout> | undefined
+      try {
+        // On phones a press leaves the field of the link in which the member has just typed.
+        if (hasNewLink) void recogniseLink()
+        const enough = new Promise((resolve) => (patience = setTimeout(resolve, longestLookUp)))
+        const [isCovered] = await Promise.all([
+          isAffordable(Number(fields.price)),
+          Promise.race([lookUp, enough]),
+        ])
+        return isCovered ? await saveRequest(request(fields, platform, warehouse)) : undefined
+      } finally {
+        clearTimeout(patience)
+        patch({ isBusy: false })
+      }
+    },
+  }
+}
+
+export type RequestForm = ReturnType<typeof createRequestForm>

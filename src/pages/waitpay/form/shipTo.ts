@@ -1,0 +1,47 @@
+import type { Warehouse } from '@/components/warehouse/warehouse'
+import { $t } from '@/i18n/language'
+
+/** Names in the text that tells the seller where to send the goods. They keep their blanks: the shop reads them so. */
+interface ShipToLabels {
+  recipient: string
+  phone: string
+  address: string
+}
+
+export const shipToLabels = (): ShipToLabels => ({
+  recipient: $t('logistics.receiverInfo.name'),
+  phone: $t('logistics.receiverInfo.phone'),
+  address: `       ${$t('text.warehouseAddress')} `,
+})
+
+/** For screens that are there in Chinese only. */
+export const chineseShipToLabels: ShipToLabels = {
+  recipient: '收件人',
+  phone: '联系电话',
+  address: '        集运仓地址',
+}
+
+/** Warehouses say with these words where the member's code belongs. */
+const codePlaces = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
+
+const withMemberCode = (text: string, memberCode: string) =>
+  codePlaces.reduce(
+    (result, place) => result.replaceAll(place, () => memberCode),
+    text.replace('（务必要写上哦）', ''),
+  )
+
+/** Some records hold their contact, and their name, under other names. */
+function contactOf({ concatInfos, person, phone }: Warehouse) {
+  const { contactName, contactMobile } = concatInfos?.[0] ?? { contactName: person, contactMobile: phone }
+  return { name: contactName || '-', mobile: contactMobile || '-' }
+}
+
+/** Where the goods of a purchase request are to be sent, as the shop hands it on to the seller. */
+export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCode = ''): string {
+  const { name, mobile } = contactOf(warehouse)
+  const text =
+    `${warehouse.warehouseName || warehouse.wareHouseName || ''} ${labels.recipient}：${name}  \n` +
+    `        ${labels.phone}：${mobile} \n` +
+    `${labels.address}：${warehouse.address ?? ''} \n      `
+  return withMemberCode(text, memberCode)
+}
