@@ -40,7 +40,7 @@ function globalRow(call: Call, item: MarketItem, mark: string) {
   const { language } = call.body
   return {
     itemId: item.id,
-    title: item.title + mark,
+    title: marketItem(item.id).title + mark,
     mainImageUrl: pictureOf(call, item),
     price: item.price.toFixed(2),
     inventory: item.sales,
