@@ -54,7 +54,7 @@ export const stackRoutes: StackRoute[] = [
   { name: 'ConsolidationUnPayStep3' },
   { name: 'ConsolidationStep3' },
   { name: 'SetBankCard' },
-  { name: 'ParcelOrderDetail' },
+  { name: 'ParcelOrderDetail', early: true },
   { name: 'TailWaybillNoListLog' },
   { name: 'ParcelOrderLine' },
   { name: 'AddressList', props: { pageStyle: 'page' } },

@@ -49,7 +49,7 @@ export function PayOrderCard({ ref, shopInfo }: PayOrderCardProps) {
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const price = due ?? record.price
 
-  useEffect(() => newOrder.open(), [newOrder])
+  useEffect(() => newOrder.open(navigation.isFocused), [newOrder, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   // The member may come back from topping up.

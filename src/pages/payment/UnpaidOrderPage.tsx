@@ -62,7 +62,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const isPaid = order && isPaidFor(order)
   const price = paying.due ?? due?.price ?? due?.totalAmount
 
-  useEffect(() => roads.open(), [roads])
+  useEffect(() => roads.open(navigation.isFocused), [roads, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   // The member may come back from topping up.

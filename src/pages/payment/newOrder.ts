@@ -102,7 +102,7 @@ export function createNewOrder(leave: Leave) {
       if (!found) return undefined
       const { order, isSame } = found
       if (!isSame || earlier.some((other) => other !== trace)) {
-        return void (roads.isHere() && pointTo('messages.parcelsInOtherOrder', order))
+        return pointTo('messages.parcelsInOtherOrder', order) as undefined
       }
       roads.adopt(infoOf(order))
       return infoOf(order)
@@ -165,8 +165,8 @@ export function createNewOrder(leave: Leave) {
 
   return {
     ...roads,
-    open() {
-      const close = roads.open()
+    open(isFocused?: () => boolean) {
+      const close = roads.open(isFocused)
       return () => {
         close()
         // What covers the screen goes with it; the order is still being made.

@@ -72,6 +72,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   let state: PayState = { order: {}, isPaying: false, isTaobaoShown: false }
   let payment: Payment
   let isOpen = false
+  let isInSight = () => true
   let hasLeft = false
   /** The order may have been paid without our hearing of it. */
   let isInDoubt = false
@@ -118,7 +119,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     )
   }
 
-  const isHere = () => isOpen && !hasLeft
+  const isHere = () => isOpen && !hasLeft && isInSight()
 
   function finishPaid(text = 'messages.paySuccess') {
     rules.sayPaid($t(text))
@@ -281,9 +282,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   return {
     get: () => state,
     subscribe,
-    /** The screen is there; the result tells that it has gone. */
-    open() {
+    /** The screen is there, and may lie beneath another one; the result tells that it has gone. */
+    open(isFocused = () => true) {
       isOpen = true
+      isInSight = isFocused
       return () => {
         isOpen = false
       }

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
@@ -31,6 +32,7 @@ export default function Recharge() {
   const [preset, setPreset] = useState(presets[0])
   const [typed, setTyped] = useState('')
   const item = useLoad(loadRechargeItem)
+  const navigation = useNavigation()
   const [busy, run] = useBusy()
   const [topUps] = useState(createTopUps)
   // The balance is not topped up from itself.
@@ -46,7 +48,7 @@ export default function Recharge() {
   const problem =
     offer.problem ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
 
-  useEffect(() => topUps.open(), [topUps])
+  useEffect(() => topUps.open(navigation.isFocused), [topUps, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
 

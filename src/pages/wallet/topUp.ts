@@ -159,8 +159,7 @@ export interface TopUp {
 
 /** Recharges the balance, for as long as the member is there to pay. */
 export function createTopUps() {
-  let isOpen = false
-  const isHere = () => isOpen
+  let isHere = () => false
   /** It may still be paid, or be paid already: the same amount by the same method needs no second one. */
   let unpaid: { payOrderCode: string; terms: string } | undefined
   /** The back end is asked for the state of this pay order. */
@@ -198,7 +197,7 @@ export function createTopUps() {
       unpaid = undefined
       return
     }
-    if (!isOpen) return
+    if (!isHere()) return
     const data = answer.data ?? {}
     const onConfirmFinished = () => settle(payOrderCode, wish)
     watch(payOrderCode)
@@ -211,10 +210,10 @@ export function createTopUps() {
 
   return {
     /** The screen is there; the result tells that it has gone, and with it all further steps. */
-    open() {
-      isOpen = true
+    open(isFocused = () => true) {
+      isHere = isFocused
       return () => {
-        isOpen = false
+        isHere = () => false
         watch('')
       }
     },
@@ -222,9 +221,9 @@ export function createTopUps() {
     async topUp(wish: TopUp): Promise<void> {
       try {
         const payOrderCode = await ensurePayOrder(wish)
-        if (payOrderCode && isOpen) await pay(payOrderCode, wish)
+        if (payOrderCode && isHere()) await pay(payOrderCode, wish)
       } catch (error) {
-        if (isOpen) tellFailure(error)
+        if (isHere()) tellFailure(error)
       }
     },
   }

@@ -1,0 +1,78 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+// Members do not wait for slow answers. What ends after they have left is told, and leads nowhere.
+
+const parcels = '/pages/collectiveTransport/ParcelList'
+const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true })
+
+test('forecasts are sent once, and stand in the list though the member has left before the answer', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, dev, close } = visitor
+  await signIn()
+  await open(parcels)
+  await page.getByRole('tab', { name: 'Not arrived(2)' }).click()
+  await button(visitor, 'Add').click()
+  await page.getByLabel('Domestic Waybill No').fill('LATE1')
+  await page.getByLabel('Goods Name').fill('Cable')
+  await dev('/dev/fault', { path: 'member-package/save', delay: 2500 })
+  await button(visitor, 'Submit').click()
+  await page.getByText('Normal Forecast').click()
+  await page.getByRole('button', { name: 'Submitting', disabled: true }).waitFor()
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Not arrived(3)' }).waitFor()
+  await page.getByText('LATE1').waitFor()
+  assert.equal((await dev('/dev/calls?path=member-package/save')).length, 1)
+  await close()
+})
+
+test('a parcel that is deleted late closes no other one', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, dev, close } = visitor
+  await signIn()
+  const forecast = (id: number, itemName: string) => ({
+    id,
+    firstWaybillNo: `SF${id}`,
+    itemName,
+    packageStatus: '110',
+  })
+  await dev('/dev/data', { parcels: [forecast(901, 'Boots'), forecast(902, 'Scarf')] })
+  await open(parcels)
+  await page.getByRole('tab', { name: /^Not arrived/ }).click()
+  await page.getByRole('link', { name: 'Boots' }).click()
+  await dev('/dev/fault', { path: 'member-package/cancel', delay: 2000 })
+  await button(visitor, 'delete').click()
+  const deleted = page.waitForResponse(/member-package\/cancel/)
+  await button(visitor, 'Confirm').click()
+  await page.goBack()
+  await page.getByRole('link', { name: 'Scarf' }).click()
+  await page.getByText('SF902').first().waitFor()
+  await deleted
+  // Time enough for whatever the answer might still set off.
+  await page.waitForTimeout(300)
+  await button(visitor, 'delete').waitFor()
+  assert.match(page.url(), /ParcelDetail/)
+  await close()
+})
+
+test('a recharge opens no pay page once the member looks at something else', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, dev, close } = visitor
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  await page.getByRole('radio', { name: 'Street payment' }).click()
+  await dev('/dev/fault', { path: 'mallOrder/createOrder', delay: 1000 })
+  await button(visitor, 'Confirm Recharge').click()
+  const answered = page.waitForResponse(/mallOrder\/createOrder/)
+  await page.getByText('Details', { exact: true }).click()
+  await answered
+  await page.getByText('Balance Record').first().waitFor()
+  await page.goBack()
+  await button(visitor, 'Confirm Recharge').waitFor()
+  assert.equal((await dev('/dev/calls?path=mallOrder/paymentOrder')).length, 0)
+  await close()
+})
