@@ -14,6 +14,7 @@ import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
 import { seedRequests } from './features/requests'
+import { seedRefunds } from './features/refunds'
 import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
@@ -28,6 +29,7 @@ const seed = () => ({
   ...seedAccount(),
   ...seedParcels(),
   ...seedPurchases(),
+  ...seedRefunds(),
   ...seedItems(),
   ...seedCart(),
   ...seedAddresses(),

@@ -18,6 +18,7 @@ import { parcels } from './features/parcels'
 import { payments } from './features/payments'
 import { purchases } from './features/purchases'
 import { requests } from './features/requests'
+import { refunds } from './features/refunds'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
@@ -30,6 +31,7 @@ export const features: Feature[] = [
   account,
   parcels,
   purchases,
+  refunds,
   items,
   cart,
   addresses,

@@ -29,8 +29,10 @@ export function translate(text: string, target: string): string {
   // The goods of a parcel come as one text.
   const names = text.split(',').map(wordFor)
   if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
-  const isChinese = /\p{Script=Han}/u.test(text)
-  return wordFor(text) ?? (isChinese ? `[${target}] ${text}` : text)
+  // Japanese has the same signs: what has been translated stays.
+  const isForeign =
+    /\p{Script=Han}/u.test(text) && !Object.values(known).some((words) => words.includes(text))
+  return wordFor(text) ?? (isForeign ? `[${target}] ${text}` : text)
 }
 
 const languages: Record<string, string> = { en: 'en', jp: 'ja', cht: 'zh-tw' }

@@ -117,6 +117,9 @@ function orderRecord(call: Call, order: Purchase) {
     detailResults: order.detailResults?.map((line) => ({
       ...line,
       image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+      refundResult: line.refundResult && {
+        refundStatusName: inLanguageOf(call, line.refundResult.refundStatusName ?? ''),
+      },
     })),
   }
 }
@@ -227,12 +230,17 @@ function cancel(call: Call) {
   return ok()
 }
 
+/** Whatever its state, an order with a refund stands under that tab too. */
+const standsUnder = (order: Purchase, status: unknown) =>
+  isSame(order.status, status) ||
+  (isSame(status, statusCodes.REFUND) && (order.detailResults ?? []).some(({ refundResult }) => refundResult))
+
 function list(call: Call) {
   const { status, keyWord, purchaseId, orderId, pageNo, pageSize } = call.body
   const words = String(keyWord ?? '').toLowerCase()
   const found = purchasesOf(call).filter(
     (order) =>
-      (status === undefined || status === '' || isSame(order.status, status)) &&
+      (status === undefined || status === '' || standsUnder(order, status)) &&
       (!purchaseId || isSame(order.purchaseId, purchaseId)) &&
       (!orderId || isSame(order.orderId, orderId)) &&
       [

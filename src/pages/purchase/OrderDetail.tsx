@@ -23,6 +23,7 @@ import type { Id } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { CancelOrder } from './orders/CancelOrder'
+import { readDestination } from './orders/destination'
 import { OrderAmounts } from './orders/OrderAmounts'
 import { OrderLines } from './orders/OrderLines'
 import { canBeCancelled, isUnpaid } from './orders/orderMoney'
@@ -30,7 +31,7 @@ import { OrderHead } from './orders/OrderParts'
 import { useOrder } from './orders/useOrder'
 import { usePaying } from './payments'
 import { buyAgain, openLogistics, parcelsOfOrder, payOrder } from './purchaseActions'
-import { readDestination } from './orders/destination'
+import { refundParams } from './refund/refundRules'
 
 interface Params {
   purchaseId: Id
@@ -110,7 +111,14 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
             {order ? (
               <Card>
                 <OrderHead tag={market.shopTag} shop={order.shopName} />
-                <OrderLines order={order} detail={detail} market={market} />
+                <OrderLines
+                  order={order}
+                  detail={detail}
+                  market={market}
+                  onRefund={(line) =>
+                    navigation.navigate('OrderDetailTbGlobalRefund', refundParams(order, line))
+                  }
+                />
                 <OrderAmounts order={order} />
               </Card>
             ) : (

@@ -11,32 +11,43 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-import { OrderPages } from './orders/OrderPages'
-import { OrderStatusTabs } from './orders/OrderStatusTabs'
+import { OrderPages, type OrderPagesProps } from './orders/OrderPages'
+import { OrderStatusTabs, type StatusTab } from './orders/OrderStatusTabs'
 
-/** What the member has bought on the marketplaces through the shop. */
-export default function OrderList({ navigation, route }: ScreenProps<{ orderStatus?: string }>) {
+interface OrderListProps
+  extends ScreenProps<{ orderStatus?: string }>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
+  tabs?: StatusTab[]
+  /** Stands in place of the way to the search. */
+  title?: string
+}
+
+/** What the member has bought on a marketplace through the shop. */
+export default function OrderList({ navigation, route, tabs, title, ...pages }: OrderListProps) {
   const [filters, setFilters] = useState({ status: route.params?.orderStatus ?? '' })
   return (
     <View style={styles.screen}>
       <ScreenBar
+        title={title}
         leftWidth={tpx(44)}
         rightWidth={tpx(44)}
         rightClass
-        rightSlot={<Txt style={type.title}>···</Txt>}
+        rightSlot={title ? null : <Txt style={type.title}>···</Txt>}
       >
-        <Press onPress={() => navigation.navigate('TbGlobalSearchList')} style={styles.search}>
-          <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
-          <Txt style={styles.hint}>{$t('orderList.searchOrder')}</Txt>
-        </Press>
+        {title ? null : (
+          <Press onPress={() => navigation.navigate('TbGlobalSearchList')} style={styles.search}>
+            <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
+            <Txt style={styles.hint}>{$t('orderList.searchOrder')}</Txt>
+          </Press>
+        )}
       </ScreenBar>
       <OrderStatusTabs
+        tabs={tabs}
         tabStatus={filters.status}
         onTabChange={(status) => {
           if (status !== filters.status) setFilters({ status })
         }}
       />
-      <OrderPages filters={filters} />
+      <OrderPages filters={filters} {...pages} />
     </View>
   )
 }

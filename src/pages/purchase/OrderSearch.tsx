@@ -20,9 +20,9 @@ export default function OrderSearch({ route }: ScreenProps<{ keyWord?: string }>
   const { keyWord = '' } = route.params ?? {}
   const [text, setText] = useState(keyWord)
   const [searched, setSearched] = useState(keyWord ? { keyWord } : undefined)
+  const word = text.trim()
 
   const search = () => {
-    const word = text.trim()
     if (!word) return showAlert($t('common.tip'), $t('orderList.pleaseInputSearchKeyword'))
     Keyboard.dismiss()
     setSearched({ keyWord: word })
@@ -50,10 +50,7 @@ export default function OrderSearch({ route }: ScreenProps<{ keyWord?: string }>
         </View>
       </ScreenBar>
       {searched ? (
-        <OrderPages
-          filters={searched}
-          filtersAfterChange={() => (text.trim() ? { keyWord: text } : searched)}
-        />
+        <OrderPages filters={searched} filtersAfterChange={() => (word ? { keyWord: word } : searched)} />
       ) : (
         <View style={styles.hint}>
           <LoadNote text={$t('orderList.pleaseInputSearchKeyword')} />

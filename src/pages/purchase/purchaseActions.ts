@@ -51,20 +51,25 @@ export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () 
   ])
 }
 
-/** Pays an order from the balance. A press while that runs does nothing; see `usePaying` for the button. */
-export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao) {
-  if (isBeingPaid(order)) return
+/**
+ * Pays an order from the balance; true when that is certain. A press while it runs does nothing; see `usePaying` for
+ * the button.
+ */
+export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao): Promise<boolean> {
+  if (isBeingPaid(order)) return false
   const { purchaseId, orderId, process } = order
   const isSameSession = keepSession()
   try {
     const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
     const result = await payOnce(payment, market)
-    if (!result || !isSameSession()) return
+    if (!result || !isSameSession()) return false
     if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
     else showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
+    return result.outcome === 'paid'
   } catch (error) {
     tellFailure(error)
+    return false
   }
 }
 

@@ -8,4 +8,7 @@ export const purchaseScreens: ScreenMap = {
   TbGlobalSearchList: () => import('./OrderSearch'),
   OrderDetail: () => import('./OrderDetail'),
   OrderLogisticsDetail: () => import('./OrderLogistics'),
+  OrderDetailTbGlobalRefund: () => import('./refund/RefundRequest'),
+  OrderDetailTbGlobalRefundDetail: () => import('./refund/RefundDetail'),
+  PayOrderPanel: () => import('./PayOrder'),
 }

@@ -200,6 +200,11 @@ const priceRow = {
   systemText: 1,
 } as const
 
+const refundTemplateRow = {
+  read: true,
+  translate: [['data.reasons', 'name'], ['data.itemTitle'], ['data.feeTip']],
+}
+
 const inCurrency = (path: string) => (given?: { appCurrencyCode?: string }) =>
   `${path}?appCurrencyCode=${given?.appCurrencyCode ?? ''}`
 
@@ -321,10 +326,11 @@ export const tbGlobalOperations = {
     read: true,
   }),
 
-  getGlobalTbGoodsRefundRender: post('/admin/overSeasTaoBao/refund-order-render', { read: true }),
-  getGlobalTbProcessRefundOrderRender: post('/admin/overSeasTaoBao/process-refund-order-render', {
-    read: true,
-  }),
+  getGlobalTbGoodsRefundRender: post('/admin/overSeasTaoBao/refund-order-render', refundTemplateRow),
+  getGlobalTbProcessRefundOrderRender: post(
+    '/admin/overSeasTaoBao/process-refund-order-render',
+    refundTemplateRow,
+  ),
   submitGlobalTbGoodsRefundOrder: post('/admin/overSeasTaoBao/refund-order-submit', { stale: orderAnswers }),
   submitGlobalTbGoodsProcessRefundOrder: post('/admin/overSeasTaoBao/process-refund-order-submit', {
     stale: orderAnswers,
@@ -335,11 +341,15 @@ export const tbGlobalOperations = {
   ),
   getGlobalTbGoodsRefundDetail: post<{ refundId: Id }>('/admin/overSeasTaoBao/refund-order-query', {
     read: true,
+    translate: [['data.itemTitle'], ['data.supplierNick'], ['data.refundReason'], ['data.remark']],
   }),
   modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', { stale: orderAnswers }),
   cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', { stale: orderAnswers }),
   getGlobalTbStoreRefundMessageList: post('/admin/overSeasTaoBao/refund-message-query', { read: true }),
   submitGlobalTbStoreRefundMessage: post('/admin/overSeasTaoBao/refund-message-submit'),
-  queryGlobalTbLogisticsOrderRender: post('/admin/overSeasTaoBao/logistics-order-render', { read: true }),
+  queryGlobalTbLogisticsOrderRender: post('/admin/overSeasTaoBao/logistics-order-render', {
+    read: true,
+    translate: [['data.companies', 'name']],
+  }),
   submitGlobalTbLogisticsOrder: post('/admin/overSeasTaoBao/logistics-order-submit', { stale: orderAnswers }),
 }

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
 
-import { division } from '@/base/decimal'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -13,16 +12,18 @@ import type {
   TbGlobalPurchaseOrderLine,
 } from '@/services/mallApi/types'
 import { openGoodsDetail } from '@/utils/navigation'
-import { navigationService } from '@/utils/navigationService'
 
 import { addOrderToCart, lineImage } from '../purchaseActions'
-import { mayAskRefund, refundParams } from '../refund/refundRules'
+import { mayAskRefund } from '../refund/refundRules'
+import { paidUnitPrice } from './orderMoney'
 import { CardButton, OrderGoods } from './OrderParts'
 
 interface OrderLinesProps {
   order: TbGlobalPurchaseOrder
   detail?: TbGlobalPurchaseOrderDetail
   market: Market
+  /** Asks for the money of one line; without it no line offers that. */
+  onRefund?: (line: TbGlobalPurchaseOrderLine) => void
 }
 
 /** The waybill numbers under which a line has been sent. */
@@ -38,11 +39,10 @@ function numbersOf(
 }
 
 /** What was bought, how far it has come, and what can be done about each of it. */
-export function OrderLines({ order, detail, market }: OrderLinesProps) {
+export function OrderLines({ order, detail, market, onRefund }: OrderLinesProps) {
   const { money } = useFen()
   return (order.detailResults ?? []).map((line, index) => {
     const { itemId, quantity, refundResult } = line
-    const unitPrice = Number(quantity) ? division(line.purchaseMoney, quantity) : 0
     const numbers = numbersOf(line, detail)
     return (
       <View key={String(line.id ?? index)}>
@@ -51,7 +51,7 @@ export function OrderLines({ order, detail, market }: OrderLinesProps) {
             picture={lineImage(line)}
             title={line.title}
             spec={line.spec}
-            price={money(unitPrice)}
+            price={money(paidUnitPrice(line))}
             quantity={quantity}
           >
             {numbers.length ? (
@@ -76,13 +76,8 @@ export function OrderLines({ order, detail, market }: OrderLinesProps) {
             text={$t('orderDetail.addToCart')}
             onPress={() => void addOrderToCart(order, [line], market)}
           />
-          {mayAskRefund(order, line) ? (
-            <CardButton
-              text={$t('orderDetail.refund')}
-              onPress={() =>
-                navigationService.navigate('OrderDetailTbGlobalRefund', refundParams(order, line))
-              }
-            />
+          {onRefund && mayAskRefund(order, line) ? (
+            <CardButton text={$t('orderDetail.refund')} onPress={() => onRefund(line)} />
           ) : null}
         </View>
       </View>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, type ReactElement } from 'react'
 import { View, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -20,10 +20,12 @@ export interface OrderPagesProps {
   /** With what to load again after an order has changed; `filters` without it. */
   filtersAfterChange?: () => object
   market?: Market
+  /** In place of the usual card. */
+  renderOrder?: (order: TbGlobalPurchaseOrder, onCancel: () => void) => ReactElement
 }
 
 /** Purchase orders page by page, which always tell what is paid. */
-export function OrderPages({ filters, filtersAfterChange, market = taobao }: OrderPagesProps) {
+export function OrderPages({ filters, filtersAfterChange, market = taobao, renderOrder }: OrderPagesProps) {
   const { bottom } = useSafeAreaInsets()
   const asked = useRef(filters)
   const list = useList<TbGlobalPurchaseOrder>({
@@ -51,7 +53,9 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao }: Ord
         keyOf={({ id, purchaseId }) => String(id ?? purchaseId)}
         renderRow={(order) => (
           <View style={styles.row}>
-            <OrderCard order={order} onCancel={setCancelled} market={market} />
+            {renderOrder?.(order, () => setCancelled(order)) ?? (
+              <OrderCard order={order} onCancel={setCancelled} market={market} />
+            )}
           </View>
         )}
         empty={<Empty iconType="goods" tipText={!list.failed && $t('text.noGoods')} />}

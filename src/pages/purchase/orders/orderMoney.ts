@@ -1,9 +1,17 @@
-import { addition } from '@/base/decimal'
-import type { TbGlobalOrderStatus, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import { addition, division } from '@/base/decimal'
+import type {
+  TbGlobalOrderStatus,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderLine,
+} from '@/services/mallApi/types'
 
 /** What the member pays for an order, in fen. */
 export const totalOfOrder = ({ purchaseMoney, commissionFee }: TbGlobalPurchaseOrder) =>
   addition(purchaseMoney, commissionFee)
+
+/** What one piece of a line has cost, in fen. */
+export const paidUnitPrice = ({ purchaseMoney, quantity }: TbGlobalPurchaseOrderLine) =>
+  Number(quantity) ? division(purchaseMoney, quantity) : 0
 
 const cancellable: (TbGlobalOrderStatus | undefined)[] = ['WAIT_BUYER_P', 'BULIDING']
 

@@ -47,13 +47,12 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
     running.current = true
     patch({ loading: true, failed: false })
     try {
-      const page = await loadOrders(
-        { pageNo: -1, pageSize: 1, purchaseId, orderId, __time: Date.now() },
-        market,
-      )
+      const query = { pageNo: -1, pageSize: 1, purchaseId, orderId, __time: Date.now() }
+      // Without an id the back end would name any order of the member's.
+      const page = purchaseId || orderId ? await loadOrders(query, market) : undefined
       if (!isWanted()) return
       const order = page?.orders[0]
-      patch({ loading: false, failed: !order, error: undefined, ...(order && { order }) })
+      patch(order ? { loading: false, order } : { loading: false, failed: true, error: { success: false } })
       if (!order || !market.parcels) return
 
       const detail = readParcels(await market.parcels(order))

@@ -1,3 +1,4 @@
+import { multiplication, parseAmount } from '@/base/decimal'
 import { $t } from '@/i18n/language'
 import type { Flag, Id } from '@/services/mainApi/types'
 import type { TbGlobalPurchaseOrder, TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
@@ -30,6 +31,12 @@ export const refundParams = (
   goodsStatus: goodsStatusOf(line),
   isInnerPurchase: isPurchaseAudit,
 })
+
+/** A typed amount of yuan in fen; nothing when it is no such amount. */
+export function readFen(typed: string): number | undefined {
+  const fen = multiplication(parseAmount(typed), 100)
+  return Number.isInteger(fen) && fen > 0 ? fen : undefined
+}
 
 const states: Record<string, string> = {
   0: 'unApply',

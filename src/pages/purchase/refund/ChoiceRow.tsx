@@ -1,0 +1,57 @@
+import { useRef } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { FieldText } from '@/components/select/FieldText'
+import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet'
+import { touchTarget } from '@/components/style'
+import { loadImage } from '@/config/images'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import type { Named } from './refundRecords'
+
+interface ChoiceRowProps {
+  label: string
+  placeholder?: string
+  options: Named[]
+  chosen?: string
+  onChoose: (id: string) => void
+}
+
+/** A fact that the member chooses in a sheet. */
+export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: ChoiceRowProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const named = options.map(({ id, name }) => ({ value: id, label: getTransfersTextByKey(name) }))
+  const value = named.find((option) => option.value === chosen)?.label ?? ''
+  return (
+    <>
+      <Press still label={`${label} ${value}`.trim()} onPress={() => sheet.current?.open()}>
+        <LabelRow
+          label={label}
+          style={styles.row}
+          after={<Picture source={loadImage('right')} fit="contain" style={styles.arrow} />}
+        >
+          <FieldText text={value} placeholder={placeholder} style={styles.value} />
+        </LabelRow>
+      </Press>
+      <SearchableOptionSheet
+        ref={sheet}
+        title={label}
+        height={380}
+        options={named}
+        selectedValue={chosen}
+        onSelect={(option) => onChoose(option.value)}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center', minHeight: touchTarget },
+  value: { flexShrink: 1, textAlign: 'right' },
+  arrow: { width: tpx(10), height: tpx(10) },
+})

@@ -1,0 +1,225 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { division } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { UploadCard } from '@/components/upload/UploadCard'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+import { saveGetback } from '@/utils/navigation'
+
+import { announceOrderChange } from '../payments'
+import { ChoiceRow } from './ChoiceRow'
+import { isOn, readTemplate, type RefundTemplate } from './refundRecords'
+import { RefundedGoods } from './RefundedGoods'
+import { readFen, type RefundParams } from './refundRules'
+
+const refundOnly = '1'
+const withReturn = '2'
+const mostPictures = 3
+
+/** Asks for the money of goods that were paid, with or without sending them back. */
+export default function RefundRequest({ navigation, route }: ScreenProps<RefundParams>) {
+  const { purchaseOrderLineId, detailId, isInnerPurchase } = route.params ?? {}
+  const goodsStatus = Number(route.params?.goodsStatus ?? 2)
+  const isInner = isOn(isInnerPurchase)
+  const [refundType, setRefundType] = useState(goodsStatus === 1 ? refundOnly : withReturn)
+  const [reasonId, setReasonId] = useState<string>()
+  const [typed, setTyped] = useState<string>()
+  const [description, setDescription] = useState('')
+  const [evidences, setEvidences] = useState<string[]>([])
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
+
+  const asked = { purchaseOrderLineId, refundType, goodsStatus }
+  const render = isInner ? mallApi.getGlobalTbProcessRefundOrderRender : mallApi.getGlobalTbGoodsRefundRender
+  const submit = isInner
+    ? mallApi.submitGlobalTbGoodsProcessRefundOrder
+    : mallApi.submitGlobalTbGoodsRefundOrder
+  const { data, loading, failed, reload } = useLoad<unknown>(() => render(asked, { quiet: true }), [asked])
+  const template = readTemplate(data)
+
+  /** Another kind of refund has other reasons and another amount. */
+  const chooseType = (next: string) => {
+    setRefundType(next)
+    setReasonId(undefined)
+    setTyped(undefined)
+  }
+
+  const leave = (said: string) => {
+    showToast($t(said))
+    // The order tells on its own page whether there is a refund now.
+    announceOrderChange()
+    if (isHere()) saveGetback(navigation)
+  }
+
+  async function send({ most, mayEdit }: RefundTemplate) {
+    const refundFee = mayEdit && typed !== undefined ? readFen(typed) : most
+    if (!reasonId) return showToast($t('refund.pleaseSelectReason'))
+    if (!refundFee || refundFee > most) return showToast($t('refund.pleaseEnterAmount'))
+    try {
+      const request = { ...asked, detailId, refundFee, reasonId, description, evidences }
+      const reply = await submit(request, { quiet: true })
+      if (reply.success) return leave('common.messages.submitSuccess')
+      showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))
+    } catch (error) {
+      if (isSignedOut(error)) return tellFailure(error)
+      console.warn('The answer to a refund request was lost:', String(error))
+      leave('common.messages.networkError')
+    }
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t(refundType === withReturn ? 'refund.applyRefundReturn' : 'refund.applyRefund')} />
+      <FormScroll contentContainerStyle={styles.content}>
+        {template?.goods.title ? (
+          <Card style={styles.card}>
+            <Txt style={styles.label}>{$t('refund.refundGoods')}</Txt>
+            <RefundedGoods goods={template.goods} />
+          </Card>
+        ) : null}
+        <Card>
+          <ChoiceRow
+            label={$t('refund.refundType')}
+            options={[
+              { id: refundOnly, name: $t('refund.refundOnly') },
+              { id: withReturn, name: $t('refund.returnRefund') },
+            ]}
+            chosen={refundType}
+            onChoose={chooseType}
+          />
+          {template ? (
+            <>
+              <ChoiceRow
+                label={$t('refund.refundReason')}
+                placeholder={$t('refund.pleaseSelectReason')}
+                options={template.reasons}
+                chosen={reasonId}
+                onChoose={setReasonId}
+              />
+              <AmountRow template={template} typed={typed} onType={setTyped} />
+            </>
+          ) : null}
+        </Card>
+        {template ? (
+          <Card style={styles.card}>
+            <Txt style={styles.label}>{$t('refund.description')}</Txt>
+            <AutoHeightTextInput
+              minLines={3}
+              value={description}
+              onChangeText={setDescription}
+              label={$t('refund.description')}
+              placeholder={$t('refund.descriptionPlaceholder')}
+              style={type.body}
+            />
+            <Txt style={styles.label}>{$t('refund.evidence')}</Txt>
+            <UploadCard
+              initImgList={evidences}
+              selectNum={mostPictures}
+              width={96}
+              height={96}
+              addIconType="plus"
+              addLabelText={$t('refund.uploadEvidence')}
+              onImageChange={setEvidences}
+            />
+          </Card>
+        ) : (
+          <LoadNote
+            loading={loading}
+            text={$t(failed ? 'refund.failedToGetRefundInfo' : 'refund.refundInfoError')}
+            onRetry={failed ? () => void reload() : undefined}
+          />
+        )}
+      </FormScroll>
+      {template ? (
+        <Foot>
+          <MainButton
+            text={$t('refund.submit')}
+            busy={busy}
+            onPress={() => void run(() => Promise.resolve(send(template)))}
+            style={styles.submit}
+          />
+        </Foot>
+      ) : null}
+    </View>
+  )
+}
+
+interface AmountRowProps {
+  template: RefundTemplate
+  typed?: string
+  onType: (text: string) => void
+}
+
+/** The amount in yuan, as it was paid. */
+function AmountRow({ template: { most, mayEdit, tip }, typed, onType }: AmountRowProps) {
+  const limit = String(division(most, 100))
+  return (
+    <>
+      <LabelRow
+        label={$t('refund.refundAmount')}
+        strong
+        style={styles.amountRow}
+        after={mayEdit ? <Txt style={styles.label}>{`≤ ¥${limit}`}</Txt> : null}
+      >
+        {mayEdit ? (
+          <View style={styles.amount}>
+            <Txt style={type.strong}>¥</Txt>
+            <TxtInput
+              value={typed ?? limit}
+              onChangeText={onType}
+              label={$t('refund.refundAmount')}
+              keyboardType="decimal-pad"
+              maxLength={12}
+              style={styles.amountField}
+            />
+          </View>
+        ) : (
+          `¥${limit}`
+        )}
+      </LabelRow>
+      <Txt style={styles.tip}>
+        {`${mayEdit ? '' : $t('refund.notCanEdit')}${getTransfersTextByKey(tip) || $t('messages.refundCommissionFeeTip')}`}
+      </Txt>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  card: { gap: space.s, paddingVertical: space.m },
+  label: { ...type.caption, color: colors.textFaint },
+  amountRow: { alignItems: 'center', minHeight: touchTarget },
+  amount: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  amountField: { ...type.strong, width: tpx(72), height: tpx(34) },
+  tip: { ...type.caption, color: colors.textFaint, paddingBottom: space.s },
+  submit: { flex: 1 },
+})

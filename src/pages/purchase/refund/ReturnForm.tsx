@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { touchTarget, type } from '@/components/style'
+import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { Id } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { tellFailure } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { ChoiceRow } from './ChoiceRow'
+import { readCompanies } from './refundRecords'
+
+interface ReturnFormProps {
+  refundId: Id
+  /** The parcel may be known now. */
+  onSent: () => Promise<void>
+}
+
+/** Tells the seller in which parcel the goods come back. */
+export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
+  const { data } = useLoad<unknown>(
+    () => mallApi.queryGlobalTbLogisticsOrderRender({ refundId }, { quiet: true }),
+    [refundId],
+  )
+  const companies = readCompanies(data)
+  const [companyId, setCompanyId] = useState<string>()
+  const [number, setNumber] = useState('')
+  const [busy, run] = useBusy()
+  if (!companies.length) return null
+
+  async function send() {
+    const trackingNumber = number.trim()
+    try {
+      const reply = await mallApi.submitGlobalTbLogisticsOrder(
+        { refundId, companyId, trackingNumber },
+        { quiet: true },
+      )
+      if (reply.success) showToast($t('common.messages.submitSuccess'))
+      else return showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))
+    } catch (error) {
+      tellFailure(error, 'common.messages.networkError')
+    }
+    await onSent()
+  }
+
+  return (
+    <>
+      <ChoiceRow
+        label={$t('refund.logisticsCompany')}
+        placeholder={$t('common.messages.pleaseSelect', { text: '' }).trim()}
+        options={companies}
+        chosen={companyId}
+        onChoose={setCompanyId}
+      />
+      <LabelRow label={$t('refund.trackingNumber')} style={styles.row}>
+        <TxtInput
+          value={number}
+          onChangeText={setNumber}
+          label={$t('refund.trackingNumber')}
+          placeholder={$t('common.messages.pleaseInput', { text: '' }).trim()}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          style={styles.field}
+        />
+      </LabelRow>
+      <MainButton
+        text={$t('refund.submit')}
+        busy={busy}
+        disabled={!companyId || !number.trim()}
+        onPress={() => void run(send)}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center', minHeight: touchTarget },
+  field: { ...type.body, flex: 1, textAlign: 'right', minHeight: touchTarget },
+})

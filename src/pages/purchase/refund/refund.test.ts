@@ -1,0 +1,40 @@
+import { startLanguages } from '@/i18n/language'
+
+import { readCompanies, readRefund, readTemplate } from './refundRecords'
+import { readFen, refundStateText } from './refundRules'
+
+beforeAll(() => startLanguages('en'))
+
+test.each([
+  ['12.5', 1250],
+  [' 0.07 ', 7],
+  ['1.005', undefined],
+  ['0', undefined],
+  ['1,5', undefined],
+  ['', undefined],
+])('an amount typed as "%s" is %s fen', (typed, fen) => expect(readFen(typed)).toBe(fen))
+
+test('answers of any shape are read as far as they can be', () => {
+  const broken = [undefined, null, 'no', 7, [], { refundFee: 'x', reasons: {}, companies: [null, { id: 1 }] }]
+  for (const data of broken) {
+    expect(readTemplate(data)).toBeUndefined()
+    expect(readRefund(data)).toMatchObject({ evidences: [], returnAddress: undefined })
+    expect(readCompanies(data)).toEqual([])
+  }
+  const reasons = [{ id: 3, name: 'damaged' }, { id: 4 }]
+  expect(readTemplate({ refundFee: '5000', canEditFee: 'true', reasons })).toMatchObject({
+    most: 5000,
+    mayEdit: true,
+    reasons: [{ id: '3', name: 'damaged' }],
+  })
+})
+
+test('a refund tells its state, whether that came as a number or as a text', () => {
+  expect([20, '100', -10, 40, undefined].map(refundStateText)).toEqual([
+    'Waiting for buyer to return goods',
+    'Refund successful',
+    'Seller refused refund',
+    undefined,
+    undefined,
+  ])
+})

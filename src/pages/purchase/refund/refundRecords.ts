@@ -1,0 +1,86 @@
+import type { Id } from '@/services/mainApi/types'
+
+// What the refund service answers. Not all of its fields are certain: what cannot be read is missing.
+
+const recordOf = (data: unknown): Record<string, unknown> =>
+  data && typeof data === 'object' && !Array.isArray(data) ? (data as Record<string, unknown>) : {}
+
+const textOf = (value: unknown): string | undefined =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : undefined
+
+function numberOf(value: unknown): number | undefined {
+  const text = textOf(value)
+  return text?.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined
+}
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+/** Page addresses and back ends write a flag in several ways. */
+export const isOn = (flag: unknown) => flag === true || ['true', '1'].includes(String(flag))
+
+export interface Named {
+  id: string
+  name: string
+}
+
+const namedOf = (list: unknown): Named[] =>
+  listOf(list).flatMap((entry) => {
+    const { id, name } = recordOf(entry)
+    const [key, text] = [textOf(id), textOf(name)]
+    return key && text ? [{ id: key, name: text }] : []
+  })
+
+const goodsOf = ({ itemTitle, itemImageUrl, quantity }: Record<string, unknown>) => ({
+  title: textOf(itemTitle),
+  image: textOf(itemImageUrl),
+  quantity: numberOf(quantity),
+})
+export type RefundGoods = ReturnType<typeof goodsOf>
+
+export interface RefundTemplate {
+  goods: RefundGoods
+  /** The most that can be had, in fen. */
+  most: number
+  mayEdit: boolean
+  tip?: string
+  reasons: Named[]
+}
+
+/** What a request may hold; nothing when no request can be made from it. */
+export function readTemplate(data: unknown): RefundTemplate | undefined {
+  const record = recordOf(data)
+  const most = numberOf(record.refundFee)
+  const reasons = namedOf(record.reasons)
+  if (!most || most < 0 || !reasons.length) return undefined
+  return {
+    goods: goodsOf(record),
+    most,
+    reasons,
+    mayEdit: isOn(record.canEditFee),
+    tip: textOf(record.feeTip),
+  }
+}
+
+/** A refund that has been asked for. */
+export function readRefund(data: unknown) {
+  const record = recordOf(data)
+  const { name, phone, address } = recordOf(record.returnAddress)
+  const returnAddress = { name: textOf(name), phone: textOf(phone), address: textOf(address) }
+  return {
+    goods: goodsOf(record),
+    seller: textOf(record.supplierNick),
+    createTime: textOf(record.createTime),
+    /** In fen. */
+    fee: numberOf(record.refundFee),
+    status: textOf(record.refundStatus) as Id | undefined,
+    reason: textOf(record.refundReason),
+    description: textOf(record.description),
+    remark: textOf(record.remark),
+    evidences: listOf(record.evidences).flatMap((picture) => textOf(picture) ?? []),
+    purchaseId: textOf(record.purchaseId),
+    returnAddress: returnAddress.address ? returnAddress : undefined,
+  }
+}
+
+/** The carriers with which goods can go back. */
+export const readCompanies = (data: unknown) => namedOf(recordOf(data).companies)
