@@ -1,0 +1,145 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const orderList = '/pages/mall/tbGlobal/OrderDetailTbGlobalList'
+const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=P${id}&orderId=${id}0`
+
+/** Signed in, with the given orders waiting to be paid. */
+async function member(unpaid: number[], language?: string) {
+  const me = await visit({ language })
+  await me.dev('/dev/data', {
+    purchaseOrders: unpaid.map((id) => ({ id, orderStatus: 'WAIT_BUYER_P', status: 0 })),
+  })
+  await me.signIn()
+  return me
+}
+
+const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
+  (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
+
+/** The number of the newest refund, and what the member's balance is. */
+async function newestRefund({ page, url }: Visit) {
+  const tokens = await page.evaluate(() => ({ ...window.localStorage }))
+  const ask = async (path: string, authorization: string) => {
+    const headers = { 'Content-Type': 'application/json', authorization }
+    const reply = await fetch(url + path, { method: 'POST', headers, body: '{"param":{}}' })
+    return (await reply.json()).data
+  }
+  const refunds = await ask('/mallapi/admin/overSeasTaoBao/refund-order-queryList', tokens['mall-app-token'])
+  const fund = await ask('/api/admin/fundInfo/queryByUserId', tokens['h5-token'])
+  return { id: refunds.dataList[0].refundId, balance: Number(fund.fundBalance) }
+}
+
+test('an order is paid once, however slow the payment and however many screens show it', async () => {
+  const me = await member([7011, 7012])
+  const { page, dev, open, close } = me
+  await open(`${orderList}?orderStatus=0`)
+  await dev('/dev/fault', { path: 'batchPay', delay: 5000 })
+  const pay = page.getByRole('button', { name: 'Pay Now' })
+  await pay.nth(1).waitFor()
+  await pay.first().dblclick()
+  const paying = page.getByRole('button', { name: 'Paying' })
+  await paying.waitFor()
+
+  // The other order's payment makes the list load again while the first one runs.
+  await pay.click()
+  await page.getByText('Payment successful').waitFor()
+  await page.getByText('Folding desk lamp').waitFor({ state: 'detached' })
+  await page.getByText('Stainless steel thermos cup').click()
+  await paying.last().waitFor()
+  assert.equal(await paying.last().isDisabled(), true)
+  assert.equal(await page.getByRole('button', { name: 'Cancel', exact: true }).last().isDisabled(), true)
+  await page.getByText('Waiting for the seller to ship').waitFor()
+  await page.goBack()
+  await page.getByText('No data').waitFor()
+  assert.deepEqual(
+    (await sent(me, 'batchPay')).map(({ purchaseOrderIdList }) => purchaseOrderIdList),
+    [['P7012'], ['P7011']],
+  )
+  await close()
+})
+
+test('a payment whose answer is lost shows in the order, and is not sent again', async () => {
+  const me = await member([7011])
+  const { page, dev, open, close } = me
+  await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
+  await dev('/dev/fault', { path: 'batchPay', drop: 'after' })
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.getByText(/we do not know yet whether your payment/).waitFor()
+  await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
+  await page.getByText('To be shipped').waitFor()
+  assert.equal(await page.getByRole('button', { name: /^Pay/ }).count(), 0)
+  assert.equal((await sent(me, 'batchPay')).length, 1)
+  await close()
+})
+
+test('an order is found, cancelled with a word of the own, and bought again', async () => {
+  const me = await member([7011])
+  const { page, open, close } = me
+  await open('/pages/mall/tbGlobal/TbGlobalSearchList')
+  await page.getByRole('textbox').fill('  ')
+  await page.getByRole('button', { name: 'Search' }).click()
+  await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
+  assert.deepEqual(await sent(me, 'overseas-order-query2'), [])
+
+  await page.getByRole('textbox').fill('  P7011  ')
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click()
+  assert.deepEqual(await sent(me, 'overseas-order-query2'), [{ keyWord: 'P7011', pageNo: 0, pageSize: 5 }])
+  await page.getByRole('radio', { name: 'Other' }).click()
+  await page.getByPlaceholder('Enter reason').fill('Found it at home')
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await page.getByText('Cancelled').waitFor()
+  const [{ purchaseId, cancelReason, remark }] = await sent(me, 'order-cancel')
+  assert.deepEqual([purchaseId, cancelReason, remark], ['P7011', 'Other', 'Found it at home'])
+
+  await page.getByRole('button', { name: 'Buy Again' }).click()
+  await page.getByText('Checkout(1)').waitFor()
+  await close()
+})
+
+test('goods are followed into the warehouse, and paid back once they have been returned', async () => {
+  const me = await member([])
+  const { page, dev, open, close } = me
+  await dev('/dev/purchases/ship', { purchaseId: 'P7012', waybill: 'SF7012' })
+  await open(orderList)
+  await page.getByRole('button', { name: 'More', exact: true }).first().click()
+  await page.getByText('Logistics information').click()
+  await page.getByText('In transit').waitFor()
+  await dev('/dev/parcels/arrive', { waybill: 'SF7012', weight: 400 })
+  await open(orderPage(7012))
+  await page.getByText('The warehouse has received the parcel').waitFor()
+
+  await page.getByRole('button', { name: 'Refund', exact: true }).click()
+  await page.getByText('Refund Reason').click()
+  await page.getByText('It arrived damaged').click()
+  await page.getByRole('textbox', { name: 'Refund Amount' }).fill('80')
+  await page.getByText('Submit', { exact: true }).click()
+  await page.getByText('Please enter amount').waitFor()
+  await page.getByRole('textbox', { name: 'Refund Amount' }).fill('50')
+  await dev('/dev/fault', { path: 'refund-order-submit', drop: 'after' })
+  await page.getByText('Submit', { exact: true }).click()
+  await page.getByText(/Waiting for seller approval/).waitFor()
+  assert.equal(await page.getByRole('button', { name: 'Refund', exact: true }).count(), 0)
+  assert.equal((await sent(me, 'refund-order-submit')).length, 1)
+
+  const { id, balance } = await newestRefund(me)
+  await dev('/dev/review', { id, approve: true })
+  await open(`/pages/mall/order/OrderDetailTbGlobalRefundDetail?refundId=${id}`)
+  await page.getByText('Waiting for buyer to return goods').waitFor()
+  await page.getByText('Logistics Company').click()
+  await page.getByText('SF Express').click()
+  await page.getByRole('textbox', { name: 'Tracking Number' }).fill('SF99')
+  await page.getByText('Submit', { exact: true }).click()
+  await page.getByText('Waiting for seller to confirm receipt').waitFor()
+  await dev('/dev/review', { id, approve: true })
+  await page.reload()
+  await page.getByText('Refund successful').waitFor()
+  // 50 yuan and the commission on them, in Taiwan dollars.
+  assert.equal(Math.round((await newestRefund(me)).balance - balance), 237)
+  await close()
+})
