@@ -10,6 +10,7 @@ import { seedGoods } from './features/goods'
 import { seedItems } from './features/items'
 import { playInvoices, seedInvoices } from './features/invoices'
 import { seedNotices } from './features/notices'
+import { seedOffers } from './features/offers'
 import { seedOrders } from './features/orders'
 import { seedParcels } from './features/parcels'
 import { seedPayments } from './features/payments'
@@ -35,6 +36,7 @@ const seed = () => ({
   ...seedAddresses(),
   ...seedRequests(),
   ...seedRoutes(),
+  ...seedOffers(),
   ...seedOrders(),
   ...seedPayments(),
   ...seedFunds(),

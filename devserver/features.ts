@@ -13,6 +13,7 @@ import { invoices } from './features/invoices'
 import { mallFigures } from './features/mallFigures'
 import { marketplaces } from './features/marketplaces'
 import { notices } from './features/notices'
+import { offers } from './features/offers'
 import { orders } from './features/orders'
 import { parcels } from './features/parcels'
 import { payments } from './features/payments'
@@ -45,6 +46,7 @@ export const features: Feature[] = [
   feedback,
   notices,
   goods,
+  offers,
   favourites,
   mallFigures,
   marketplaces,

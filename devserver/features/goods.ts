@@ -104,25 +104,15 @@ const pddGoods = (call: Call) =>
     estimCommissAmount: rebate(item.price),
   }))
 
-/** Offers of the wholesale marketplace. */
-const offers = (call: Call, keyword: string) =>
-  found(call, keyword, call.param.beginPage, call.param.pageSize).map((item) => ({
+/** Offers of the wholesale marketplace, where goods cost half. */
+export const offers = (call: Call, keyword: string, picked?: MarketItem[]) =>
+  found(call, keyword, call.param.beginPage, call.param.pageSize, picked).map((item) => ({
     offerId: item.id,
     subject: item.title,
     imageUrl: item.image,
     monthSold: item.sales,
     priceInfo: { price: (item.price / 2).toFixed(2), consignPrice: (item.price / 2 + 1).toFixed(2) },
   }))
-
-function offer(call: Call) {
-  const item = marketItem(Number(call.param.offerId))
-  return ok({
-    offerId: item.id,
-    subject: call.param.country === 'en' ? item.titles.en : item.title,
-    productImage: { images: [pictureOf(call, item)] },
-    productSaleInfo: { priceRangeList: [{ startQuantity: 1, price: (item.price / 2).toFixed(2) }] },
-  })
-}
 
 function keepPhoto({ db, param }: Call) {
   if (!param.imageBase64) return refuse('请上传图片')
@@ -170,7 +160,6 @@ export const goods: Feature = {
     '/admin/alibabaGoods/productSearchKeywordQuery': (call) =>
       ok({ data: offers(call, call.param.keyword ?? ''), totalRecords: total }),
     '/admin/alibabaGoods/productSearchOfferRecommend': (call) => ok(offers(call, '热卖')),
-    '/admin/alibabaGoods/productSearchQueryProductDetail': offer,
     '/admin/alibabaGoods/productImageUpload': keepPhoto,
     '/admin/alibabaGoods/productSearchImageQuery': searchByPhoto,
   },

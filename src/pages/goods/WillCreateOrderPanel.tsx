@@ -19,7 +19,7 @@ import { $t } from '@/i18n/language'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
 
-import { taobao } from './market'
+import { taobao, type Market } from './market'
 import { SkuOptions } from './SkuOptions'
 import { currentPicture, picturesOf } from './skuChoice'
 import { createSkuPanel } from './skuPanel'
@@ -33,7 +33,7 @@ export interface WillCreateOrderPanelProps {
   /** True: the goods go into the cart; false: they are bought at once. */
   isAddCart: boolean
   onAddCartSuccess?: () => void
-  market?: typeof taobao
+  market?: Market
 }
 
 /** Options, quantity and warehouse of an item, and the way on. Fills the sheet that holds it. */
@@ -94,15 +94,15 @@ export function WillCreateOrderPanel({
       </ScrollView>
       <Foot>
         <View style={styles.totals}>
-          <Txt style={styles.faint}>{$t('text.estimatedPurchaseTotal')}</Txt>
+          <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
           <Txt numberOfLines={1} style={styles.total}>
             {isCalculating ? $t('messages.calculateIng') : money(state.total)}
             <Txt style={styles.faint}>{` , ${$t('common.selected')} ${quantity} ${$t('common.pieces')}`}</Txt>
           </Txt>
-          <Txt style={styles.faint}>{`(${$t('common.actualOrderBasis')})`}</Txt>
+          <Txt style={styles.faint}>{`(${$t(market.choice.note)})`}</Txt>
         </View>
         <MainButton
-          text={$t(isAddCart ? 'actions.addToCart' : 'actions.goToCreateOrder')}
+          text={$t(isAddCart ? 'actions.addToCart' : market.choice.buy)}
           busy={isBusy}
           busyText={$t('messages.loading')}
           onPress={goOn}

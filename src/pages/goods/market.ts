@@ -68,6 +68,9 @@ export interface Market {
   /** Opens the cart that members have at the marketplace itself, to take goods over from there. */
   openOwnCart?: () => void
 
+  /** How a SKU is chosen: whether the marketplace prices it at once, and keys of the texts. */
+  choice: { isPriced: boolean; total: string; note: string; buy: string }
+
   goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
   /** Fen for one piece. */
   unitPrice: (sku: TbGlobalSku, quantity: number) => number
@@ -141,6 +144,13 @@ export const taobao: Market = {
       title: $t('taobao.importTaobaoCart'),
       url: marketplaces.taobao.cartPage,
     }),
+
+  choice: {
+    isPriced: true,
+    total: 'text.estimatedPurchaseTotal',
+    note: 'common.actualOrderBasis',
+    buy: 'actions.goToCreateOrder',
+  },
 
   goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
   unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice || promotion_price || 0),

@@ -62,6 +62,7 @@ export function createSkuPanel(market: Market) {
     tell()
   }
   const place = createPlacing(market)
+  const isPriced = market.choice.isPriced && !siteConfigs.isDisabledPreviewOrderPrice
   const memberCode = () => getStore().user.memberCode
   let warehouses: PurchaseWarehouse[] = []
   const lastUsed = () => {
@@ -86,7 +87,7 @@ export function createSkuPanel(market: Market) {
 
   async function loadPrice() {
     const itemSkuId = skuId()
-    if (!itemSkuId || siteConfigs.isDisabledPreviewOrderPrice) return
+    if (!itemSkuId || !isPriced) return
     const own = ++newest
     patch({ isCalculating: true })
     const line = { itemId: item.info.itemId, itemSkuId, quantity: state.quantity }
@@ -217,7 +218,11 @@ export function createSkuPanel(market: Market) {
     /** `isHere` tells after a wait whether the member is still on this page. */
     buy(isHere: () => boolean) {
       if (state.isBusy || !isChosen(true)) return
-      if (siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isHere)
+      const least = item.info.minOrderQuantity ?? 1
+      // The cart takes less: several variants together may reach it.
+      if (state.quantity < least)
+        return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))
+      if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isHere)
       else confirmLines([line()], market)
     },
   }

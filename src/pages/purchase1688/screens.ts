@@ -1,3 +1,7 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-export const purchase1688Screens: ScreenMap = {}
+export const purchase1688Screens: ScreenMap = {
+  AlibabaGoodsDetail: () => import('./AlibabaGoodsDetail'),
+  AlibabaStoreDetail: () => import('./AlibabaStoreDetail'),
+  AlibabaFindDetail: () => import('./AlibabaFindDetail'),
+}

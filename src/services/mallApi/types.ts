@@ -96,6 +96,8 @@ export interface TbGlobalItemDetail {
   /** HTML. */
   description?: string
   multiLanguageInfo?: MultiLanguageInfo
+  /** Fewer pieces are not sold. */
+  minOrderQuantity?: number
   /** The record came from the simpler query that serves when the full one fails. */
   simpleDetail?: boolean
 }

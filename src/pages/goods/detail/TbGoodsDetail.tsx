@@ -12,16 +12,11 @@ import type { GoodsItem } from '@/components/goods/goodsItem'
 import { HtmlRender } from '@/components/html/HtmlRender'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
-import { Picture } from '@/components/Picture'
-import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
-import { colors, radius, space, type } from '@/components/style'
+import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useFrame } from '@/components/useFrame'
 import { useReturn } from '@/components/useReturn'
-import { loadImage } from '@/config/images'
 import { h5Prefix, joinUrl, qebCollectionBaseSite } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { clearImageMemory } from '@/platform/imageMemory'
@@ -36,7 +31,8 @@ import { SuggestedGoods } from '../SuggestedGoods'
 import { useCartCount } from '../useCartCount'
 import { useFavourite } from '../useFavourite'
 import { useSuggestedGoods } from '../useSuggestedGoods'
-import { WillCreateOrderPanel } from '../WillCreateOrderPanel'
+import { BuySheet } from './BuySheet'
+import { FootIcon } from './FootIcon'
 import { GoodsDetailInfo } from './GoodsDetailInfo'
 import { GoodsDetailStoreCard, openStore } from './GoodsDetailStoreCard'
 import { GoodsDetailStoreCardRecommend } from './GoodsDetailStoreCardRecommend'
@@ -73,7 +69,6 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
   const [isFavourite, toggleFavourite] = useFavourite({ itemId })
   const suggestions = useSuggestedGoods({ keyword: detail?.categoryName ?? '' }, taobao)
   const { top } = useSafeAreaInsets()
-  const { height } = useFrame()
 
   const list = useRef<FlashListRef<GoodsItem>>(null)
   const bar = useRef<GoodsDetailTopBarHandle>(null)
@@ -115,7 +110,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
     if (!user.id || isFavourite || favourite) toggleFavourite(favourite)
   }
 
-  const { shopId, shopName, title, picUrls, skuList } = shown
+  const { shopId, shopName, title, picUrls } = shown
   const price = priceOf(shown)
   const tabs = [
     { id: '1', key: 'goods', title: $t('goods.tabGoods') },
@@ -238,62 +233,21 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
         </Foot>
       )}
       <ShareCard ref={share} title={$t('goods.shareProduct')} message={title} url={shareAddress(itemId)} />
-      <SimplePopupModal
+      <BuySheet
         ref={panel}
-        height={height - tpx(100)}
-        borderRadius={radius.sheet}
-        showCloseButton
-        contentWrapperStyle={styles.sheet}
-        label={title}
-      >
-        {detail && skuList?.length ? (
-          <WillCreateOrderPanel
-            info={detail}
-            images={picUrls}
-            skus={skuList}
-            isAddCart={isAddCart}
-            onAddCartSuccess={() => {
-              panel.current?.close()
-              setIsAddCart(false)
-              void refresh()
-            }}
-          />
-        ) : (
-          <View style={styles.note}>
-            <LoadNote
-              loading={loading}
-              error={error}
-              text={detail ? $t('text.unCanOrderGoods') : undefined}
-              onRetry={detail ? undefined : reload}
-            />
-          </View>
-        )}
-      </SimplePopupModal>
+        market={taobao}
+        info={detail}
+        images={picUrls}
+        isAddCart={isAddCart}
+        load={{ loading, error, reload }}
+        onAdded={() => {
+          setIsAddCart(false)
+          void refresh()
+        }}
+      />
     </View>
   )
 }
-
-interface FootIconProps {
-  name: string
-  text: string
-  isOn?: boolean
-  disabled?: boolean
-  onPress: () => void
-}
-
-const FootIcon = ({ name, text, isOn, disabled, onPress }: FootIconProps) => (
-  <Press aria-pressed={isOn} disabled={disabled} onPress={onPress} style={styles.footIcon}>
-    <Picture
-      source={loadImage(name)}
-      fit="contain"
-      tint={isOn ? '#FFA500' : colors.textSoft}
-      style={styles.icon}
-    />
-    <Txt numberOfLines={1} style={type.caption}>
-      {text}
-    </Txt>
-  </Press>
-)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
@@ -301,8 +255,4 @@ const styles = StyleSheet.create({
   section: { backgroundColor: colors.surface },
   heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
   spinner: { position: 'absolute', right: tpx(60), zIndex: 2 },
-  footIcon: { alignItems: 'center', minWidth: tpx(44), gap: tpx(2) },
-  icon: { width: tpx(20), height: tpx(20) },
-  sheet: { paddingHorizontal: 0, paddingTop: 0, paddingBottom: 0, overflow: 'hidden' },
-  note: { paddingTop: tpx(48) },
 })

@@ -1,0 +1,106 @@
+import { useRef, useState } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
+
+import { isAt } from '@/base/links'
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import { goodsIdInAddress } from '@/components/goodsLink/goodsLink'
+import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
+import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
+import { MainButton } from '@/components/MainButton'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { $t, currentLanguage } from '@/i18n/language'
+import { urlToPage } from '@/utils/linkAction'
+import { showToast } from '@/utils/messages'
+
+interface FindGoodsProps {
+  /** The group of its texts. */
+  texts: string
+  /** The goods id that a link says openly, else an empty text. */
+  decode: (link: string) => Promise<string>
+  /** Where the marketplace's own links lead, short ones too. */
+  domains: string[]
+  /** By which the shop knows the marketplace when it is asked to buy there. */
+  orderSource: string
+  open: (id: string) => void
+}
+
+/** Opens the goods of a link that the member has copied at a marketplace. */
+export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoodsProps) {
+  const [text, setText] = useState('')
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
+  const follower = useRef<ShortLinkFollowerHandle>(null)
+
+  /** Copied text must not decide which foreign site is opened: only the marketplace's own links are followed. */
+  async function identify(): Promise<string> {
+    const written = await decode(text)
+    if (written) return written
+    const url = /https?:\/\/\S+/.exec(text)?.[0] ?? ''
+    return isAt(url, domains) ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
+  }
+  async function find() {
+    Keyboard.dismiss()
+    const id = await identify().catch(() => '')
+    if (!isHere()) return
+    if (id) open(id)
+    else showToast($t(`${texts}.identifyFailed`))
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+  }
+  const submitByHand = () =>
+    urlToPage({
+      type: 'appPage',
+      value: `/pages/mall/center/ManualWaitPaySubmit?orderSource=${orderSource}&itemLink=${encodeURIComponent(text)}`,
+    })
+
+  const isEnglish = currentLanguage().startsWith('en')
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t(`${texts}.title`)} rightSlot={<Txt style={type.subtitle}>···</Txt>} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <TxtInput
+          multiline
+          value={text}
+          onChangeText={setText}
+          placeholder={$t(`${texts}.placeholder`)}
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={styles.field}
+        />
+        <MainButton
+          text={$t(`${texts}.identifyButton`)}
+          busy={busy}
+          busyText={$t(`${texts}.identifying`)}
+          onPress={() => void run(find)}
+        />
+        <Press onPress={submitByHand} style={styles.byHand}>
+          <Txt style={styles.link}>
+            {$t(`${texts}.${isEnglish ? 'manualSubmitTipShort' : 'manualSubmitTip'}`)}
+          </Txt>
+        </Press>
+      </FormScroll>
+      <ShortLinkFollower ref={follower} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.l, padding: space.l },
+  field: {
+    ...type.body,
+    minHeight: tpx(140),
+    padding: space.m,
+    textAlignVertical: 'top',
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+  },
+  byHand: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  link: { ...type.body, color: colors.accent, textAlign: 'center' },
+})

@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+
+interface FootIconProps {
+  name: string
+  text: string
+  isOn?: boolean
+  disabled?: boolean
+  onPress: () => void
+}
+
+/** A small way on beside the buttons that buy. */
+export const FootIcon = ({ name, text, isOn, disabled, onPress }: FootIconProps) => (
+  <Press aria-pressed={isOn} disabled={disabled} onPress={onPress} style={styles.footIcon}>
+    <Picture
+      source={loadImage(name)}
+      fit="contain"
+      tint={isOn ? '#FFA500' : colors.textSoft}
+      style={styles.icon}
+    />
+    <Txt numberOfLines={1} style={type.caption}>
+      {text}
+    </Txt>
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  footIcon: { alignItems: 'center', minWidth: tpx(44), gap: tpx(2) },
+  icon: { width: tpx(20), height: tpx(20) },
+})

@@ -1,0 +1,252 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { decode1688GoodsLinkToId, isAt } from '@/base/links'
+import { tpx } from '@/base/scale'
+import { ButtonRow } from '@/components/ButtonRow'
+import { Foot } from '@/components/Foot'
+import { HtmlRender } from '@/components/html/HtmlRender'
+import { LoadNote } from '@/components/LoadNote'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useReturn } from '@/components/useReturn'
+import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
+import { loadImage } from '@/config/images'
+import { alibabaDomains } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { BuySheet } from '@/pages/goods/detail/BuySheet'
+import { FootIcon } from '@/pages/goods/detail/FootIcon'
+import { GoodsDetailTopBar } from '@/pages/goods/detail/GoodsDetailTopBar'
+import { GoodsImageBanner } from '@/pages/goods/detail/GoodsImageBanner'
+import { gallerySlides, priceOf } from '@/pages/goods/detail/goodsRecord'
+import { PropertiesModal } from '@/pages/goods/detail/PropertiesModal'
+import { optionGroups, picturesOf } from '@/pages/goods/skuChoice'
+import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
+import { useFen } from '@/pages/goods/useFen'
+import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
+import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
+import type { Id } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
+import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+import { openSignIn } from '@/utils/signInAgain'
+
+import { alibaba } from './market'
+import type { OfferDetail } from './offer'
+import { useOffer } from './useOffer'
+
+/** "3 Colour·2 Size available" */
+function optionSummary(offer: OfferDetail): string {
+  const groups = optionGroups(offer.skuList, picturesOf(offer))
+  if (!groups.length) return ''
+  const counts = groups.map(({ options, propName }) =>
+    $t('alibaba.goodsDetail.attributeOptionCount', { count: options.length, name: propName }),
+  )
+  return `${counts.join('·')} ${$t('alibaba.goodsDetail.availableSuffix')}`
+}
+
+/** Descriptions may link to other offers; their other links lead out of the shop. */
+async function openLinkedOffer(url: string) {
+  const offerId = isAt(url, alibabaDomains) ? await decode1688GoodsLinkToId(url) : ''
+  if (offerId) alibaba.openItem(offerId)
+}
+
+const openSeller = ({ sellerOpenId, shopId, shopName }: OfferDetail) =>
+  navigationService.navigate('AlibabaStoreDetail', { sellerOpenId, shopId, shopName })
+
+/** An offer of the wholesale marketplace, whose price falls with the quantity. */
+export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ itemId: Id }>) {
+  const { itemId } = route.params ?? {}
+  const { offer, shown, loading, error, reload } = useOffer(itemId)
+  const isSignedIn = useAppState((state) => Boolean(state.user.id))
+  const suggestions = useSuggestedGoods({ keyword: $t('cart.hotProducts') }, alibaba)
+  const [isScrolled, setIsScrolled] = useState(false)
+  const [isAddCart, setIsAddCart] = useState(false)
+  const panel = useRef<PopupHandle>(null)
+  const attributes = useRef<PopupHandle>(null)
+
+  const choose = (addsToCart: boolean) => {
+    if (!isSignedIn) return openSignIn()
+    setIsAddCart(addsToCart)
+    panel.current?.open()
+  }
+
+  const header = (
+    <View style={styles.header}>
+      <GoodsImageBanner images={gallerySlides(shown)} placeholderImage={shown.placeholderImage} />
+      <View style={styles.block}>
+        <Prices tiers={offer?.tiers ?? []} price={priceOf(shown)} />
+        {offer?.minOrderQuantity ? (
+          <Txt style={styles.faint}>
+            {$t('alibaba.goodsDetail.minOrderLabel', { quantity: offer.minOrderQuantity, unit: offer.unit })}
+          </Txt>
+        ) : null}
+        <Txt role="heading" selectable style={type.subtitle}>
+          {shown.title}
+        </Txt>
+      </View>
+      {offer ? (
+        <>
+          <View style={styles.block}>
+            <ShippingRow />
+            {optionSummary(offer) ? (
+              <Row label={$t('alibaba.goodsDetail.specLabel')} onPress={() => choose(isAddCart)}>
+                {optionSummary(offer)}
+              </Row>
+            ) : null}
+            {offer.properties?.length ? (
+              <Row
+                label={$t('alibaba.goodsDetail.attributeLabel')}
+                onPress={() => attributes.current?.open()}
+              >
+                {offer.properties.map(({ valueName }) => valueName).join(' · ')}
+              </Row>
+            ) : null}
+          </View>
+          <View style={styles.description}>
+            <Txt role="heading" style={styles.heading}>
+              {$t('alibaba.goodsDetail.detailTitle')}
+            </Txt>
+            {offer.description ? (
+              <HtmlRender
+                html={offer.description}
+                useWebView
+                width={790}
+                scaleWidth={tpx(355)}
+                onClickLink={openLinkedOffer}
+              />
+            ) : (
+              <Txt style={styles.faint}>{$t('alibaba.goodsDetail.noDescription')}</Txt>
+            )}
+          </View>
+        </>
+      ) : (
+        <LoadNote loading={loading} error={error} onRetry={reload} />
+      )}
+      <Txt role="heading" style={styles.heading}>
+        {$t('goods.recommendForYou')}
+      </Txt>
+    </View>
+  )
+
+  return (
+    <View style={styles.screen}>
+      <SuggestedGoods
+        list={suggestions}
+        header={header}
+        onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > tpx(400))}
+      />
+      <GoodsDetailTopBar
+        mode={isScrolled ? 'white' : 'transparent'}
+        // Its search looks for goods of another marketplace.
+        showTitle={false}
+        showShare={false}
+        showMore={false}
+        onBackPress={() => saveGetback(navigation)}
+        onCartPress={() => navigationService.navigate('AlibabaCartList')}
+      />
+      {offer && priceOf(offer) ? (
+        <Foot>
+          <FootIcon
+            name="store"
+            text={$t('alibaba.goodsDetail.allProducts')}
+            onPress={() => openSeller(offer)}
+          />
+          <ButtonRow
+            buttons={[
+              { text: $t('alibaba.goodsDetail.addToPurchaseCart'), onPress: () => choose(true) },
+              { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => choose(false) },
+            ]}
+          />
+        </Foot>
+      ) : null}
+      <BuySheet
+        ref={panel}
+        market={alibaba}
+        info={offer}
+        images={shown.picUrls}
+        isAddCart={isAddCart}
+        load={{ loading, error, reload }}
+      />
+      <PropertiesModal
+        ref={attributes}
+        title={$t('alibaba.goodsDetail.attributeModalTitle')}
+        properties={offer?.properties ?? []}
+      />
+    </View>
+  )
+}
+
+/** What a piece costs by how many are bought; before that is known, what the card said. */
+function Prices({ tiers, price }: { tiers: OfferDetail['tiers']; price?: number }) {
+  const { money } = useFen()
+  if (!tiers.length) return <Txt style={styles.price}>{price ? money(price) : '--'}</Txt>
+  return (
+    <View style={styles.tiers}>
+      {tiers.map((tier) => (
+        <View key={tier.from}>
+          <Txt style={styles.price}>{money(tier.price)}</Txt>
+          <Txt style={styles.faint}>{`≥ ${tier.from}`}</Txt>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+function ShippingRow() {
+  const [warehouse, setWarehouse] = useState<PurchaseWarehouse>()
+  const [warehouses, setWarehouses] = useState<PurchaseWarehouse[]>([])
+  const picker = useRef<WarehouseSelectHandle>(null)
+
+  const takeStored = (list: PurchaseWarehouse[]) =>
+    setWarehouse(list.find(({ warehouseCode }) => warehouseCode === storedWarehouseCode()) ?? list[0])
+  useReturn(() => takeStored(warehouses))
+
+  const name = getTransfersTextByKey(warehouse?.warehouseName || warehouse?.wareHouseName)
+  return (
+    <>
+      <Row label={$t('alibaba.goodsDetail.shippingLabel')} onPress={() => picker.current?.open()}>
+        {name ? $t('alibaba.goodsDetail.deliverTo', { name }) : $t('common.formCheck.pleaseSelectWarehouse')}
+      </Row>
+      <WarehouseSelectPopup
+        ref={picker}
+        selectedWarehouseCode={warehouse?.warehouseCode}
+        onDataLoaded={(list) => {
+          setWarehouses(list)
+          takeStored(list)
+        }}
+        onSelect={(picked) => setWarehouse(rememberWarehouse(picked))}
+      />
+    </>
+  )
+}
+
+const Row = ({ label, children, onPress }: { label: string; children: string; onPress: () => void }) => (
+  <Press onPress={onPress} style={styles.row}>
+    <Txt style={styles.label}>{label}</Txt>
+    <Txt numberOfLines={1} style={styles.value}>
+      {children}
+    </Txt>
+    <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  header: { gap: space.s, paddingBottom: space.s },
+  block: { gap: space.s, padding: space.l, backgroundColor: colors.surface },
+  tiers: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, rowGap: space.s },
+  price: { ...type.figure, color: colors.price },
+  faint: { ...type.caption, color: colors.textFaint },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(36) },
+  label: { ...type.body, width: tpx(72), color: colors.textFaint },
+  value: { ...type.body, flex: 1 },
+  arrow: { width: tpx(12), height: tpx(12) },
+  description: { alignItems: 'center', paddingBottom: space.l, backgroundColor: colors.surface },
+  heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
+})

@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { GoodsItem } from '@/components/goods/goodsItem'
+import { useList } from '@/components/lists/useList'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { SearchHead } from '@/pages/goods/SearchHead'
+import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { saveGetback } from '@/utils/navigation'
+
+interface Params {
+  sellerOpenId: Id
+  shopId: Id
+  shopName: string
+}
+
+/** All that a seller of the wholesale marketplace offers. */
+export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<Params>) {
+  const { sellerOpenId, shopId, shopName } = route.params ?? {}
+  const [text, setText] = useState('')
+  const list = useList<GoodsItem>({
+    pageSize: 20,
+    initialParams: { keyword: '' },
+    fetchData: async ({ pageNum, pageSize, keyword }) => {
+      const { success, data } = await mallApi.productSearchQuerySellerOfferList({
+        param: {
+          beginPage: pageNum,
+          pageNo: pageNum,
+          country: 'en',
+          pageSize,
+          sellerOpenId: sellerOpenId === undefined ? undefined : String(sellerOpenId),
+          shopId,
+          keyword,
+        },
+      })
+      if (!success) return {}
+      const rows = (data?.dataList ?? []).map((row) => ({
+        ...row,
+        price: row.couponPrice ?? '',
+        sales: row.monthSales ?? '',
+      }))
+      return { data: { list: rows, total: data?.totalRecord ?? 0 } }
+    },
+  })
+
+  return (
+    <View style={styles.screen}>
+      <SearchHead
+        text={text}
+        onText={setText}
+        // Further pages ask for the words of this search, whatever the field says by then.
+        onSubmit={() => void list.getList({ keyword: text.trim() }, true)}
+        onBack={() => saveGetback(navigation)}
+        placeholder={$t('alibaba.storeDetail.searchPlaceholder')}
+      />
+      <SuggestedGoods
+        list={list}
+        empty={undefined}
+        header={
+          <Txt role="heading" numberOfLines={2} style={styles.name}>
+            {getTransfersTextByKey(shopName)}
+          </Txt>
+        }
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  name: { ...type.subtitle, padding: space.l },
+})

@@ -1,0 +1,192 @@
+import { handedLines, lineKey } from '@/pages/goods/lines'
+import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
+import { readPreview } from '@/pages/goods/preview'
+import type { ApiResponse } from '@/services/envelope'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import type {
+  AlibabaPurchaseOrder,
+  MallCartAddItem,
+  TbGlobalPurchaseOrder,
+  TbGlobalPurchaseOrderRequest,
+} from '@/services/mallApi/types'
+import { getStore } from '@/store/store'
+import { navigationService } from '@/utils/navigationService'
+
+import { readOffer, tierPrice, type OfferSku } from './offer'
+
+/** A line of goods as it is sent with an order, and given back with it. */
+interface SentLine extends Partial<MallCartAddItem> {
+  /** Of the first line: what the member wrote. */
+  orderRemark?: string
+  /** Equal for all orders that were created together. */
+  purchaseNo?: string
+}
+
+/** What each unpaid order costs, as the member has last been told. */
+const owed = new Map<string, string | number>()
+
+/** The offer's own id stands for an offer without variants; the marketplace does not know it as a SKU. */
+const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity: number }) => ({
+  offerId: itemId,
+  ...(String(skuId) !== String(itemId) && { skuId }),
+  quantity,
+})
+
+function readSentLines({ goodInfo }: AlibabaPurchaseOrder): SentLine[] {
+  const lines: unknown = JSON.parse(goodInfo ?? '')
+  if (!Array.isArray(lines)) throw new Error('an order does not tell its goods')
+  return lines
+}
+
+/** The goods as they were handed over, with the quantities that are ordered. */
+function sentLines({ orderLineList, orderRemark }: TbGlobalPurchaseOrderRequest): SentLine[] {
+  const known = new Map(handedLines(alibaba)?.map((line) => [lineKey(line), line]))
+  const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
+  return orderLineList.map(({ itemId, skuId, quantity }, place) => ({
+    ...known.get(lineKey({ itemId, itemSkuId: skuId })),
+    itemId,
+    itemSkuId: skuId,
+    quantity,
+    purchaseNo,
+    ...(place === 0 && { orderRemark }),
+  }))
+}
+
+/** Nothing can be paid of an answer that leaves out what an order costs: its list knows. */
+function readCreated({
+  data,
+  ...envelope
+}: ApiResponse<AlibabaPurchaseOrder | AlibabaPurchaseOrder[]>): ApiResponse<CreatedOrders> {
+  const orders = [data ?? []].flat()
+  const isComplete = orders.every(({ orderIdAlibaba, orderMoney }) => orderIdAlibaba && orderMoney)
+  if (isComplete) noteAmounts(orders)
+  const purchaseIds = isComplete ? orders.map(({ orderIdAlibaba }) => String(orderIdAlibaba)) : []
+  return { ...envelope, data: { purchaseIds, orderId: '' } }
+}
+
+function noteAmounts(orders: AlibabaPurchaseOrder[]) {
+  for (const { orderIdAlibaba, orderMoney } of orders) {
+    if (orderMoney) owed.set(String(orderIdAlibaba), orderMoney)
+  }
+}
+
+const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === '0'
+
+const toPurchaseOrder = (order: AlibabaPurchaseOrder): TbGlobalPurchaseOrder => ({
+  ...order,
+  purchaseId: order.orderIdAlibaba ?? '',
+  orderId: order.outerOrderId,
+  orderStatus: isUnpaid(order) ? 'WAIT_BUYER_P' : undefined,
+})
+
+async function unpaidOrders(): Promise<UnpaidOrder[]> {
+  const { success, data } = await mallApi.queryQzOrderAlibaba2(
+    { param: { status: '0', pageNo: 0, pageSize: 20 } },
+    { reload: true },
+  )
+  if (!success) throw new Error('no list of purchase orders')
+  const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(isUnpaid)
+  noteAmounts(orders)
+  // Each order may give back the goods of the whole purchase.
+  const seen = new Set<string>()
+  return orders.map((order) => {
+    const sent = readSentLines(order)
+    const orderId = sent[0]?.purchaseNo ?? String(order.outerOrderId)
+    const lines = sent.filter(({ itemId, itemSkuId }) => {
+      const key = `${orderId} ${itemId} ${itemSkuId}`
+      return !seen.has(key) && seen.add(key)
+    })
+    return {
+      orderId,
+      purchaseId: String(order.orderIdAlibaba),
+      warehouseName: order.warehouseName,
+      lines: lines.map(({ itemId, itemSkuId, quantity }) => ({ itemId, skuId: itemSkuId, quantity })),
+    }
+  })
+}
+
+/** Wholesale goods of 1688, through the shop. */
+export const alibaba: Market = {
+  origin: 2,
+  shopTag: '1688Tag',
+  suggestions: '1688HotSellGoods',
+  confirmation: { key: 'AlibabaOrderConfirmData', route: 'AlibabaOrderConfirm' },
+  paidRoute: 'AlibabaOrderList',
+  ordersRoute: 'AlibabaOrderList',
+
+  openItem: (itemId) => navigationService.navigate('AlibabaGoodsDetail', { itemId: String(itemId) }),
+
+  choice: {
+    isPriced: false,
+    total: 'alibaba.specSelection.goodsAmountLabel',
+    note: 'alibaba.specSelection.excludeFreight',
+    buy: 'alibaba.specSelection.orderNow',
+  },
+
+  goods: async (offerId) => {
+    const { data, ...envelope } = await mallApi.productSearchQueryProductDetail({
+      param: { offerId, country: 'en', outMemberId: getStore().user.memberCode ?? '', hideToastTip: true },
+    })
+    return { ...envelope, data: readOffer(data) }
+  },
+  unitPrice: ({ tiers = [], promotionPrice }: OfferSku, quantity) =>
+    tierPrice(tiers, quantity) || Number(promotionPrice || 0),
+  preview: async (lines, address) => {
+    const { data, ...envelope } = await mallApi.createOrderPreview2({
+      param: {
+        cargoParamList: lines.map(({ itemId, itemSkuId, quantity }) =>
+          cargoOf({ itemId, skuId: itemSkuId, quantity }),
+        ),
+        addressParam: address,
+      },
+    })
+    const preview = data?.convertData?.orderPreviewResuslt ?? data?.orderPreviewResuslt
+    return readPreview({ ...envelope, data: preview })
+  },
+
+  create: async (order) => {
+    const { orderLineList, warehouseAddressInfo, warehouseCode, warehouseName, appCurrencyCode } = order
+    return readCreated(
+      await mallApi.newCreate1688Order2(
+        {
+          cargoParamList: orderLineList.map(cargoOf),
+          addressParam: warehouseAddressInfo,
+          warehouseCode,
+          warehouseName,
+          goodInfo: JSON.stringify(sentLines(order)),
+          logisticsAddress: JSON.stringify(warehouseAddressInfo),
+          appCurrencyCode,
+        },
+        { quiet: true },
+      ),
+    )
+  },
+  unpaidOrders,
+  /** One after the other; the first that is refused or lost ends it. */
+  pay: async ({ purchaseIds }) => {
+    let reply: ApiResponse = { success: false, msg: '' }
+    const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: owed.get(String(orderId)) }))
+    if (payments.some(({ payAmount }) => !payAmount)) return reply
+    for (const payment of payments) {
+      reply = await mallApi.alibabaTradePayProtocolPayPreparePay(
+        { param: { ...payment, payChannel: null } },
+        { quiet: true },
+      )
+      if (!reply.success) break
+    }
+    return reply
+  },
+  orders: async ({ pageNo = -1, pageSize, status }, settings) => {
+    const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
+      { param: { ...(status !== undefined && { status }), pageNo: pageNo + 1, pageSize } },
+      settings,
+    )
+    const page = data?.convertData ?? data
+    const orders = page?.dataList ?? []
+    noteAmounts(orders)
+    return { ...envelope, data: page && { ...page, dataList: orders.map(toPurchaseOrder) } }
+  },
+  cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>
+    mallApi.alibabaTradeCancel({ param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } }),
+}

@@ -1,0 +1,30 @@
+import { readOffer, tierPrice } from './offer'
+
+test('an offer is read from whatever the marketplace answers', () => {
+  const offer = readOffer({
+    offerId: 9201,
+    subject: 'Bolt',
+    productSaleInfo: {
+      priceRangeList: [
+        { startQuantity: 100, price: '6' },
+        { startQuantity: 5, price: '10' },
+        { startQuantity: 10, price: 8.05 },
+      ],
+    },
+  })!
+  expect([1, 5, 9, 10, 99, 100].map((quantity) => tierPrice(offer.tiers, quantity))).toEqual([
+    1000, 1000, 1000, 805, 805, 600,
+  ])
+  expect(offer.skuList.map(({ skuId }) => skuId)).toEqual([9201])
+  expect(offer.shopId).toBe(9201)
+
+  for (const answer of [undefined, null, 'gone', [], {}, { offerId: {} }])
+    expect(readOffer(answer)).toBeUndefined()
+  const odd = readOffer({
+    offerId: '7',
+    skuList: [null],
+    properties: 'red',
+    productSaleInfo: { priceRangeList: [{ price: '询价' }, 3] },
+  })!
+  expect([odd.tiers, odd.promotionPrice, odd.properties, odd.skuList.length]).toEqual([[], undefined, [], 1])
+})

@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react'
+
+import { useLoad } from '@/components/useLoad'
+import { goodsOfCard, goodsOfDetail, type ShownGoods } from '@/pages/goods/detail/goodsRecord'
+import { forgetHandedItem, handedItem } from '@/pages/goods/handedItem'
+import type { Id } from '@/services/mainApi/types'
+
+import { alibaba } from './market'
+import type { OfferDetail } from './offer'
+
+/** An offer for its page: what the tapped card knew at once, then the whole record. */
+export function useOffer(offerId: Id | undefined) {
+  const [card] = useState(() => handedItem(offerId))
+  useEffect(forgetHandedItem, [])
+
+  const load = useLoad(async () => {
+    const reply = await alibaba.goods(offerId!)
+    return { ...reply, success: reply.success !== false && Boolean(reply.data) }
+  }, [offerId])
+  const offer = load.data as OfferDetail | undefined
+  const shown: ShownGoods = offer ? goodsOfDetail(offer) : card ? goodsOfCard(card) : { picUrls: [] }
+  return { ...load, offer, shown }
+}
