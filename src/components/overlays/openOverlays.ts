@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
 
+import { backCloses } from './backCloses'
 import { listenForClose } from './listenForClose'
 
 /** The hosts at the root, from below. A toast lies above them all. */
@@ -25,6 +26,10 @@ function change(next: readonly OpenOverlay[]) {
   // The listener added last hears the back button first, so ours must be newer than the navigator's.
   stopListening()
   stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
+  backCloses(
+    open.some(({ requestClose }) => requestClose),
+    closeTopOverlay,
+  )
   tell()
 }
 

@@ -1,0 +1,34 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+test('the browser’s Back closes what lies over a screen, and leaves the screen only after that', async () => {
+  const { page, open, signIn, url, close } = await visit()
+  await signIn()
+  await open('/')
+  const path = () => page.url().slice(url.length)
+  const forecast = page.getByRole('button', { name: 'Forecast', exact: true })
+  await forecast.click()
+  await page.getByRole('tab', { name: 'Home' }).waitFor({ state: 'hidden' })
+  const form = path()
+  const sheet = page.getByRole('alertdialog').or(page.getByRole('dialog'))
+  const openSheet = () => page.getByText('What is manual addition').click()
+
+  await openSheet()
+  await sheet.waitFor()
+  await page.goBack()
+  await sheet.waitFor({ state: 'detached' })
+  assert.equal(path(), form)
+
+  // Closed by its own button, it leaves nothing behind that Back would have to take away.
+  await openSheet()
+  await sheet.getByRole('button').last().click()
+  await sheet.waitFor({ state: 'detached' })
+  await page.waitForTimeout(600)
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+  await close()
+})
