@@ -27,7 +27,16 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await openSheet()
   await sheet.getByRole('button').last().click()
   await sheet.waitFor({ state: 'detached' })
-  await page.waitForTimeout(600)
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  // Also on the first page of a visit, where Back would lead away from the shop.
+  await open(form.replace('/apph5', ''))
+  await openSheet()
+  await sheet.waitFor()
+  await page.goBack()
+  await sheet.waitFor({ state: 'detached' })
+  assert.equal(path(), form)
   await page.goBack()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
   await close()

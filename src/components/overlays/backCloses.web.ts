@@ -1,74 +1,67 @@
-// A browser's Back leaves the page's entry in the history, and with it the screen. While something that can be
-// closed lies over the screen, an entry of its own lies over that of the screen, and Back only takes that away.
-
-interface Entry {
-  id?: string
-  isLayer?: boolean
-}
-
-const entry = (): Entry => window.history.state ?? {}
+// A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
+// the screen, Back closes that instead, and a step forward leads to where the member was.
 
 let isOpen = false
 let close = () => false
-/** The navigator's name of the entry over which ours lies; it may write ours anew, without the mark. */
-let covered: string | undefined
-let onLayer = false
-/** A step back of our own is on its way: the screens must not hear of it. */
-let isSilent = false
-let cleaning: ReturnType<typeof setTimeout> | undefined
 
-function coverEntry() {
-  covered = entry().id
-  onLayer = true
-  window.history.pushState({ ...entry(), isLayer: true }, '')
+interface Entries {
+  entries(): { sameDocument: boolean }[]
+  currentEntry: { index: number; key: string }
 }
+const entries = (window as { navigation?: Entries }).navigation
+/** The entry beneath the one that stands for the first screen. */
+let floor: string | undefined
 
-function stepBack(silent: boolean) {
-  isSilent = silent
-  onLayer = false
-  window.history.back()
+/** Steps that are not the member's: the navigator's own, and ours. */
+let ownStep: 'navigator' | 'ours' | undefined
+let forget: ReturnType<typeof setTimeout> | undefined
+
+function note(step: typeof ownStep) {
+  ownStep = step
+  clearTimeout(forget)
+  // A step that leads nowhere is never heard of.
+  forget = setTimeout(() => (ownStep = undefined), 1000)
 }
 
 function hear(event: PopStateEvent) {
-  const leftLayer = onLayer
-  onLayer = Boolean(entry().isLayer)
-  if (isSilent) {
-    isSilent = false
+  const step = ownStep
+  ownStep = undefined
+  if (step === 'navigator') return
+  if (step === 'ours') return event.stopImmediatePropagation()
+  if (isOpen) {
     event.stopImmediatePropagation()
-  } else if (leftLayer && !onLayer) {
-    event.stopImmediatePropagation()
-    // Where nothing lies over the screen any more, the member means the screen.
-    if (!isOpen) return stepBack(false)
+    note('ours')
+    goBy(1)
     close()
-    // One of several, or one that may not close now.
-    setTimeout(() => isOpen && !onLayer && coverEntry(), 0)
-  } else if (onLayer && !isOpen) {
-    // Back from a screen that was opened from a layer: its entry has nothing left to cover.
-    clearTimeout(cleaning)
-    cleaning = setTimeout(cleanUp, 500)
+  } else if (floor && entries?.currentEntry.key === floor) {
+    event.stopImmediatePropagation()
+    goBy(-1)
   }
 }
 
-/** The entry of a layer that was closed by a button goes too, unless that button has opened another screen. */
-function cleanUp() {
-  if (isOpen || !onLayer) return
-  if (entry().id === covered) stepBack(true)
-  else onLayer = false
+const goBy = window.history.go.bind(window.history)
+window.history.go = (steps = 0) => {
+  note('navigator')
+  goBy(steps)
+}
+// While this loads, and so before the navigator: browsers call the listeners of this event in their order.
+window.addEventListener('popstate', hear)
+
+/**
+ * From the first entry, Back would leave the page for good: a second one on top of it gives it a step to take. Older
+ * browsers do not tell where they stand.
+ */
+function layFloor() {
+  const below = entries?.entries()[entries.currentEntry.index - 1]
+  if (!entries || below?.sameDocument) return
+  floor = entries.currentEntry.key
+  window.history.pushState(window.history.state, '')
 }
 
-let isListening = false
-
-/** Says whether something that can be closed lies over the screen; `close` asks the topmost one. */
+/** Says whether something that can be closed lies over the screen; `closeTop` asks the topmost one. */
 export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
   close = closeTop
   if (nowOpen === isOpen) return
   isOpen = nowOpen
-  if (!isListening) {
-    isListening = true
-    // Before the navigator, which hears the same event.
-    window.addEventListener('popstate', hear, { capture: true })
-  }
-  clearTimeout(cleaning)
-  if (isOpen && !onLayer) coverEntry()
-  else if (!isOpen) cleaning = setTimeout(cleanUp, 500)
+  if (isOpen) layFloor()
 }

@@ -26,10 +26,7 @@ function change(next: readonly OpenOverlay[]) {
   // The listener added last hears the back button first, so ours must be newer than the navigator's.
   stopListening()
   stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
-  backCloses(
-    open.some(({ requestClose }) => requestClose),
-    closeTopOverlay,
-  )
+  backCloses(Boolean(open.at(-1)?.requestClose), closeTopOverlay)
   tell()
 }
 
