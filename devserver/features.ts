@@ -11,6 +11,7 @@ import { goods } from './features/goods'
 import { items } from './features/items'
 import { invoices } from './features/invoices'
 import { mallFigures } from './features/mallFigures'
+import { marketplaceItems } from './features/marketplaceItems'
 import { marketplaces } from './features/marketplaces'
 import { notices } from './features/notices'
 import { offers } from './features/offers'
@@ -49,6 +50,7 @@ export const features: Feature[] = [
   offers,
   favourites,
   mallFigures,
+  marketplaceItems,
   marketplaces,
   designs,
   storage,

@@ -272,5 +272,7 @@ export const marketplaces = {
     /** The host of the page through which short links (`shortLinkDomains`) lead. */
     transitHost: process.env.EXPO_PUBLIC_GOOFISH_TRANSIT_HOST || 'h5.m.goofish.com',
     pictureDomain: process.env.EXPO_PUBLIC_GOOFISH_PICTURE_DOMAIN || 'alicdn.com',
+    /** A picture that shows members where the app of the marketplace copies a link. */
+    linkGuide: process.env.EXPO_PUBLIC_GOOFISH_LINK_GUIDE || `${storageRoot}/market/goofish/link-guide.svg`,
   },
 }

@@ -29,6 +29,13 @@ const Named = ({ platform }: { platform: Platform }) => (
 /** At which marketplace the item is to be bought. */
 export function PlatformLine({ code, onChoose }: PlatformLineProps) {
   const chosen = platforms.find((platform) => platform.code === code)!
+  if (!onChoose) {
+    return (
+      <FormLine label={$t('waitPay.platform')}>
+        <Named platform={chosen} />
+      </FormLine>
+    )
+  }
   return (
     <FormLine label={$t('waitPay.platform')}>
       <View style={styles.field}>
@@ -37,13 +44,12 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
           options={[...platforms]}
           valueKey="code"
           value={code}
-          disabled={!onChoose}
           placeholder={$t('waitPay.platform')}
-          onChange={(next) => onChoose?.(next)}
+          onChange={onChoose}
           renderSelected={() => (
             <View style={styles.chosen}>
               <Named platform={chosen} />
-              {onChoose ? <ChoiceArrow /> : null}
+              <ChoiceArrow />
             </View>
           )}
           renderOption={(platform, isChosen) => (

@@ -119,7 +119,7 @@ export function RequestFormScreen({
             label={$t('waitPay.purchaseParameters')}
             placeholder={$t('waitPay.purchaseParametersPlaceholder')}
             maxLength={longestParameters}
-            minLines={3}
+            minLines={2}
             value={fields.waitPayPicLink}
             onChangeText={(waitPayPicLink) => form.change({ waitPayPicLink })}
           />

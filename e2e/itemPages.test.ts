@@ -1,0 +1,142 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { readPageMessage } from '../src/components/webview/pageMessage'
+import { hearGoofishItem, readGoofishGoods } from '../src/pages/waitpay/items/goofishRules'
+import type { HearItem, Heard, Item } from '../src/pages/waitpay/items/itemRules'
+import { goofishImport, goofishItem } from '../src/pages/waitpay/items/scripts/goofishItem'
+import { xhsItem } from '../src/pages/waitpay/items/scripts/xhsItem'
+import { hearXhsItem } from '../src/pages/waitpay/items/xhsRules'
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+interface Reading {
+  path: string
+  script: (root: string) => string
+  hear?: HearItem
+  /** When the phone runs the script: a late one must find as much as an early one. */
+  isEarly?: boolean
+  isDone: (heard: Heard[], messages: Record<string, any>[]) => boolean
+  /** How many answers the page itself must have got. */
+  shown?: number
+}
+
+/** Opens a marketplace's page as a phone would, and gives what the client makes of its messages. */
+async function read({ path, script, hear = () => undefined, isEarly = true, isDone, shown = 0 }: Reading) {
+  const { page, url, close } = await visit()
+  const text = script(`${url}/storage/market`)
+  const heard: Heard[] = []
+  const messages: Record<string, any>[] = []
+  let item: Item | undefined
+  const done = new Promise<void>((resolve, reject) => {
+    const limit = setTimeout(() => reject(new Error(`Heard only ${JSON.stringify(heard)}`)), 25_000)
+    void page.exposeBinding('posted', ({ frame }, data: string) => {
+      const message = readPageMessage({ data, url: frame.url() }, page.url(), ['localhost'])
+      if (!message) return
+      messages.push(message)
+      const news = hear(message, item)
+      if (news) heard.push(news)
+      item = news?.item ?? item
+      if (!isDone(heard, messages)) return
+      clearTimeout(limit)
+      resolve()
+    })
+  })
+  const failures: string[] = []
+  // What `visit` prepares is not for frames of other hosts.
+  page.on('pageerror', ({ message }) => void (message.includes('localStorage') || failures.push(message)))
+  await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
+  if (isEarly) await page.addInitScript(text)
+  page.on('load', () => void page.evaluate(text).catch(() => {}))
+  await page.goto(`${url}/storage/market/${path}`)
+  await done
+  await page.waitForFunction(`(window.shown || 0) === ${shown}`)
+  await close()
+  assert.deepEqual(failures, [])
+  return { heard, messages, item }
+}
+
+const goofish = (root: string) =>
+  goofishItem({
+    site: `${root}/goofish`,
+    domains: ['goofish.com'],
+    transitHost: 'h5.m.goofish.com',
+    pictureDomain: 'alicdn.com',
+  })
+const hasItem = (heard: Heard[]) => heard.some(({ item }) => item)
+
+for (const isEarly of [true, false]) {
+  test(`a Xiaohongshu page hands over its goods and their variants, read ${isEarly ? 'early' : 'late'}`, async () => {
+    const { heard, item } = await read({
+      path: 'xhs/goods-detail?id=65f0c2&hostile',
+      script: (root) => xhsItem(`${root}/xhs`),
+      hear: hearXhsItem,
+      isEarly,
+      isDone: (all) => all.length === 2,
+      shown: 1,
+    })
+    assert.deepEqual(
+      heard.map(({ say }) => say),
+      ['xhs.parseSuccess', '已加载3个规格'],
+    )
+    assert.equal(heard[0].fields?.name, '手工编织包')
+    assert.equal(heard[0].fields?.couponInfo, '满200减20, 包邮')
+    assert.deepEqual(heard[1].fields, { price: '128', dealPrice: '99.90', skuText: '米色 小号' })
+    assert.deepEqual(
+      item?.skus.map(({ text, stock }) => `${text} ${stock}`),
+      ['米色 小号 free', '米色 大号 free', '棕色 小号 soldOut'],
+    )
+  })
+}
+
+test('a Goofish item is found in the answers to the page, also behind a short link', async () => {
+  const { heard, item, messages } = await read({
+    path: 'goofish/transit?id=73&hostile',
+    script: goofish,
+    hear: hearGoofishItem,
+    isDone: hasItem,
+    shown: 2,
+  })
+  assert.deepEqual(
+    heard.map(({ say }) => say),
+    ['解析成功'],
+  )
+  assert.equal(messages.filter(({ type }) => type === 'goofishProductData').length, 1)
+  assert.equal(item?.itemId, '73')
+  assert.deepEqual(item?.skus, [
+    { id: '1', text: '轴体:茶轴', price: '19.99', stock: 'free' },
+    { id: '2', text: '轴体:青轴', price: '150', stock: 'soldOut' },
+  ])
+})
+
+for (const [from, source, name, price] of [
+  ['data', 'pageData', '二手87键机械键盘', '216'],
+  ['text', 'dom', '二手露营折叠椅', '128.5'],
+]) {
+  test(`a Goofish item is found in the ${from} of the page`, async () => {
+    const { messages, heard, item } = await read({
+      path: `goofish/item?id=74&from=${from}`,
+      script: goofish,
+      hear: hearGoofishItem,
+      isDone: hasItem,
+    })
+    assert.equal(messages.at(-1)?.source, source)
+    assert.deepEqual([heard[0].fields?.name, heard[0].fields?.price], [name, price])
+    if (from === 'text') assert.deepEqual([item?.itemId, item?.pictures.length], ['74', 1])
+  })
+}
+
+test('the request form gets the goods with the link that was started', async () => {
+  const { messages } = await read({
+    path: 'goofish/item?id=75',
+    script: () => goofishImport,
+    isDone: (_, all) => all.length === 1,
+    shown: 2,
+  })
+  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[0].data, 'https://a.test/75')!
+  assert.deepEqual([itemId, title, price], [75, '二手87键机械键盘', '216.00'])
+  assert.match(itemPic, /^https:\/\/localhost.*keyboard.svg$/)
+  assert.equal(itemLink, 'https://a.test/75')
+  assert.equal(readGoofishGoods({ data: {} }, ''), undefined)
+})

@@ -1,0 +1,24 @@
+import type { ScreenProps } from '@/components/screenMap'
+
+import { XfishGoodsImport } from '../items/XfishGoodsImport'
+import type { RequestFormKind } from './requestForm'
+import { RequestFormScreen } from './RequestFormScreen'
+
+const kind: RequestFormKind = {
+  prefillKey: 'initXfishWaitPaySubmitData',
+  platform: '6',
+  sendsOrderNo: false,
+}
+
+/** Files a purchase request for a Goofish item, which the form reads from its page. */
+export default function XfishWaitPaySubmit(props: ScreenProps<{ orderSource: string; itemLink: string }>) {
+  return (
+    <RequestFormScreen
+      kind={kind}
+      isPlatformFixed
+      listParams={{ platformType: '6' }}
+      renderImport={(form) => <XfishGoodsImport onGoodsDataExtracted={form.takeGoods} />}
+      {...props}
+    />
+  )
+}

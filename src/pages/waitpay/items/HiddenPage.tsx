@@ -1,0 +1,42 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { MarketplacePage, type MarketplacePageProps } from '@/components/webview/MarketplacePage'
+import { allowsWebOnly } from '@/components/webview/navigationFilter'
+
+interface HiddenPageProps extends MarketplacePageProps {
+  userAgent?: string
+  onFail: (reason: string) => void
+}
+
+/** A page that is only read. It has the size of a phone's, so that it lays itself out as on one. */
+export const HiddenPage = ({ userAgent, onFail, ...page }: HiddenPageProps) => (
+  <View
+    style={styles.box}
+    pointerEvents="none"
+    aria-hidden
+    accessibilityElementsHidden
+    importantForAccessibility="no-hide-descendants"
+  >
+    <MarketplacePage
+      hasCover={false}
+      {...page}
+      phone={{
+        userAgent,
+        onShouldStartLoadWithRequest: allowsWebOnly,
+        onError: ({ nativeEvent }) => onFail(nativeEvent.description),
+      }}
+    />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  box: {
+    position: 'absolute',
+    top: -10_000,
+    left: -10_000,
+    width: tpx(375),
+    height: tpx(667),
+    opacity: 0,
+  },
+})

@@ -1,0 +1,124 @@
+import { useEffect, useRef, useState } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
+import { Press } from '@/components/Press'
+import { previewImages } from '@/components/preview/previewImages'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput } from '@/components/TxtInput'
+import { textOf, type PageMessage } from '@/components/webview/pageMessage'
+import { ProgressLine } from '@/components/webview/ProgressLine'
+import { marketplaces, shortLinkDomains, taobaoDomains } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { showAlert, showToast } from '@/utils/messages'
+import { isH5ToDownloadApp } from '@/utils/navigation'
+
+import type { GivenGoods } from '../form/requestForm'
+import { readGoofishGoods } from './goofishRules'
+import { HiddenPage } from './HiddenPage'
+import { longestRecognition, type Recognition } from './itemRequest'
+import { linkIn } from './itemRules'
+import { goofishImport } from './scripts/goofishItem'
+
+const domains = [...marketplaces.goofish.domains, ...taobaoDomains]
+const mostOfError = 80
+
+/** Reads the item behind a pasted link for the form around it. */
+export function XfishGoodsImport({
+  onGoodsDataExtracted,
+}: {
+  onGoodsDataExtracted?: (goods: GivenGoods) => void
+}) {
+  const [text, setText] = useState('')
+  const [recognition, setRecognition] = useState<Recognition>()
+  const [progress, setProgress] = useState<number>()
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  const say = (text: string, values?: { error: string }) => {
+    clearTimeout(timer.current)
+    setProgress(undefined)
+    showToast($t(text, values))
+  }
+  const start = () => {
+    Keyboard.dismiss()
+    const link = linkIn(text, [...domains, ...shortLinkDomains])
+    if (!link) {
+      return showAlert($t('xfishGoodsImport.alert.title'), $t('xfishGoodsImport.errors.invalidLink'))
+    }
+    setRecognition((last) => ({ number: (last?.number ?? 0) + 1, link }))
+    setProgress(0)
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => {
+      setRecognition(undefined)
+      say('xfishGoodsImport.errors.parseFailed')
+    }, longestRecognition)
+  }
+  const hear = ({ type: kind, data, error }: PageMessage) => {
+    if (kind === 'xfishError') {
+      const reason = textOf(error).slice(0, mostOfError)
+      return say('xfishGoodsImport.errors.parseFailedWithError', { error: reason })
+    }
+    if (kind !== 'xfishGoodsData' || !recognition) return
+    const goods = readGoofishGoods(data, recognition.link)
+    // The page may ask again and get the item then.
+    if (!goods) return say('xfishGoodsImport.errors.parseFailed')
+    // From here on the form is the member's: the page must not fill it again.
+    setRecognition(undefined)
+    onGoodsDataExtracted?.(goods)
+    say('xfishGoodsImport.success.crawlSuccess')
+  }
+  return (
+    <View style={styles.box}>
+      <ProgressLine share={progress} />
+      <Txt style={type.strong}>{$t('xfishGoodsImport.inputLabel')}</Txt>
+      <TxtInput
+        multiline
+        value={text}
+        onChangeText={setText}
+        placeholder={$t('xfishGoodsImport.inputPlaceholder')}
+        autoCapitalize="none"
+        autoCorrect={false}
+        style={styles.field}
+      />
+      <MainButton
+        text={$t('xfishGoodsImport.startCrawl')}
+        disabled={!text.trim()}
+        // Browsers let no page read another one.
+        onPress={() => isH5ToDownloadApp(start)}
+      />
+      <Press small onPress={() => previewImages([marketplaces.goofish.linkGuide], 0)} style={styles.help}>
+        <Txt style={styles.helpText}>{$t('xfishGoodsImport.howToGetLink')}</Txt>
+      </Press>
+      {recognition ? (
+        <HiddenPage
+          key={recognition.number}
+          url={recognition.link}
+          domains={domains}
+          script={goofishImport}
+          // The line stays until the item has come, or will not come.
+          onProgress={(share) => setProgress((last) => (last === undefined ? last : (share ?? last)))}
+          onMessage={hear}
+          onFail={() => say('common.loadError')}
+        />
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  box: { gap: space.m, paddingVertical: space.m },
+  field: {
+    ...type.body,
+    minHeight: tpx(80),
+    maxHeight: tpx(120),
+    padding: space.m,
+    textAlignVertical: 'top',
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  help: { alignSelf: 'center' },
+  helpText: { ...type.body, color: colors.accent, textDecorationLine: 'underline' },
+})

@@ -1,0 +1,78 @@
+import { division, type Amount } from '@/base/decimal'
+import { isRecord, pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+
+import type { HearItem, ItemFields, ItemSku } from './itemRules'
+
+/** Amounts above this are fen, though they stand where yuan do. */
+const mostYuan = 10_000
+
+const yuanOf = (amount: number) => Number(amount > mostYuan ? division(amount, 100) : amount)
+const numberAtStart = (value: unknown) => Number(/^\s*\d+(\.\d+)?/.exec(textOf(value))?.[0] ?? 0)
+const amountText = (amount: Amount) => (Number(amount) ? String(Number(amount)) : '')
+
+function readSku({ skuId, propertyList, priceInCent, price, quantity }: Record<string, unknown>): ItemSku {
+  const cents = numberAtStart(priceInCent)
+  const specs = (recordsOf(propertyList) ?? []).map(({ propertyText, actualValueText, valueText }) => {
+    const value = textOf(actualValueText) || textOf(valueText)
+    const name = textOf(propertyText)
+    return value && name ? `${name}:${value}` : value
+  })
+  return {
+    id: textOf(skuId),
+    text: specs.filter(Boolean).join(' '),
+    price: amountText(cents ? division(cents, 100) : yuanOf(numberAtStart(price))),
+    stock: Number(textOf(quantity)) > 0 ? 'free' : 'soldOut',
+  }
+}
+
+export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields> => ({
+  price: price || '0',
+  skuText: text,
+})
+
+/** The first item counts; pages tell of it several times. */
+export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known) => {
+  if (type === 'error') return { say: '解析失败' }
+  if (type !== 'goofishProductData' || success !== true || known) return undefined
+  const content = isRecord(answer) ? answer.data : undefined
+  if (!isRecord(content)) return { say: '未获取到商品数据' }
+  const { itemDO: item, sellerDO: seller } = content
+  if (!isRecord(item)) return { say: '商品数据格式错误' }
+  const skus = (recordsOf(item.skuList) ?? []).map(readSku)
+  return {
+    say: '解析成功',
+    item: {
+      itemId: textOf(item.itemId),
+      pictures: (recordsOf(item.imageInfos) ?? []).map(({ url }) => pictureAddress(url)).filter(Boolean),
+      skus,
+    },
+    skuId: skus[0]?.id ?? '',
+    fields: {
+      name: textOf(item.title) || '未知商品',
+      price: String(yuanOf(numberAtStart(textOf(item.soldPrice) || item.minPrice))),
+      skuText: skus[0]?.text ?? '',
+      description: textOf(item.desc),
+      shopName: isRecord(seller) ? textOf(seller.nick) : '',
+    },
+  }
+}
+
+/** An item in the fields of the purchase request form; nothing when the answer holds none. */
+export function readGoofishGoods(answer: unknown, link: string) {
+  if (!isRecord(answer)) return undefined
+  const { data, result } = answer
+  const content = isRecord(data) ? data : isRecord(result) ? result : answer
+  const item = isRecord(content.itemDO) ? content.itemDO : {}
+  const other = isRecord(content.b2cItemDO) ? content.b2cItemDO : {}
+  if (!(isRecord(content.itemDO) || isRecord(content.b2cItemDO))) return undefined
+  const title = textOf(item.title) || textOf(other.title)
+  return {
+    itemId: item.itemId,
+    title,
+    price: textOf(item.soldPrice),
+    itemPic: pictureAddress(recordsOf(item.imageInfos)?.[0]?.url),
+    waitPayPicLink: title,
+    itemLink: link,
+    waitPayLink: link,
+  }
+}

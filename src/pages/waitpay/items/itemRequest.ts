@@ -1,0 +1,123 @@
+import { parseAmount } from '@/base/decimal'
+import { createListeners } from '@/base/listeners'
+import type { Warehouse } from '@/components/warehouse/warehouse'
+import type { PageMessage } from '@/components/webview/pageMessage'
+import { $t } from '@/i18n/language'
+import { getStore } from '@/store/store'
+import { showToast } from '@/utils/messages'
+
+import { saveRequest, type Filing } from '../form/saveRequest'
+import { chineseShipToLabels, shipToText } from '../form/shipTo'
+import type { ItemMarket } from './itemMarket'
+import { noFields, type Item, type ItemFields, type ItemSku } from './itemRules'
+
+/** A page that shows no item by then will not show one. */
+export const longestRecognition = 40_000
+
+/** One link that is being read, or was. Each has a page of its own, so that no other item can come from it. */
+export interface Recognition {
+  number: number
+  link: string
+}
+
+export interface ItemRequestState {
+  recognition?: Recognition
+  isRecognising: boolean
+  item?: Item
+  skuId: string
+  fields: ItemFields
+  warehouse?: Warehouse
+  isSaving: boolean
+}
+
+const askFor = (name: string) => void showToast($t('common.messages.pleaseInput', { text: $t(name) }))
+
+/** A purchase request for the item behind a link, from the link to its filing. */
+export function createItemRequest(market: ItemMarket) {
+  const { subscribe, tell } = createListeners()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let state: ItemRequestState = { isRecognising: false, skuId: '', fields: noFields, isSaving: false }
+  const patch = (changes: Partial<ItemRequestState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+
+  return {
+    get: () => state,
+    subscribe,
+    end: () => clearTimeout(timer),
+
+    recognise(text: string) {
+      const { texts } = market
+      if (!text.trim()) return showToast($t(texts.noLink))
+      const link = market.findLink(text)
+      if (!link) return showToast($t(texts.wrongLink))
+      showToast($t(texts.started))
+      const number = (state.recognition?.number ?? 0) + 1
+      patch({ recognition: { number, link }, isRecognising: true, item: undefined, fields: noFields })
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        patch({ isRecognising: false })
+        market.tellTimeOut(link)
+      }, longestRecognition)
+    },
+
+    hear(message: PageMessage) {
+      const heard = market.hear(message, state.item)
+      if (!heard) return
+      clearTimeout(timer)
+      const { say, item, skuId = state.skuId, fields } = heard
+      patch({
+        isRecognising: false,
+        ...(item && { item, skuId, fields: { ...state.fields, ...fields } }),
+      })
+      showToast($t(say))
+    },
+
+    /** The page did not load. It may still come to show the item, so the time goes on. */
+    fail(reason: string) {
+      if (reason.includes('ERR_UNKNOWN_URL_SCHEME')) return
+      patch({ isRecognising: false })
+      showToast($t(market.texts.loadFailed))
+    },
+
+    chooseSku(sku: ItemSku) {
+      if (sku.stock !== 'free') return
+      patch({ skuId: sku.id, fields: { ...state.fields, ...market.fieldsOfSku(sku) } })
+      showToast(`已选择：${sku.text}`)
+    },
+    change: (fields: Partial<ItemFields>) => patch({ fields: { ...state.fields, ...fields } }),
+    chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
+
+    /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
+    async submit(): Promise<Filing | undefined> {
+      if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
+      const { fields, item, recognition, warehouse } = state
+      if (!parseAmount(fields.price)) return askFor('waitPay.goodsPrice')
+      if (!fields.name) return askFor('waitPay.goodsTitle')
+      if (!recognition) return askFor('waitPay.goodsLink')
+      if (!warehouse) return askFor('waitPay.deliveryWarehouse')
+      patch({ isSaving: true })
+      try {
+        return await saveRequest({
+          handWork: 1,
+          orderNo: null,
+          itemPic: item?.pictures[0] ?? '',
+          itemTitle: fields.name,
+          itemLink: recognition.link,
+          waitPayLink: '',
+          waitPayMoney: market.price(fields),
+          waitPayPicLink: market.summary(fields),
+          address: shipToText(warehouse, chineseShipToLabels, getStore().user.memberCode),
+          remark: fields.description,
+          itemId: item?.itemId ?? '',
+          orderSource: market.orderSource,
+        })
+      } finally {
+        patch({ isSaving: false })
+      }
+    },
+  }
+}
+
+export type ItemRequest = ReturnType<typeof createItemRequest>

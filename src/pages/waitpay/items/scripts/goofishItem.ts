@@ -1,0 +1,119 @@
+import { pageScript } from '@/components/webview/pageScript'
+
+interface GoofishSite {
+  /** Root address of the pages. */
+  site: string
+  domains: string[]
+  /** The host of the page through which short links lead. */
+  transitHost: string
+  pictureDomain: string
+}
+
+/**
+ * For item pages of Goofish: posts the item from the page's own request, else from the data that the page starts with,
+ * and at last from its visible text.
+ */
+export const goofishItem = ({ site, domains, transitHost, pictureDomain }: GoofishSite) =>
+  pageScript(
+    '__goofishItem',
+    `
+    var site = ${JSON.stringify(site)}
+    var domains = ${JSON.stringify(domains)}
+    function isItemPage() {
+      if (location.href.indexOf(site + '/item') === 0) return true
+      return location.hostname !== ${JSON.stringify(transitHost)} && location.pathname.indexOf('/item') === 0 &&
+        domains.some(function (domain) { return ('.' + location.hostname).endsWith('.' + domain) })
+    }
+    function hand(source, answer) {
+      if (answer.data && answer.data.itemDO) window.__goofishDataExtracted = true
+      post({ type: 'goofishProductData', data: answer, success: true, source: source })
+    }
+
+    var itemNames = /idle\\.(pc|item|h5)\\.detail/
+    var allNames = /\\/h5\\/mtop\\.taobao\\.idle|idle\\.user\\.(page\\.my\\.)?detail/
+    watch(
+      function (address) { return itemNames.test(address) || allNames.test(address) },
+      function (text, address) {
+        var answer = readJson(text)
+        // A page asks for much besides its item; only an answer about that may be told as damaged.
+        if (answer && ((answer.data && answer.data.itemDO) || itemNames.test(address))) hand('api', answer)
+      })
+
+    function tryPageData() {
+      if (window.__goofishDataExtracted) return true
+      return ['__INITIAL_STATE__', '__data', 'g_initialData', 'pageData', '__pageData__'].some(function (name) {
+        var content = safely(function () { return window[name].data.itemDO && window[name] })
+        if (content) hand('pageData', content)
+        return Boolean(content)
+      })
+    }
+    window.__tryExtractGoofishData = tryPageData
+
+    function firstText(selectors, read) {
+      return selectors.reduce(function (found, selector) {
+        var element = found ? null : document.querySelector(selector)
+        return found || (element && read(element.textContent.trim())) || ''
+      }, '')
+    }
+    function tryText() {
+      var title = firstText(['h1', '[class*="title"]', '[class*="Title"]', '[class*="name"]'], function (text) {
+        return text.length > 5 && text
+      })
+      var price = firstText(['[class*="price"]', '[class*="Price"]', '[class*="money"]'], function (text) {
+        return (text.match(/[\\d.]+/) || [])[0]
+      })
+      if (!title || !price) return
+      var pictures = Array.from(document.images)
+        .map(function (image) { return image.src })
+        .filter(function (address) {
+          return (address.includes(${JSON.stringify(pictureDomain)}) || address.includes('taobao')) &&
+            !/icon|avatar/.test(address)
+        })
+      hand('dom', { data: {
+        itemDO: {
+          title: title, soldPrice: price, minPrice: price, desc: '',
+          imageInfos: pictures.slice(0, 5).map(function (address) { return { url: address } }),
+          itemId: (location.href.match(/id=(\\d+)/) || [])[1] || ''
+        },
+        sellerDO: {}
+      } })
+    }
+
+    // Parts of the page ask for their content only when they come into sight.
+    function scroll() {
+      scrollTo(0, 200)
+      setTimeout(function () { scrollTo(0, 100) }, 200)
+      setTimeout(function () { scrollTo(0, 0) }, 400)
+    }
+    function attempt(work) { return function () { safely(work) } }
+    function arrive() {
+      post({ type: 'scriptInjected', success: true })
+      setTimeout(attempt(scroll), 1000)
+      ;[2000, 4000, 6000, 8000].forEach(function (wait) { setTimeout(attempt(tryPageData), wait) })
+      setTimeout(attempt(function () { if (!tryPageData()) tryText() }), 15000)
+    }
+    whenLoaded(function () {
+      // The page may become that of the item without being loaded anew.
+      var timer = setInterval(function () {
+        if (!isItemPage()) return
+        clearInterval(timer)
+        arrive()
+      }, 500)
+    })`,
+  )
+
+/** The same item for the purchase request form, from the page's own request alone. */
+export const goofishImport = pageScript(
+  '__goofishImport',
+  `
+  watch(
+    function (address) { return /mtop\\.taobao\\.idle\\.(awesome|pc)\\.detail/.test(address) },
+    function (text, address) {
+      if (!text) return
+      try {
+        post({ type: 'xfishGoodsData', data: JSON.parse(text), url: address })
+      } catch (error) {
+        post({ type: 'xfishError', error: String(error.message), url: address })
+      }
+    })`,
+)

@@ -1,0 +1,48 @@
+import { pageScript } from '@/components/webview/pageScript'
+
+/**
+ * For goods pages of Xiaohongshu: posts the page's own answers about its goods, and asks for all variants once the
+ * goods are known. `site` is the root address of the mall.
+ */
+export const xhsItem = (site: string) =>
+  pageScript(
+    '__xhsItem',
+    `
+    var site = ${JSON.stringify(site)}
+    function isVariant(address) {
+      return address.includes('/toc/variant') || (address.includes('/variant') && address.includes('item_id'))
+    }
+    function isDetail(address) {
+      return address.includes('/store/jpd/edith/detail') && !address.includes('/variant')
+    }
+    function askForVariants(address) {
+      var query = new URL(address, site).searchParams
+      var id = query.get('item_id')
+      if (!id) return
+      var source = query.get('xsec_source')
+      var token = query.get('xsec_token')
+      var request = new XMLHttpRequest()
+      // The answer is heard like those to the page's own requests.
+      request.open('GET', site + '/api/store/jpd/edith/detail/h5/toc/variant?item_id=' + id +
+        '&variant_click_type=1&source=h5&version=' + (query.get('version') || '0.0.5') +
+        (source ? '&xsec_source=' + source : '') +
+        (token ? '&xsec_token=' + encodeURIComponent(token) : ''))
+      request.send()
+    }
+    watch(
+      function (address) { return isVariant(address) || isDetail(address) },
+      function (text, address) {
+        if (isVariant(address)) {
+          var variants = readJson(text)
+          if (variants) post({ type: 'xhsVariantData', data: variants, success: true })
+          return
+        }
+        try {
+          post({ type: 'xhsProductData', data: JSON.parse(text), success: true })
+        } catch (error) {
+          return post({ type: 'error', message: 'Failed to parse response: ' + error.message })
+        }
+        setTimeout(function () { safely(function () { askForVariants(address) }) }, 300)
+      })
+    setTimeout(function () { post({ type: 'scriptInjected', success: true }) }, 500)`,
+  )

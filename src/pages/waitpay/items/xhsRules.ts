@@ -1,0 +1,97 @@
+import { isRecord, pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+
+import type { Heard, HearItem, Item, ItemFields, ItemSku } from './itemRules'
+
+type Fields = Record<string, unknown>
+const part = (components: Fields, name: string): Fields => {
+  const component = components[name]
+  return isRecord(component) ? component : {}
+}
+const stockOf = (status: unknown): ItemSku['stock'] =>
+  status === 1 ? 'free' : status === 0 ? 'soldOut' : 'closed'
+const amountOf = (value: unknown) => (Number(textOf(value)) === 0 ? '' : textOf(value))
+
+const entriesOf = (answer: unknown): unknown[] => {
+  const data = isRecord(answer) ? answer.data : undefined
+  const entries = isRecord(data) ? data.template_data : undefined
+  return Array.isArray(entries) ? entries : []
+}
+
+function readDetail(answer: unknown): Heard {
+  const [goods] = entriesOf(answer)
+  if (goods === undefined) return { say: 'xhs.noData' }
+  if (!isRecord(goods)) return { say: 'xhs.parseError' }
+  const description = part(goods, goods.descriptionH5 ? 'descriptionH5' : 'descriptionMain')
+  const carousel = part(goods, 'carouselH5')
+  const selected = part(goods, 'selectedH5')
+  const price = part(goods, 'priceH5')
+  const { tags } = part(goods, 'profitBarV1')
+  const skuId = [carousel, selected, description].map((one) => textOf(one.skuId)).find(Boolean) ?? ''
+  const skuText = textOf(selected.text)
+  const dealPrice = amountOf(part(price, 'dealPrice').price)
+  const sku: ItemSku = {
+    id: skuId,
+    text: skuText,
+    price: amountOf(price.highlightPrice),
+    dealPrice,
+    stock: stockOf(carousel.stockStatus ?? 1),
+  }
+  return {
+    say: 'xhs.parseSuccess',
+    item: {
+      itemId: '',
+      pictures: (recordsOf(carousel.images) ?? []).map(({ url }) => pictureAddress(url)).filter(Boolean),
+      skus: skuId ? [sku] : [],
+    },
+    skuId,
+    fields: {
+      name: textOf(description.name) || '未知商品',
+      price: textOf(price.highlightPrice) || '0',
+      dealPrice,
+      skuText,
+      description: textOf(part(goods, 'graphicDetailsV4').description),
+      shopName: textOf(part(goods, 'sellerH5').name),
+      couponInfo: Array.isArray(tags) ? tags.map(textOf).filter(Boolean).join(', ') : '',
+    },
+  }
+}
+
+/** All variants, and which of them the page has chosen. */
+function readVariants(answer: unknown, known: Item | undefined): Heard | undefined {
+  const entries = entriesOf(answer)
+  if (!entries.length || !known) return undefined
+  const variants = entries.filter(isRecord).filter(({ contentE1 }) => isRecord(contentE1))
+  const skus = variants.map((variant): ItemSku => {
+    const { id, variants: values, price, stockStatus } = part(variant, 'contentE1')
+    return {
+      id: textOf(id),
+      text: (recordsOf(values) ?? [])
+        .map(({ value }) => textOf(value))
+        .filter(Boolean)
+        .join(' '),
+      price: amountOf(price),
+      dealPrice: amountOf(part(variant, 'headerV4').dealPrice),
+      stock: stockOf(stockStatus ?? 0),
+    }
+  })
+  const chosen = variants.findLastIndex((variant) => part(variant, 'contentE1').selected === true)
+  const shown = skus[Math.max(chosen, 0)]
+  return {
+    say: `已加载${skus.length}个规格`,
+    item: { ...known, skus },
+    ...(shown && { skuId: shown.id, fields: fieldsOfXhsSku(shown) }),
+  }
+}
+
+export const fieldsOfXhsSku = ({ text, price, dealPrice = '' }: ItemSku): Partial<ItemFields> => ({
+  price: price || '0',
+  dealPrice,
+  skuText: text,
+})
+
+export const hearXhsItem: HearItem = ({ type, success, data }, known) => {
+  if (type === 'error') return { say: 'xhs.parseError' }
+  if (success !== true) return undefined
+  if (type === 'xhsProductData') return readDetail(data)
+  if (type === 'xhsVariantData') return readVariants(data, known)
+}
