@@ -59,3 +59,14 @@ test('a member files a purchase request by hand, once though the answer was lost
   await page.waitForURL(/WaitPayList/)
   await close()
 })
+
+test('a page in the browser, which cannot read others, says at once what can', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/webview/CrawlXhsProductWebview')
+  await page.getByRole('textbox').fill('https://www.xiaohongshu.com/goods-detail/1')
+  await page.getByRole('button', { name: 'identify' }).click()
+  await page.getByText(/download/i).waitFor()
+  assert.equal(await page.locator('iframe').count(), 0)
+  await close()
+})

@@ -24,12 +24,12 @@ interface FormFieldProps extends Omit<TextInputProps, 'style' | 'value'> {
   value: string
   /** Stands behind an amount. */
   unit?: string
-  /** Room that an empty field of several lines has. */
+  /** Room that a field of several lines has at least. */
   minLines?: number
 }
 
 /** A typed value. Fields of several lines grow with their text. */
-export function FormField({ label, unit, multiline, minLines, ...field }: FormFieldProps) {
+export function FormField({ label, unit, multiline, minLines = 1, ...field }: FormFieldProps) {
   const placeholder = $t('common.messages.pleaseInput', { text: label })
   return (
     <FormLine label={label}>
@@ -37,7 +37,7 @@ export function FormField({ label, unit, multiline, minLines, ...field }: FormFi
         <AutoHeightTextInput
           label={label}
           placeholder={placeholder}
-          minLines={minLines}
+          minHeight={minLines * type.body.lineHeight}
           maxHeight={tpx(160)}
           style={styles.text}
           {...field}
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   },
   label: { ...type.body, width: tpx(96), color: colors.textSoft },
   value: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
-  text: { ...type.body, flex: 1, minWidth: 0 },
+  text: { ...type.body, flex: 1, minWidth: 0, color: colors.text },
   placeholder: { color: colors.placeholder },
   unit: { ...type.body, color: colors.textSoft },
   choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -206,7 +206,7 @@ const styles = StyleSheet.create({
   pictures: { aspectRatio: 1, borderRadius: radius.l, overflow: 'hidden', backgroundColor: colors.surface },
   skus: { gap: space.s, paddingVertical: space.m },
   skusLabel: { ...type.body, color: colors.textSoft },
-  chips: { gap: space.s, paddingTop: space.s },
+  chips: { gap: space.s, paddingTop: space.m },
   chip: {
     minHeight: touchTarget,
     justifyContent: 'center',
@@ -222,7 +222,7 @@ const styles = StyleSheet.create({
   badge: {
     ...type.caption,
     position: 'absolute',
-    top: -space.s,
+    top: -tpx(11),
     right: 0,
     paddingHorizontal: space.xs,
     borderRadius: radius.s,

@@ -1,0 +1,123 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import type { ReactElement } from 'react'
+import { WebView } from 'react-native-webview'
+
+import { marketplaces } from '@/config/site'
+import { mallApi } from '@/services/mallApi'
+import { showToast } from '@/utils/messages'
+
+import XfishWaitPaySubmit from '../form/XfishWaitPaySubmit'
+import CrawlGoofishProductWebview from './CrawlGoofishProductWebview'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string, { text = '' } = {}) => key + text }))
+const mockOpened = jest.fn()
+jest.mock('react-native-webview', () => ({
+  WebView: function FakeWebView() {
+    jest.requireActual<typeof import('react')>('react').useEffect(() => mockOpened(), [])
+    return null
+  },
+}))
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
+jest.mock('@/store/useAppState', () => ({
+  useAppState: (read: (state: object) => unknown) => read(mockState),
+}))
+jest.mock('@/store/store', () => ({ getStore: () => mockState }))
+jest.mock('@/components/warehouse/warehouseList', () => ({
+  loadWarehouses: async () => [{ warehouseName: '广州仓', address: '一路' }],
+}))
+jest.mock('@/services/mainApi', () => ({
+  mainApi: { queryByCollectionUserId: async () => ({ success: true, data: { fundBalance: 500 } }) },
+}))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: {
+    queryByUserId: async () => ({ success: true, data: { paymentAmount: 0 } }),
+    queryWaitPayOrderList: async () => ({ success: true, data: { dataList: [] } }),
+    saveWaitPayOrder: jest.fn(async () => ({ success: true })),
+  },
+}))
+const mockState = {
+  user: { memberCode: 'HT501' },
+  app: { shopInfor: {}, currencyList: [], selectedCurrencyCode: 'CNY' },
+}
+
+const save = mallApi.saveWaitPayOrder as unknown as jest.Mock
+const { site } = marketplaces.goofish
+const props = { navigation: { dispatch: jest.fn() } as any, route: { name: '' } }
+const page = () => screen.UNSAFE_getByType(WebView).props
+const say = (message: object, url = site, to = page()) =>
+  act(() => to.onMessage({ nativeEvent: { url, data: JSON.stringify(message) } }))
+const answer = (itemDO: unknown) => ({ data: { itemDO, sellerDO: null } })
+const found = (itemDO: unknown) => ({ type: 'goofishProductData', success: true, data: answer(itemDO) })
+const button = (name: string) => screen.getByRole('button', { name })
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+async function open(view: ReactElement) {
+  render(view)
+  // The warehouses come.
+  await act(async () => {})
+}
+
+test('an item comes from the page of the newest link alone, and is asked for with that link', async () => {
+  await open(<CrawlGoofishProductWebview {...props} />)
+  const recognise = (text: string) => {
+    fireEvent.changeText(screen.getByPlaceholderText('粘贴闲鱼商品链接或分享文本'), text)
+    fireEvent.press(button('识别'))
+  }
+  recognise('https://evil.example/?goofish.com')
+  expect(screen.UNSAFE_queryByType(WebView)).toBeNull()
+
+  recognise(`【闲鱼】${site}/item?id=1」点击链接`)
+  expect(page().source.uri).toBe(`${site}/item?id=1`)
+  expect(page().onShouldStartLoadWithRequest({ url: 'fleamarket://item?id=1' })).toBe(false)
+  say(found({ title: 'x' }), 'https://ads.example/')
+  say({ type: 'goofishProductData', success: true, data: { data: {} } })
+  expect(showToast).toHaveBeenLastCalledWith('商品数据格式错误')
+
+  recognise(`${site}/item?id=1`)
+  expect(mockOpened).toHaveBeenCalledTimes(2)
+  say(found({ title: { a: 1 }, soldPrice: 12000, imageInfos: [null, { url: 'javascript:1' }], skuList: 'x' }))
+  fireEvent.changeText(screen.getByLabelText('商品名称'), '键盘')
+  say(found({ title: 'later' }))
+  await act(async () => fireEvent.press(button('actions.submit')))
+  await waitFor(() => expect(save).toHaveBeenCalled())
+  expect(save.mock.calls[0][0].param).toMatchObject({
+    orderNo: null,
+    itemPic: '',
+    itemTitle: '键盘',
+    itemLink: `${site}/item?id=1`,
+    waitPayMoney: '120',
+    waitPayPicLink: '商品名称：键盘\n价格：120元\n',
+    address: expect.stringContaining('联系电话：- \n        集运仓地址：一路'),
+    orderSource: '6',
+  })
+})
+
+test('the request form is filled from the page of the link that was started', async () => {
+  await open(<XfishWaitPaySubmit {...props} />)
+  const link = screen.getByPlaceholderText('xfishGoodsImport.inputPlaceholder')
+  fireEvent.changeText(screen.getByLabelText('waitPay.goodsTitle'), 'typed')
+  fireEvent.changeText(link, `看看 ${site}/item?id=2 吧`)
+  fireEvent.press(button('xfishGoodsImport.startCrawl'))
+  fireEvent.changeText(link, `${site}/item?id=3`)
+  say({ type: 'urlChanged', url: 'file:///x' })
+  say({ type: 'xfishGoodsData', data: { data: {} } })
+  expect(showToast).toHaveBeenLastCalledWith('xfishGoodsImport.errors.parseFailed')
+  expect(screen.getByLabelText('waitPay.goodsTitle').props.value).toBe('typed')
+
+  say({ type: 'xfishGoodsData', data: answer({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })
+  await act(async () => fireEvent.press(button('actions.submit')))
+  await waitFor(() => expect(save).toHaveBeenCalled())
+  const { param } = save.mock.calls[0][0]
+  expect(param).toMatchObject({
+    itemId: 2,
+    itemTitle: '键盘',
+    itemLink: `${site}/item?id=2`,
+    waitPayLink: `${site}/item?id=2`,
+    waitPayMoney: '216.00',
+  })
+  expect(param).not.toHaveProperty('orderNo')
+})
