@@ -115,7 +115,7 @@ export const stackRoutes: StackRoute[] = [
   { name: 'AlibabaOrderConfirm' },
   { name: 'AlibabaOrderDetail' },
   { name: 'AlibabaOrderList' },
-  { name: 'AlibabaCartList' },
+  { name: 'AlibabaCartList', props: { isPage: true } },
   { name: 'AlibabaFindDetail' },
   { name: 'AlibabaStoreDetail' },
   { name: 'AlibabaMallIndex' },
