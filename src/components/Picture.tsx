@@ -23,6 +23,8 @@ export function Picture({
           source={(typeof source === 'string' ? { uri: source } : source) ?? undefined}
           style={[styles.picture, tint ? { tintColor: tint } : undefined]}
           resizeMode={fit === 'fill' ? 'stretch' : fit}
+          // Android would let it fade in, and a capture would catch it half way.
+          fadeDuration={0}
           accessible={Boolean(label)}
           accessibilityLabel={label}
           onLoad={onLoad && (({ nativeEvent }) => onLoad(nativeEvent.source))}
