@@ -1,5 +1,7 @@
 import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
+import { playAffiliateIncome, seedAffiliateIncome } from './features/affiliateIncome'
+import { playAgent, seedAgent } from './features/agent'
 import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
 import { seedFavourites } from './features/favourites'
@@ -41,6 +43,8 @@ const seed = () => ({
   ...seedPayments(),
   ...seedFunds(),
   ...seedGold(),
+  ...seedAffiliateIncome(),
+  ...seedAgent(),
   ...seedInvoices(),
   ...seedFeedback(),
   ...seedNotices(),
@@ -60,5 +64,7 @@ export function createDb(): Db {
   playOrders(db)
   playGold(db)
   playInvoices(db)
+  playAffiliateIncome(db)
+  playAgent(db)
   return db
 }

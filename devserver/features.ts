@@ -1,6 +1,8 @@
 import type { Feature } from './backend'
 import { account } from './features/account'
 import { addresses } from './features/addresses'
+import { affiliateIncome } from './features/affiliateIncome'
+import { agent } from './features/agent'
 import { cart } from './features/cart'
 import { designs } from './features/designs'
 import { favourites } from './features/favourites'
@@ -51,6 +53,8 @@ export const features: Feature[] = [
   favourites,
   mallFigures,
   marketplaceItems,
+  affiliateIncome,
+  agent,
   marketplaces,
   designs,
   storage,

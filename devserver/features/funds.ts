@@ -24,6 +24,8 @@ interface Fund extends Owned {
   id: number
   fundBalance: number
   integral: number
+  /** What an agent has earned and not yet had paid out. */
+  commission?: number
 }
 
 const owner = 501

@@ -3,15 +3,24 @@ import { ok, type Feature } from '../backend'
 // What the member's page tells of the mall: what recommending goods has earned, and the level that this has
 // led to. Amounts are yuan.
 
-const levels = ['普通会员', '银牌会员', '金牌会员'].map((name, index) => ({ level: index + 1, name }))
+const badge = (colour: string) =>
+  `data:image/svg+xml;utf8,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="48" height="48"><path d="M6 16l10 8 8-14 8 14 10-8-4 24H10z" fill="${colour}"/></svg>`,
+  )}`
+
+const levels = [
+  ['普通会员', '#9aa4b2'],
+  ['银牌会员', '#7d93b5'],
+  ['金牌会员', '#e0a92e'],
+].map(([name, colour], index) => ({ level: index + 1, name, iconUrl: badge(colour) }))
 const nothing = { numOfOrder: 0, estProfit: 0 }
 
 const period = (own: number, fans: number) => ({
   totalEstProfit: own + fans,
   totalSettleProfit: own,
   userProfitDetail: {
-    myOrder: { tb: { numOfOrder: 2, estProfit: own }, pdd: nothing },
-    fansOrder: { tb: { numOfOrder: 3, estProfit: fans }, pdd: nothing },
+    myOrder: { TaoBao: { numOfOrder: 2, estProfit: own }, PDD: nothing },
+    fansOrder: { TaoBao: { numOfOrder: 3, estProfit: fans }, PDD: nothing },
   },
 })
 

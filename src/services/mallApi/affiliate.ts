@@ -149,7 +149,12 @@ async function tbBaiyiGoodsCardItem() {
   return url ? frontOperations.fetchHtml({ url, delay: 1000 }) : undefined
 }
 
-const mallUserAnswers = ['queryMallCurrentUser', 'queryByUserIdUncollection']
+const accountAnswers = [
+  'queryMallCurrentUser',
+  'queryByUserIdUncollection',
+  'getUserInfoCacheData',
+  'queryByCollectionUserIdCacheData',
+]
 
 /** Rebated goods, fans, income and member levels. */
 export const affiliateOperations = {
@@ -221,8 +226,8 @@ export const affiliateOperations = {
     '/portal/user/getFansCount',
     { read: true },
   ),
-  saveUserWithdrawal: post<UserWithdrawal>('/portal/user/saveUserWithdrawal', { stale: mallUserAnswers }),
-  updateUserWithdrawal: post<UserWithdrawal>('/portal/user/updateUserWithdrawal', { stale: mallUserAnswers }),
+  saveUserWithdrawal: post<UserWithdrawal>('/portal/user/saveUserWithdrawal', { stale: accountAnswers }),
+  updateUserWithdrawal: post<UserWithdrawal>('/portal/user/updateUserWithdrawal', { stale: accountAnswers }),
   queryWithdrawalList: post<PageListRequest, PageListResult<WithdrawalApplyRecord>>(
     '/user/withdrawalManage/applyRecord',
     { read: true },
