@@ -28,6 +28,13 @@ const marketplaces = [
   { key: 'common.jd', icon: 'importIconJd', route: 'CrawlJdOrderWebview' },
 ]
 
+/** Back to the parcels from which the member came, else on to them in place of the form. */
+function viewPackages() {
+  const beneath = navigationService.getState()?.routes.at(-2)?.name
+  if (beneath?.startsWith('Package')) getback()
+  else navigationService.replace('PackageList')
+}
+
 /** Members announce parcels that are on their way to the warehouse. */
 export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
@@ -53,7 +60,7 @@ export default function ForecastMultiple() {
       ) : (
         <ForecastBatch header={header} form={batch} onChange={setBatch} sender={sender} />
       )}
-      <ForecastResultSheet ref={resultSheet} onViewPackages={getback} />
+      <ForecastResultSheet ref={resultSheet} onViewPackages={viewPackages} />
     </View>
   )
 }
