@@ -91,6 +91,8 @@ function member(visitor: Visit) {
       await type('Goods Name', 'Cable\nShoes')
       await button('Submit').click()
       await button('View Packages').click()
+      await page.getByRole('tab', { name: 'Not arrived(2)' }).waitFor()
+      await page.goBack()
     },
 
     /** The warehouse works while the member is away. */
