@@ -73,7 +73,7 @@ test('goods found by word go through the cart to their payment', async () => {
   await signIn()
   await open('/pages/mall/tb/goods/Search/SearchPage?searchText=cup')
   await page.getByText('Search', { exact: true }).click()
-  await page.getByText('cup 1-1', { exact: false }).click()
+  await page.getByText(/cup 1-1$/).click()
   await page.getByText('Add to Cart').click()
   await page.getByText('Cream', { exact: true }).click()
   await page.getByRole('dialog').getByText('Add to Cart').click()
