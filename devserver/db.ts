@@ -2,6 +2,7 @@ import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
 import { playAffiliateIncome, seedAffiliateIncome } from './features/affiliateIncome'
 import { playAgent, seedAgent } from './features/agent'
+import { seedAlibabaOrders } from './features/alibabaOrders'
 import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
 import { seedFavourites } from './features/favourites'
@@ -39,6 +40,7 @@ const seed = () => ({
   ...seedRequests(),
   ...seedRoutes(),
   ...seedOffers(),
+  ...seedAlibabaOrders(),
   ...seedOrders(),
   ...seedPayments(),
   ...seedFunds(),

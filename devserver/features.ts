@@ -3,6 +3,7 @@ import { account } from './features/account'
 import { addresses } from './features/addresses'
 import { affiliateIncome } from './features/affiliateIncome'
 import { agent } from './features/agent'
+import { alibabaOrders } from './features/alibabaOrders'
 import { cart } from './features/cart'
 import { designs } from './features/designs'
 import { favourites } from './features/favourites'
@@ -50,6 +51,7 @@ export const features: Feature[] = [
   notices,
   goods,
   offers,
+  alibabaOrders,
   favourites,
   mallFigures,
   marketplaceItems,

@@ -63,13 +63,9 @@ function computedOffer(id: number, call: Pick<Call, 'headers' | 'origin'>): Offe
   }
 }
 
-const detail = (call: Call) => {
-  const { offerId } = call.param
-  return ok(
-    call.db.offers.find((offer) => String(offer.offerId) === String(offerId)) ??
-      computedOffer(Number(offerId), call),
-  )
-}
+export const offerOf = (call: Call, offerId: unknown): OfferRecord =>
+  call.db.offers.find((offer) => String(offer.offerId) === String(offerId)) ??
+  computedOffer(Number(offerId), call)
 
 function ofSeller(call: Call) {
   const { shopId, keyword = '' } = call.param
@@ -79,7 +75,7 @@ function ofSeller(call: Call) {
 
 export const offers: Feature = {
   mall: {
-    '/admin/alibabaGoods/productSearchQueryProductDetail': detail,
+    '/admin/alibabaGoods/productSearchQueryProductDetail': (call) => ok(offerOf(call, call.param.offerId)),
     '/admin/alibabaGoods/productSearchQuerySellerOfferList': ofSeller,
   },
 }

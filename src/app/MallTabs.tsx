@@ -11,6 +11,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { GoodsListScroll } from '@/lowcode/elements/goods/GoodsListScroll'
 import CartList from '@/pages/purchase/CartList'
+import AlibabaCartList from '@/pages/purchase1688/AlibabaCartList'
 import { useAppState } from '@/store/useAppState'
 
 import { ProfileScreen } from './ProfileScreen'
@@ -59,7 +60,7 @@ const AlibabaHome = () => <MallHome platformType="1688SearchGoods" />
 // Other names than those of the main tabs, to which "Home" and "Profile" lead from everywhere.
 const malls: Record<string, Record<'MallHome' | 'TbCart' | 'MallProfile', ComponentType>> = {
   TbGlobalIndex: { MallHome: TaobaoHome, TbCart: CartList, MallProfile: ProfileScreen },
-  AlibabaMallIndex: { MallHome: AlibabaHome, TbCart: CartList, MallProfile: ProfileScreen },
+  AlibabaMallIndex: { MallHome: AlibabaHome, TbCart: AlibabaCartList, MallProfile: ProfileScreen },
 }
 
 function mallTabs(): TabEntry[] {

@@ -45,6 +45,15 @@ export interface UnpaidOrder {
   lines: { itemId?: Id; skuId?: Id; quantity?: number }[]
 }
 
+/** Keys of what the confirmation says in the marketplace's own words. */
+interface ConfirmationTexts {
+  submit: string
+  /** The lines that were handed over cannot be read. */
+  unreadable: string
+  /** The order was refused without a reason. */
+  refused: string
+}
+
 /**
  * One marketplace on which members buy through the shop. Screens and rules of buying take one of these and never ask
  * which it is.
@@ -57,7 +66,8 @@ export interface Market {
   /** Whose goods are suggested beside one's own. */
   suggestions: 'tbGlobal' | '1688HotSellGoods'
   /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
-  confirmation: { key: string; route: string }
+  confirmation: { key: string; route: string; texts: ConfirmationTexts }
+  cartRoute: string
   /** Where a member goes once the orders are paid, and where they find those that are not. */
   paidRoute: string
   ordersRoute: string
@@ -133,7 +143,12 @@ export const taobao: Market = {
   origin: 1,
   shopTag: 'tbTag',
   suggestions: 'tbGlobal',
-  confirmation: { key: 'ConfirmationTbGlobalOrderData', route: 'ConfirmationTbGlobalOrder' },
+  confirmation: {
+    key: 'ConfirmationTbGlobalOrderData',
+    route: 'ConfirmationTbGlobalOrder',
+    texts: { submit: 'actions.settlement', unreadable: '订单数据有误', refused: '订单创建失败' },
+  },
+  cartRoute: 'CartList',
   paidRoute: 'TbGlobalPaySuccessOrderResult',
   ordersRoute: 'OrderDetailTbGlobalList',
 

@@ -20,7 +20,7 @@ import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/w
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { groupByShop } from '@/pages/goods/lines'
-import { taobao } from '@/pages/goods/market'
+import { taobao, type Market } from '@/pages/goods/market'
 import { commissionOf, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
 import { useFen } from '@/pages/goods/useFen'
@@ -36,7 +36,7 @@ interface Params {
   isMallShoppingCart: number | string
 }
 
-type Props = ScreenProps<Params> & { market?: typeof taobao }
+type Props = ScreenProps<Params> & { market?: Market }
 
 /** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
 export default function ConfirmOrder({ navigation, route, market = taobao }: Props) {
@@ -58,7 +58,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
     <View style={styles.screen}>
       <ScreenBar
         title={$t('actions.confirmOrder')}
-        rightSlot={<CartIcon count={cart.count} onPress={() => navigation.navigate('CartList')} />}
+        rightSlot={<CartIcon count={cart.count} onPress={() => navigation.navigate(market.cartRoute)} />}
       />
       <FormScroll contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} onPress={() => warehouses.current?.open()} />
@@ -108,6 +108,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
         <View style={styles.way}>
           <Totals state={state} />
           <CheckoutButton
+            text={$t(market.confirmation.texts.submit)}
             state={state}
             agreed={agreed}
             onPress={() => endTyping() || void checkout.checkout({ remark, agreed })}
@@ -184,17 +185,18 @@ function Totals({ state: { lines, preview, isCalculating } }: { state: CheckoutS
 }
 
 interface CheckoutButtonProps {
+  text: string
   state: CheckoutState
   agreed: boolean
   onPress: () => void
 }
 
-function CheckoutButton({ state, agreed, onPress }: CheckoutButtonProps) {
+function CheckoutButton({ text, state, agreed, onPress }: CheckoutButtonProps) {
   const { lines, isCalculating, isPaying } = state
   const count = lines.length ? `(${lines.length})` : ''
   return (
     <MainButton
-      text={`${$t('actions.settlement')}${count}`}
+      text={`${text}${count}`}
       busy={isCalculating || isPaying}
       busyText={isCalculating ? $t('text.calculating') : undefined}
       disabled={!agreed}

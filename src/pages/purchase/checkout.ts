@@ -52,6 +52,7 @@ interface Wish {
  * Whatever the line does, the orders are created once and paid once.
  */
 export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
+  const { texts } = market.confirmation
   const handed = handedLines(market)
   let state: CheckoutState = {
     lines: handed ?? [],
@@ -207,7 +208,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const { placed, reason } = await placeOrders(request, preview.process)
     const text = placed
       ? `${$t('messages.orderCreatedSuccessfully')}${placed.purchaseIds.join(', ')}`
-      : getTransfersTextByKey(reason) || '订单创建失败'
+      : getTransfersTextByKey(reason) || $t(texts.refused)
     showToast(text)
     return placed
   }
@@ -233,7 +234,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     /** The screen is there; the result tells that it has gone. */
     open() {
       isOpen = true
-      if (!handed) showToast('订单数据有误')
+      if (!handed) showToast($t(texts.unreadable))
       if (state.lines.length) void refresh()
       return () => {
         isOpen = false

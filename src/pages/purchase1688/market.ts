@@ -76,7 +76,6 @@ const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === 
 const toPurchaseOrder = (order: AlibabaPurchaseOrder): TbGlobalPurchaseOrder => ({
   ...order,
   purchaseId: order.orderIdAlibaba ?? '',
-  orderId: order.outerOrderId,
   orderStatus: isUnpaid(order) ? 'WAIT_BUYER_P' : undefined,
 })
 
@@ -111,7 +110,16 @@ export const alibaba: Market = {
   origin: 2,
   shopTag: '1688Tag',
   suggestions: '1688HotSellGoods',
-  confirmation: { key: 'AlibabaOrderConfirmData', route: 'AlibabaOrderConfirm' },
+  confirmation: {
+    key: 'AlibabaOrderConfirmData',
+    route: 'AlibabaOrderConfirm',
+    texts: {
+      submit: 'alibaba.orderConfirm.submitOrder',
+      unreadable: 'alibaba.orderConfirm.loadOrderDataFailed',
+      refused: 'alibaba.orderConfirm.createOrderFailed',
+    },
+  },
+  cartRoute: 'AlibabaCartList',
   paidRoute: 'AlibabaOrderList',
   ordersRoute: 'AlibabaOrderList',
 
@@ -179,7 +187,7 @@ export const alibaba: Market = {
   },
   orders: async ({ pageNo = -1, pageSize, status }, settings) => {
     const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
-      { param: { ...(status !== undefined && { status }), pageNo: pageNo + 1, pageSize } },
+      { param: { ...(status ? { status } : {}), pageNo: pageNo + 1, pageSize } },
       settings,
     )
     const page = data?.convertData ?? data

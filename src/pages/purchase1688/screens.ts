@@ -4,4 +4,7 @@ export const purchase1688Screens: ScreenMap = {
   AlibabaGoodsDetail: () => import('./AlibabaGoodsDetail'),
   AlibabaStoreDetail: () => import('./AlibabaStoreDetail'),
   AlibabaFindDetail: () => import('./AlibabaFindDetail'),
+  AlibabaCartList: () => import('./AlibabaCartList'),
+  AlibabaOrderConfirm: () => import('./AlibabaOrderConfirm'),
+  AlibabaOrderList: () => import('./AlibabaOrderList'),
 }

@@ -1,0 +1,221 @@
+import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
+import { division } from '../../src/base/decimal'
+import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
+import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { nextId, timeText } from '../dates'
+import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
+import { addVocabulary, inLanguageOf } from '../translate'
+import { takeOut } from './cart'
+import { fundOf, moveBalance } from './funds'
+import { skuIdOf } from './items'
+import { offerOf, type OfferRecord } from './offers'
+
+// Buying wholesale offers through the shop. Amounts are fen.
+
+interface Order extends AlibabaPurchaseOrder {
+  memberId?: number
+  /** The tab of the list under which it stands; none: only among all. */
+  status?: string
+}
+
+export const seedAlibabaOrders = () => ({ alibabaOrders: [] as Order[] })
+
+interface Cargo {
+  offerId: number | string
+  skuId?: number | string
+  quantity: number
+}
+interface Line {
+  offer: OfferRecord
+  sku: TbGlobalSku
+  quantity: number
+  price: number
+}
+
+const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+/** For one piece, by how many pieces of the offer are bought in all its variants. */
+function priceOf({ productSaleInfo }: OfferRecord, pieces: number): number {
+  const tiers = productSaleInfo?.priceRangeList ?? []
+  const tier = tiers.findLast(({ startQuantity = 1 }) => startQuantity <= pieces) ?? tiers[0]
+  return Math.round(Number(tier?.price ?? 0) * 100)
+}
+
+/** What can be had, by seller; and why the rest cannot. */
+function lookUp(call: Call, cargo: Cargo[]) {
+  const sellers = new Map<string, Line[]>()
+  const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
+  for (const { offerId, skuId = offerId, quantity } of cargo) {
+    const offer = offerOf(call, offerId)
+    const pieces = cargo
+      .filter((one) => isSame(one.offerId, offerId))
+      .reduce((sum, one) => sum + Number(one.quantity), 0)
+    const sku = offer.skuList?.length
+      ? offer.skuList.find((one) => isSame(skuIdOf(one), skuId))
+      : ({ skuId: offerId } as TbGlobalSku)
+    const reason = !sku
+      ? '商品规格已失效'
+      : quantity > (sku.quantity ?? 10_000)
+        ? '库存不足'
+        : pieces < (offer.minOrderQuantity ?? 1)
+          ? '未达到起订量'
+          : ''
+    if (reason) unavailable.push({ itemId: offerId, skuId, reason })
+    else {
+      const lines = sellers.get(String(offer.shopId)) ?? []
+      sellers.set(String(offer.shopId), [
+        ...lines,
+        { offer, sku: sku!, quantity, price: priceOf(offer, pieces) },
+      ])
+    }
+  }
+  return { sellers: [...sellers.values()], unavailable }
+}
+
+const moneyOf = (lines: Line[]) => lines.reduce((sum, { price, quantity }) => sum + price * quantity, 0)
+const yuan = (amount: number) => ({ amount, currency: 'CNY' })
+
+function preview(call: Call) {
+  call.signedIn()
+  const { sellers, unavailable } = lookUp(call, call.param.cargoParamList ?? [])
+  const goodsMoney = moneyOf(sellers.flat())
+  const data: TbGlobalRenderData = {
+    totalRealPayPrice: yuan(goodsMoney + sellers.length * domesticShipping),
+    unavailableSkuList: unavailable,
+    renderItemList: sellers.map((lines) => ({
+      nick: lines[0].offer.shopName,
+      sellerId: lines[0].offer.shopId,
+      itemId: lines[0].offer.offerId,
+      mainlandShippingFee: yuan(domesticShipping),
+      orderFee: yuan(moneyOf(lines)),
+      itemPriceInfos: lines.map(({ sku, price, quantity }) => ({
+        skuId: skuIdOf(sku),
+        quantity,
+        discountPrice: yuan(price),
+        originPrice: yuan(price),
+      })),
+    })),
+  }
+  const { commissionFee } = orderSums(goodsMoney)
+  return ok({ orderPreviewResuslt: { ...data, originalData: data, commissionFee, commissionRate } })
+}
+
+function create(call: Call) {
+  const { db, body, signedIn } = call
+  const { id: memberId } = signedIn()
+  const cargo: Cargo[] = body.cargoParamList ?? []
+  const { sellers, unavailable } = lookUp(call, cargo)
+  if (!cargo.length) return refuse('请选择商品')
+  if (unavailable.length) return refuse(unavailable[0].reason!)
+  const { warehouseCode, warehouseName, goodInfo, logisticsAddress } = body
+  if (!db.warehouses.some((one) => one.warehouseCode === warehouseCode)) return refuse('请选择仓库')
+
+  const created = sellers.map((lines): Order => {
+    const id = nextId()
+    const {
+      orderMoney: goodsMoney,
+      purchaseMoney = 0,
+      commissionFee = 0,
+      ...sums
+    } = orderSums(moneyOf(lines))
+    return {
+      id,
+      memberId,
+      orderId: `W${id}`,
+      outerOrderId: `${Date.now()}${id}`,
+      orderIdAlibaba: `A${id}`,
+      ...sums,
+      purchaseMoney,
+      commissionFee,
+      orderMoney: purchaseMoney + commissionFee,
+      status: '0',
+      orderStatus: 'waitbuyerpay',
+      payStatus: 0,
+      createTime: timeText(),
+      orderCreateTime: timeText(),
+      shopName: lines[0].offer.shopName,
+      warehouseName,
+      goodInfo,
+      logisticsAddress,
+      detailResults: lines.map(({ offer, sku, price, quantity }) => ({
+        id: nextId(),
+        image: sku.picUrl ?? offer.productImage?.images?.[0],
+        title: offer.subject,
+        spec: sku.properties?.map(({ valueName }) => valueName).join(',') ?? '',
+        quantity,
+        purchaseMoney: price * quantity,
+      })),
+    }
+  })
+  db.alibabaOrders.unshift(...created)
+  takeOut(db, memberId, (line) =>
+    cargo.some(
+      ({ offerId, skuId = offerId }) => isSame(offerId, line.itemId) && isSame(skuId, line.itemSkuId),
+    ),
+  )
+  return ok(created.map((order) => record(call, order)))
+}
+
+const stateNames: Record<string, string> = {
+  waitbuyerpay: '等待买家付款',
+  waitsellersend: '等待卖家发货',
+  cancel: '订单已关闭',
+}
+
+const record = (call: Call, { memberId, status, ...order }: Order) => ({
+  ...order,
+  orderStatusName: inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? ''),
+})
+
+const own = ({ db, signedIn }: Call) => {
+  const { id } = signedIn()
+  return db.alibabaOrders.filter(({ memberId }) => memberId === id)
+}
+
+function list(call: Call) {
+  const { status, pageNo, pageSize } = call.param
+  const found = own(call).filter((order) => status === undefined || isSame(order.status, status))
+  const rows = pageSize ? pageOf(found, pageNo, pageSize) : found
+  return ok({ dataList: rows.map((order) => record(call, order)), totalRecord: found.length })
+}
+
+function pay(call: Call) {
+  const { db, param, signedIn } = call
+  const { id: memberId } = signedIn()
+  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, param.orderId))
+  if (!order) return refuse('订单不存在')
+  if (order.payStatus !== 0) return refuse('订单不是待付款状态')
+  if (Number(param.payAmount) !== order.orderMoney) return refuse('支付金额有误')
+  const amount = convertAmount(
+    division(order.orderMoney, 100),
+    db.shop.defaultCurrencyCode,
+    db.rates as unknown as CurrencyRate[],
+  )
+  if (amount > fundOf(db, memberId).fundBalance) return refuse('余额不足')
+  moveBalance(db, memberId, -amount, '商城订单支付', { orderCode: String(order.orderId) })
+  Object.assign(order, { payStatus: 1, payTime: timeText(), status: '1', orderStatus: 'waitsellersend' })
+  return ok()
+}
+
+function cancel(call: Call) {
+  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, call.param.tradeID))
+  if (!order) return refuse('订单不存在')
+  if (order.payStatus !== 0) return refuse('订单已不能取消')
+  Object.assign(order, { payStatus: 2, status: undefined, orderStatus: 'cancel' })
+  return ok()
+}
+
+export const alibabaOrders: Feature = {
+  mall: {
+    '/admin/alibabaGoods/createOrderPreview2': preview,
+    '/admin/alibabaGoods/createCrossOrder2': create,
+    '/admin/alibabaGoods/queryQzOrderAlibaba2': list,
+    '/admin/alibabaGoods/alibabaTradePayProtocolPayPreparePay': pay,
+    '/admin/alibabaGoods/alibabaTradeCancel': cancel,
+  },
+}
+
+addVocabulary({
+  未达到起订量: ['Fewer than the seller sells', '最小注文数に達していません'],
+  支付金额有误: ['The amount is not that of the order', '支払い金額が正しくありません'],
+})

@@ -1,0 +1,99 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const bolt = {
+  offerId: 9201,
+  subject: 'Steel bolt',
+  shopId: 8901,
+  shopName: '青山五金',
+  minOrderQuantity: 5,
+  productSaleInfo: {
+    unit: 'pcs',
+    priceRangeList: [
+      { startQuantity: 5, price: '10' },
+      { startQuantity: 10, price: '8' },
+      { startQuantity: 100, price: '6' },
+    ],
+  },
+  skuList: [
+    {
+      skuId: 701,
+      quantity: 50,
+      properties: [{ propId: 1, propName: 'Colour', valueId: 1, valueName: 'red' }],
+    },
+    {
+      skuId: 702,
+      quantity: 0,
+      properties: [{ propId: 1, propName: 'Colour', valueId: 2, valueName: 'blue' }],
+    },
+  ],
+}
+
+const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
+  (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
+
+test('an offer is found by its link, and bought once, at the price of its quantity', async () => {
+  const member = await visit()
+  const { page, dev, open, signIn, close } = member
+  await dev('/dev/data', { offers: [bolt] })
+  await signIn()
+  await open('/pages/mall/Purchase1688/Find1688DetailPage')
+  await page.getByRole('textbox').fill('看看 https://detail.1688.com/offer/9201.html')
+  await page.getByRole('button', { name: 'Identify', exact: true }).click()
+  for (const price of ['NT$45', 'NT$36', 'NT$27']) await page.getByText(price, { exact: true }).waitFor()
+
+  await page.getByRole('button', { name: 'Order Now' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('radio', { name: 'red' }).click()
+  const quantity = sheet.getByRole('textbox')
+  await quantity.fill('3')
+  await sheet.getByRole('button', { name: 'Order Now' }).click()
+  await page.getByText('Minimum order is 5').waitFor()
+  await page.getByRole('alertdialog').getByRole('button').click()
+
+  await quantity.fill('10')
+  await quantity.press('Enter')
+  await sheet.getByText(/^NT\$360/).waitFor()
+  await sheet.getByRole('button', { name: 'Order Now' }).click()
+  // 80 yuan, 8 for shipping and 4 of commission.
+  await page.getByText('NT$414').waitFor()
+  await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'after' })
+  await page.getByText('Submit Order(1)').dblclick()
+  await page.waitForURL(/OrderDetail1688List/)
+  await page.getByText('Waiting for the seller to ship').waitFor()
+
+  assert.equal((await sent(member, 'createCrossOrder2')).length, 1)
+  const payments = await sent(member, 'PreparePay')
+  assert.deepEqual(
+    payments.map(({ param }) => param.payAmount),
+    [9200],
+  )
+  await close()
+})
+
+test('the cart takes less than the minimum, and its checkout says what is missing', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/data', { offers: [bolt] })
+  await signIn()
+  await open('/pages/mall/good/detail1688/Detail1688?itemId=9201')
+  await page.getByRole('button', { name: 'Add to Cart' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('radio', { name: 'red' }).click()
+  await sheet.getByRole('button', { name: 'Add to Cart' }).click()
+  await sheet.waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Cart', exact: true }).click()
+  await page.getByText('Steel bolt').first().waitFor()
+  await page.getByRole('checkbox', { name: 'All' }).click()
+  await page.getByRole('button', { name: 'Next Step' }).click()
+  await page.waitForURL(/Confirmation1688Order/)
+  await page.getByText('Submit Order(1)').click()
+  await page
+    .getByRole('alertdialog')
+    .getByText(/Fewer than the seller sells/)
+    .waitFor()
+  await close()
+})

@@ -1,0 +1,7 @@
+import type { ScreenProps } from '@/components/screenMap'
+import ConfirmOrder from '@/pages/purchase/ConfirmOrder'
+
+import { alibaba } from './market'
+
+const AlibabaOrderConfirm = (screen: ScreenProps) => <ConfirmOrder {...screen} market={alibaba} />
+export default AlibabaOrderConfirm

@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native'
+
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { useFen } from '@/pages/goods/useFen'
+import OrderList from '@/pages/purchase/OrderList'
+import { CardButton } from '@/pages/purchase/orders/OrderParts'
+import type { StatusTab } from '@/pages/purchase/orders/OrderStatusTabs'
+import { usePaying } from '@/pages/purchase/payments'
+import { payOrder } from '@/pages/purchase/purchaseActions'
+import type { AlibabaPurchaseOrder, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import { navigationService } from '@/utils/navigationService'
+
+import { alibaba } from './market'
+import { Order1688Item } from './Order1688Item'
+
+const tabs: StatusTab[] = [
+  { status: '', name: 'orderList.all' },
+  { status: '0', name: 'orderList.waitPayment' },
+  { status: '1', name: 'orderList.waitShipment' },
+  { status: '2', name: 'orderList.waitReceive' },
+  { status: '3', name: 'orderList.successStatus' },
+  { status: '4', name: 'orderList.afterSale' },
+]
+
+/** What the member has bought of wholesale goods. */
+const AlibabaOrderList = (screen: ScreenProps) => (
+  <OrderList
+    {...screen}
+    title={$t('goods.myOrders')}
+    tabs={tabs}
+    market={alibaba}
+    renderOrder={(order, onCancel) => <Order order={order} onCancel={onCancel} />}
+  />
+)
+export default AlibabaOrderList
+
+function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: () => void }) {
+  const { money } = useFen()
+  const isPaying = usePaying(order)
+  const { outerOrderId } = order as AlibabaPurchaseOrder
+  return (
+    <Order1688Item
+      options={order as AlibabaPurchaseOrder}
+      onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: outerOrderId })}
+    >
+      {order.orderStatus === 'WAIT_BUYER_P' ? (
+        <View style={styles.foot}>
+          <Txt style={styles.owed}>
+            {`${$t('orderList.needPayment')} `}
+            <Txt style={styles.sum}>{money(order.orderMoney)}</Txt>
+          </Txt>
+          <CardButton text={$t('orderList.cancelOrder')} disabled={isPaying} onPress={onCancel} />
+          <CardButton
+            main
+            text={$t(isPaying ? 'orderList.paying' : 'orderList.payOrder')}
+            busy={isPaying}
+            onPress={() => void payOrder(order, alibaba)}
+          />
+        </View>
+      ) : null}
+    </Order1688Item>
+  )
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
+  owed: { ...type.body, flex: 1 },
+  sum: { ...type.subtitle, color: colors.price },
+})

@@ -1,0 +1,62 @@
+import { createPlacing } from '@/pages/goods/placing'
+import { mallApi } from '@/services/mallApi'
+import { RequestFailure } from '@/services/envelope'
+
+import { alibaba } from './market'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.mock('@/utils/navigationService')
+
+const request = {
+  orderLineList: [
+    { itemId: 1, skuId: 11, quantity: 5 },
+    { itemId: 2, skuId: 2, quantity: 7 },
+  ],
+  warehouseName: '广州仓',
+  appCurrencyCode: 'CNY',
+}
+
+test('a purchase from two sellers whose answer was lost is found, and paid order by order', async () => {
+  jest.spyOn(console, 'warn').mockImplementation()
+  const orders: object[] = []
+  /** One order for each seller; each gives back all that was sent. */
+  const create = async ({ goodInfo, cargoParamList }: any) => {
+    expect(cargoParamList).toEqual([
+      { offerId: 1, skuId: 11, quantity: 5 },
+      { offerId: 2, quantity: 7 },
+    ])
+    for (const seller of ['a', 'b']) {
+      const orderIdAlibaba = `${seller}${orders.length}`
+      orders.unshift({ orderIdAlibaba, payStatus: '0', orderMoney: 900, warehouseName: '廣州倉', goodInfo })
+    }
+    throw new RequestFailure('lost', 0, '/')
+  }
+  const paid: unknown[] = []
+  Object.assign(mallApi, {
+    newCreate1688Order2: create,
+    queryQzOrderAlibaba2: async () => ({ success: true, msg: '', data: { dataList: orders } }),
+    alibabaTradePayProtocolPayPreparePay: async ({ param }: any) => {
+      paid.push(param.orderId)
+      return { success: paid.length < 2, msg: '余额不足' }
+    },
+  })
+  // The same goods were ordered before, and wait for their payment too.
+  await create({
+    goodInfo: JSON.stringify([
+      { itemId: 1, itemSkuId: 11, quantity: 5, purchaseNo: 'old' },
+      { itemId: 2, itemSkuId: 2, quantity: 7 },
+    ]),
+    cargoParamList: [
+      { offerId: 1, skuId: 11, quantity: 5 },
+      { offerId: 2, quantity: 7 },
+    ],
+  }).catch(() => {})
+
+  const { placed } = await createPlacing(alibaba)(request)
+  expect(placed?.purchaseIds).toEqual(['b3', 'a2'])
+
+  const reply = await alibaba.pay({ purchaseIds: [...placed!.purchaseIds, 'a0'], orderIds: [] })
+  expect([paid, reply.msg]).toEqual([['b3', 'a2'], '余额不足'])
+  await alibaba.pay({ purchaseIds: ['a0', 'of unknown price'], orderIds: [] })
+  expect(paid).toHaveLength(2)
+})
