@@ -1,3 +1,5 @@
+const path = require('node:path')
+
 const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
@@ -5,6 +7,19 @@ const config = getDefaultConfig(__dirname)
 // Settings are written into the compiled files, so a build with others must not take these up again.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
 config.cacheVersion = JSON.stringify(settings.sort())
+
+// Three modules bring all views of the platform into the page's first load, long lists among them. None of that is
+// used through them: the stack asks for one name, and screens animate no whole lists.
+const replaced = {
+  'react-native-web/dist/index': [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'interactions.js'],
+  './components/AnimatedFlatList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
+  './components/AnimatedSectionList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
+}
+config.resolver.resolveRequest = (context, name, platform) => {
+  const [user, file] = (platform === 'web' && replaced[name]) || []
+  if (!user?.test(context.originModulePath)) return context.resolveRequest(context, name, platform)
+  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/lighter', file) }
+}
 
 // The stand-in back ends answer inside the development server: one process, one origin.
 config.server.enhanceMiddleware = (metro) => {

@@ -1,10 +1,11 @@
-import { ActionSheetIOS, Alert, Platform, type AlertButton, type AlertOptions } from 'react-native'
+import { Alert, Platform, type AlertButton, type AlertOptions } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { $t } from '@/i18n/language'
 
 import { showPageActionSheet, type PageActionSheetOptions } from './pageActionSheet'
 import { showInfoToast, showPageToast } from './pageToast'
+import { showSystemSheet } from './systemSheet'
 
 export interface WebAlert {
   title: string
@@ -26,13 +27,6 @@ export function showActionSheet(options: PageActionSheetOptions) {
   if (Platform.OS === 'ios') showSystemSheet(options)
   else if (Platform.OS === 'android' && options.isAndroidAlert) showChoiceOfTwo(options)
   else showPageActionSheet(options)
-}
-
-function showSystemSheet({ itemList, success, cancel }: PageActionSheetOptions) {
-  ActionSheetIOS.showActionSheetWithOptions(
-    { title: '请选择', options: [...itemList, '取消'], cancelButtonIndex: itemList.length },
-    (tapIndex) => (tapIndex === itemList.length ? cancel?.() : success?.({ tapIndex })),
-  )
 }
 
 function showChoiceOfTwo({ itemList: [first, second], success, cancel }: PageActionSheetOptions) {

@@ -1,0 +1,3 @@
+export default function AnimatedList() {
+  throw new Error('The page has no animated lists: see metro.config.js')
+}

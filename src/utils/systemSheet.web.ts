@@ -1,0 +1,2 @@
+/** The page draws its own sheets. */
+export const showSystemSheet = (_options: unknown) => {}
