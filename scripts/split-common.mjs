@@ -193,16 +193,38 @@ function stored(file){var name=file.slice(address.length,-3);return hashes[name]
 Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
 return load&&function(file){return Promise.all((needs[file]||[]).concat(file).map(function(one){return load(stored(one))}))}}})})()
 `
+  // The texts in force come beside the scripts instead of after them: this file is the first to run, and it knows the
+  // member's choice as src/i18n/language.ts does.
+  const texts = Object.fromEntries(
+    fs
+      .readdirSync(path.join(sourceFolder, 'i18n/tables'))
+      .filter((file) => file.endsWith('.json'))
+      .map((file) => {
+        const language = path.parse(file).name
+        return [language, address + stored.get([...output.keys()].find((one) => plain.get(one) === language))]
+      }),
+  )
+  const scriptModule = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
+  const script = [...output.keys()].find((file) => modulesOf(chunks.get(file) ?? []).includes(scriptModule))
+  if (!script) throw new Error('the characters of traditional Chinese have no file of their own')
+  const early = `
+;(function(){var texts=${JSON.stringify(texts)},language
+try{language=localStorage.getItem('appLanguage')}catch(error){}
+language=language||(navigator.languages||[])[0]||navigator.language||''
+function fetchEarly(file){var link=document.createElement('link');link.rel='preload';link.as='script';link.href=file;document.head.appendChild(link)}
+fetchEarly(texts[language]||texts[language.split('-')[0]]||texts['zh-CN'])
+if(/^zh.(TW|Hant)$/.test(language))fetchEarly('${address}${stored.get(script)}')})()
+`
   plain.set(runtimeFile, nameOf(runtimeFile))
-  store(runtimeFile, withPlainNames(textOf(files.get(runtimeFile))) + loader)
+  store(runtimeFile, withPlainNames(textOf(files.get(runtimeFile))) + loader + early)
 
   const page = path.join(dist, 'index.html')
-  const early = `<link rel="preload" as="script" href="${address}${stored.get(appFile)}">`
+  const preload = `<link rel="preload" as="script" href="${address}${stored.get(appFile)}">`
   const html = fs
     .readFileSync(page, 'utf8')
     .replace(/<script[^>]*__common[^>]*><\/script>/, (tag) =>
       startFiles.map((file) => tag.replace(commonFile, file)).join(''),
     )
   const withStoredNames = html.replace(hashed, (file) => stored.get(file) ?? file)
-  fs.writeFileSync(page, withStoredNames.replace('</head>', `  ${early}\n  </head>`))
+  fs.writeFileSync(page, withStoredNames.replace('</head>', `  ${preload}\n  </head>`))
 }
