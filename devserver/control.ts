@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 
 import { readBody, resetBackend, type Backend } from './answer'
 import { nextId } from './dates'
+import { shipOffers } from './features/alibabaOrders'
 import { fundOf } from './features/funds'
 import { goldFundOf } from './features/gold'
 import { makePayable, sendOff } from './features/orders'
@@ -45,7 +46,7 @@ export const controls: Record<string, Control> = {
   '/dev/parcels/arrive': ({ db }, body) => receive(db, body),
   '/dev/orders/payable': ({ db }, body) => makePayable(db, body),
   '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
-  '/dev/purchases/ship': ({ db }, body) => shipPurchase(db, body),
+  '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipOffers : shipPurchase)(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)

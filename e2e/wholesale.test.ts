@@ -72,6 +72,13 @@ test('an offer is found by its link, and bought once, at the price of its quanti
     payments.map(({ param }) => param.payAmount),
     [9200],
   )
+
+  await page.getByRole('button', { name: 'Purchase Order ID' }).click()
+  await page.getByRole('button', { name: 'Apply Refund' }).click()
+  await page.getByRole('dialog').getByText('Not as described').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Submit' }).click()
+  await page.getByText('Waiting for seller approval').waitFor()
+  assert.equal(await page.getByRole('button', { name: 'Apply Refund' }).count(), 0)
   await close()
 })
 

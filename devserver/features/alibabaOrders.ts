@@ -3,12 +3,14 @@ import { division } from '../../src/base/decimal'
 import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
 import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
+import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
 import { addVocabulary, inLanguageOf } from '../translate'
 import { takeOut } from './cart'
 import { fundOf, moveBalance } from './funds'
 import { skuIdOf } from './items'
 import { offerOf, type OfferRecord } from './offers'
+import { sendParcel } from './purchases'
 
 // Buying wholesale offers through the shop. Amounts are fen.
 
@@ -16,6 +18,8 @@ interface Order extends AlibabaPurchaseOrder {
   memberId?: number
   /** The tab of the list under which it stands; none: only among all. */
   status?: string
+  warehouseCode?: string
+  parcelId?: number
 }
 
 export const seedAlibabaOrders = () => ({ alibabaOrders: [] as Order[] })
@@ -134,6 +138,7 @@ function create(call: Call) {
       createTime: timeText(),
       orderCreateTime: timeText(),
       shopName: lines[0].offer.shopName,
+      warehouseCode,
       warehouseName,
       goodInfo,
       logisticsAddress,
@@ -159,17 +164,25 @@ function create(call: Call) {
 const stateNames: Record<string, string> = {
   waitbuyerpay: '等待买家付款',
   waitsellersend: '等待卖家发货',
+  waitbuyerreceive: '商品正在送往仓库',
+  success: '商品已送达仓库',
   cancel: '订单已关闭',
 }
 
-const record = (call: Call, { memberId, status, ...order }: Order) => ({
-  ...order,
-  orderStatusName: inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? ''),
-})
+function record(call: Call, { memberId, status, warehouseCode, parcelId, ...order }: Order) {
+  const orderStatusName = inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? '')
+  return { ...order, orderStatusName }
+}
 
-const own = ({ db, signedIn }: Call) => {
+function own({ db, signedIn }: Call) {
   const { id } = signedIn()
-  return db.alibabaOrders.filter(({ memberId }) => memberId === id)
+  const orders = db.alibabaOrders.filter(({ memberId }) => memberId === id)
+  for (const order of orders) {
+    const parcel = db.parcels.find((one) => order.parcelId && isSame(one.id, order.parcelId))
+    if (order.status === '2' && Number(parcel?.packageStatus) > 110)
+      Object.assign(order, { status: '3', orderStatus: 'success' })
+  }
+  return orders
 }
 
 function list(call: Call) {
@@ -205,6 +218,41 @@ function cancel(call: Call) {
   return ok()
 }
 
+function view(call: Call) {
+  const order = own(call).find(({ outerOrderId }) => isSame(outerOrderId, call.param.orderId))
+  return order ? ok(record(call, order)) : refuse('订单不存在')
+}
+
+const refundReasons = ['不想要了', '商品与描述不符', '卖家缺货']
+
+function refund(call: Call) {
+  const { orderId, orderEntryIds = [], applyReasonId } = call.param
+  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, orderId))
+  const lines = (order?.detailResults ?? []).filter((line) =>
+    orderEntryIds.some((id: unknown) => isSame(id, line.id)),
+  )
+  if (!order || !lines.length) return refuse('订单不存在')
+  if (!refundReasons[Number(applyReasonId) - 1]) return refuse('请选择退款原因')
+  if (!order.payTime || lines.some(({ refundStatus }) => refundStatus)) return refuse('订单不能退款')
+  for (const line of lines) line.refundStatus = 'WAIT_SELLER_AGREE'
+  order.status = '4'
+  return ok()
+}
+
+/** The seller has sent a paid order to the warehouse. */
+export function shipOffers(db: Db, { outerOrderId, waybill }: Record<string, any>) {
+  const order = db.alibabaOrders.find((one) => isSame(one.outerOrderId, outerOrderId))
+  if (order?.status !== '1') throw new Error(`${outerOrderId} does not wait to be sent`)
+  const goods = (order.detailResults ?? []).map(({ title, quantity = 1, purchaseMoney = 0 }) => ({
+    title,
+    quantity,
+    price: purchaseMoney / quantity,
+  }))
+  const parcelId = sendParcel(db, order, goods, waybill)
+  Object.assign(order, { parcelId, status: '2', orderStatus: 'waitbuyerreceive' })
+  return { id: parcelId }
+}
+
 export const alibabaOrders: Feature = {
   mall: {
     '/admin/alibabaGoods/createOrderPreview2': preview,
@@ -212,10 +260,21 @@ export const alibabaOrders: Feature = {
     '/admin/alibabaGoods/queryQzOrderAlibaba2': list,
     '/admin/alibabaGoods/alibabaTradePayProtocolPayPreparePay': pay,
     '/admin/alibabaGoods/alibabaTradeCancel': cancel,
+    '/admin/alibabaGoods/alibabaTradeGetBuyerView2': view,
+    '/admin/alibabaGoods/alibabaTradeGetRefundReasonList': (call) =>
+      ok({
+        reasons: refundReasons.map((name, place) => ({ id: place + 1, name: inLanguageOf(call, name) })),
+      }),
+    '/admin/alibabaGoods/createRefund': refund,
   },
 }
 
 addVocabulary({
+  不想要了: ['No longer wanted', '不要になった'],
+  商品与描述不符: ['Not as described', '説明と異なる'],
+  卖家缺货: ['The seller has none left', '在庫切れ'],
+  请选择退款原因: ['Please choose a reason', '理由を選択してください'],
+  订单不能退款: ['This order cannot be refunded', 'この注文は返金できません'],
   未达到起订量: ['Fewer than the seller sells', '最小注文数に達していません'],
   支付金额有误: ['The amount is not that of the order', '支払い金額が正しくありません'],
 })

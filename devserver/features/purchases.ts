@@ -348,10 +348,13 @@ function packagePage(call: Call) {
 }
 
 /** The seller has sent a paid order: a parcel is on its way to the warehouse. */
-export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any>) {
-  const order = db.purchaseOrders.find((one) => isSame(one.purchaseId, purchaseId))
-  if (order?.orderStatus !== 'WAIT_SELLER_SEND_GOODS')
-    throw new Error(`${purchaseId} does not wait to be sent`)
+/** A seller has sent the goods: they are on their way to the warehouse. Amounts are fen. */
+export function sendParcel(
+  db: Db,
+  order: { memberId?: number; warehouseCode?: string },
+  goods: { title?: string; quantity?: number; price?: number }[],
+  waybill: string,
+): number {
   if (!waybill) throw new Error('no waybill')
   const id = nextId()
   db.parcels.unshift({
@@ -363,12 +366,20 @@ export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any
     warehouseCode: order.warehouseCode,
     packageStatus: '110',
     forecastTime: timeText(),
-    memberPackageDetailList: order.detailResults?.map(({ title, quantity, price }) => ({
+    memberPackageDetailList: goods.map(({ title, quantity, price }) => ({
       itemName: title,
       itemQty: String(quantity),
       itemPrice: String(division(price, 100)),
     })),
   })
+  return id
+}
+
+export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any>) {
+  const order = db.purchaseOrders.find((one) => isSame(one.purchaseId, purchaseId))
+  if (order?.orderStatus !== 'WAIT_SELLER_SEND_GOODS')
+    throw new Error(`${purchaseId} does not wait to be sent`)
+  const id = sendParcel(db, order, order.detailResults ?? [], waybill)
   order.parcelIds = [...(order.parcelIds ?? []), id]
   setState(order, 'WAIT_BUYER_CONFIRM_GOODS')
   return { id }

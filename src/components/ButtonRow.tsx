@@ -13,12 +13,21 @@ export interface RowButton {
   disabled?: boolean
 }
 
+interface ButtonRowProps {
+  buttons: RowButton[]
+  /** Where other things stand beside them: long words take two lines. */
+  narrow?: boolean
+}
+
 /** Ways on, side by side. */
-export const ButtonRow = ({ buttons }: { buttons: RowButton[] }) => (
+export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
   <View style={styles.row}>
     {buttons.map(({ text, main, danger, ...press }) => (
       <Press key={text} style={[styles.button, main && styles.main]} {...press}>
-        <Txt numberOfLines={1} style={[styles.text, danger && styles.danger, main && styles.mainText]}>
+        <Txt
+          numberOfLines={narrow ? 2 : 1}
+          style={[styles.text, narrow && styles.narrow, danger && styles.danger, main && styles.mainText]}
+        >
           {text}
         </Txt>
       </Press>
@@ -40,6 +49,7 @@ const styles = StyleSheet.create({
   },
   main: { borderColor: colors.accent, backgroundColor: colors.accent },
   text: type.button,
+  narrow: { ...type.strong, textAlign: 'center' },
   danger: { color: colors.danger },
   mainText: { color: colors.onAccent },
 })

@@ -158,6 +158,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ 
             onPress={() => openSeller(offer)}
           />
           <ButtonRow
+            narrow
             buttons={[
               { text: $t('alibaba.goodsDetail.addToPurchaseCart'), onPress: () => choose(true) },
               { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => choose(false) },

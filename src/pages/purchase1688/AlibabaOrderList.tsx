@@ -6,14 +6,15 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { useFen } from '@/pages/goods/useFen'
 import OrderList from '@/pages/purchase/OrderList'
+import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import type { StatusTab } from '@/pages/purchase/orders/OrderStatusTabs'
 import { usePaying } from '@/pages/purchase/payments'
 import { payOrder } from '@/pages/purchase/purchaseActions'
-import type { AlibabaPurchaseOrder, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
 
-import { alibaba } from './market'
+import { alibaba, ownRecord } from './market'
 import { Order1688Item } from './Order1688Item'
 
 const tabs: StatusTab[] = [
@@ -40,17 +41,17 @@ export default AlibabaOrderList
 function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: () => void }) {
   const { money } = useFen()
   const isPaying = usePaying(order)
-  const { outerOrderId } = order as AlibabaPurchaseOrder
+  const own = ownRecord(order)
   return (
     <Order1688Item
-      options={order as AlibabaPurchaseOrder}
-      onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: outerOrderId })}
+      options={own}
+      onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: own.outerOrderId })}
     >
-      {order.orderStatus === 'WAIT_BUYER_P' ? (
+      {isUnpaid(order) ? (
         <View style={styles.foot}>
           <Txt style={styles.owed}>
             {`${$t('orderList.needPayment')} `}
-            <Txt style={styles.sum}>{money(order.orderMoney)}</Txt>
+            <Txt style={styles.sum}>{money(own.orderMoney)}</Txt>
           </Txt>
           <CardButton text={$t('orderList.cancelOrder')} disabled={isPaying} onPress={onCancel} />
           <CardButton

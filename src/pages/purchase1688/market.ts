@@ -73,10 +73,31 @@ function noteAmounts(orders: AlibabaPurchaseOrder[]) {
 
 const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === '0'
 
-const toPurchaseOrder = (order: AlibabaPurchaseOrder): TbGlobalPurchaseOrder => ({
-  ...order,
-  purchaseId: order.orderIdAlibaba ?? '',
-  orderStatus: isUnpaid(order) ? 'WAIT_BUYER_P' : undefined,
+interface WholesaleOrder extends TbGlobalPurchaseOrder {
+  own: AlibabaPurchaseOrder
+}
+
+/** What the shared rules of buying need of an order; its own record stays with it. */
+const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
+  id: own.id,
+  purchaseId: own.orderIdAlibaba ?? '',
+  orderId: own.orderId,
+  orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : undefined,
+  own,
+})
+export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).own
+
+/** One order in full, as a list that holds only this one. */
+export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
+  orders: async () => {
+    const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2({
+      param: { orderId: outerOrderId, webSite: '1688', includeFields: null },
+    })
+    const order: AlibabaPurchaseOrder | undefined = data?.convertData ?? data
+    const orders = order?.detailResults?.length ? [order] : []
+    noteAmounts(orders)
+    return { ...envelope, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
+  },
 })
 
 async function unpaidOrders(): Promise<UnpaidOrder[]> {

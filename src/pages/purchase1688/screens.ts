@@ -7,4 +7,5 @@ export const purchase1688Screens: ScreenMap = {
   AlibabaCartList: () => import('./AlibabaCartList'),
   AlibabaOrderConfirm: () => import('./AlibabaOrderConfirm'),
   AlibabaOrderList: () => import('./AlibabaOrderList'),
+  AlibabaOrderDetail: () => import('./AlibabaOrderDetail'),
 }

@@ -364,6 +364,8 @@ export interface AlibabaPurchaseOrder {
   logisticsAddress?: string
   remark?: string
   detailResults?: {
+    id?: Id
+    refundStatus?: string
     image?: string
     title?: string
     purchaseMoney?: number

@@ -225,6 +225,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
             onPress={star}
           />
           <ButtonRow
+            narrow
             buttons={[
               { text: $t('goods.addToCart'), onPress: () => choose(true) },
               { text: $t('goods.buyNow'), main: true, onPress: () => choose(false) },

@@ -8,7 +8,9 @@ export interface Destination {
 }
 
 /** Where the goods of an order go, as it was ordered. */
-export function readDestination(order?: TbGlobalPurchaseOrder): Destination | undefined {
+export function readDestination(
+  order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>,
+): Destination | undefined {
   try {
     const read: unknown = JSON.parse(order?.logisticsAddress || 'null')
     return read && typeof read === 'object' ? read : undefined

@@ -1,0 +1,187 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { ButtonRow, type RowButton } from '@/components/ButtonRow'
+import { CopyButton } from '@/components/CopyButton'
+import { Foot } from '@/components/Foot'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { Card } from '@/components/rows/Card'
+import { LabelRow } from '@/components/rows/LabelRow'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
+import { $t } from '@/i18n/language'
+import { useFen } from '@/pages/goods/useFen'
+import { CancelOrder } from '@/pages/purchase/orders/CancelOrder'
+import { readDestination } from '@/pages/purchase/orders/destination'
+import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
+import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
+import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
+import { loadOrders, useOrderChanges, usePaying } from '@/pages/purchase/payments'
+import { payOrder } from '@/pages/purchase/purchaseActions'
+import type { Id } from '@/services/mainApi/types'
+import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { alibaba, orderView, ownRecord } from './market'
+import { useRefund } from './useRefund'
+
+const refundStates = [
+  'REFUND_CLOSE',
+  'REFUND_SUCCESS',
+  'WAIT_BUYER_MODIFY',
+  'WAIT_BUYER_SEND',
+  'WAIT_SELLER_AGREE',
+  'WAIT_SELLER_RECEIVE',
+]
+const refundText = (state: string) =>
+  refundStates.includes(state) ? $t(`orderDetail.refundStatusEnum.${state}`) : state
+
+/** One order of wholesale goods, and what can still be done about it. */
+export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id }>) {
+  const { orderId } = route.params ?? {}
+  const { data, loading, failed, error, reload } = useLoad(
+    () =>
+      orderId
+        ? loadOrders({}, orderView(orderId)).then((page) => ({
+            success: Boolean(page?.orders.length),
+            msg: '',
+            data: page?.orders[0],
+          }))
+        : undefined,
+    [orderId],
+  )
+  useReturn(() => void reload())
+  useOrderChanges(() => void reload(), [0, 2000])
+
+  const order = data && ownRecord(data)
+  const isPaying = usePaying(data)
+  const [isCancelling, setIsCancelling] = useState(false)
+  const refund = useRefund(order, () => void reload())
+
+  const hasRefund = order?.detailResults?.some(({ refundStatus }) => refundStatus)
+  const buttons: RowButton[] = []
+  if (data && isUnpaid(data)) {
+    buttons.push(
+      { text: $t('orderDetail.cancelOrder'), disabled: isPaying, onPress: () => setIsCancelling(true) },
+      {
+        text: $t(isPaying ? 'orderDetail.paying' : 'orderDetail.continuePayment'),
+        main: true,
+        disabled: isPaying,
+        onPress: () => void payOrder(data, alibaba),
+      },
+    )
+  } else if (order?.payTime && !hasRefund) {
+    buttons.push({ text: $t('orderDetail.applyRefund'), disabled: refund.busy, onPress: refund.begin })
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={getTransfersTextByKey(order?.orderStatusName)} />
+      <FormScroll contentContainerStyle={styles.content}>
+        {order ? (
+          <Order order={order} />
+        ) : (
+          <LoadNote
+            loading={loading}
+            error={error}
+            text={orderId ? undefined : $t('text.noOrderData')}
+            onRetry={failed ? () => void reload() : undefined}
+          />
+        )}
+      </FormScroll>
+      {buttons.length ? (
+        <Foot>
+          <ButtonRow buttons={buttons} />
+        </Foot>
+      ) : null}
+      <CancelOrder
+        order={isCancelling ? data : undefined}
+        onClose={() => setIsCancelling(false)}
+        market={alibaba}
+      />
+      <OrderCancelPanel
+        visible={refund.isOpen}
+        popupTitle={$t('orderDetail.applyRefund')}
+        reasonTitle={$t('refund.refundReason')}
+        cancelReason={refund.reasons}
+        submitText={$t('refund.submit')}
+        cancelText={$t('actions.cancel')}
+        busy={refund.busy}
+        onClose={refund.close}
+        onSubmit={refund.submit}
+      />
+    </View>
+  )
+}
+
+function Order({ order }: { order: AlibabaPurchaseOrder }) {
+  const { money } = useFen()
+  const address = readDestination(order)
+  const { detailResults = [], shippingFee, commissionFee, commissionRate = 0, payTime } = order
+  const goodsMoney = detailResults.reduce((sum, { purchaseMoney = 0 }) => sum + purchaseMoney, 0)
+  const number = String(order.outerOrderId ?? '')
+  return (
+    <>
+      {address ? (
+        <Card style={styles.address}>
+          <Txt style={type.body}>{getTransfersTextByKey(address.address)}</Txt>
+          <Txt style={styles.faint}>
+            {`${getTransfersTextByKey(address.name)} ${address.mobile_phone || address.phone || ''}`}
+          </Txt>
+        </Card>
+      ) : null}
+      <Card>
+        <OrderHead tag={alibaba.shopTag} shop={order.shopName} />
+        {detailResults.map(({ image, title, spec, quantity, purchaseMoney, refundStatus }, place) => (
+          <OrderGoods
+            key={place}
+            picture={image}
+            title={title}
+            spec={spec}
+            quantity={quantity}
+            price={money(purchaseMoney)}
+          >
+            {refundStatus ? <Txt style={styles.refund}>{refundText(refundStatus)}</Txt> : null}
+          </OrderGoods>
+        ))}
+      </Card>
+      <Card>
+        <LabelRow label={$t('orderDetail.productTotal')}>{money(goodsMoney)}</LabelRow>
+        <LabelRow label={$t('orderDetail.shippingFee')}>{money(shippingFee)}</LabelRow>
+        {commissionFee ? (
+          <LabelRow label={$t('text.commissionLabel')}>
+            {`${money(commissionFee)}(${commissionRate}%)`}
+          </LabelRow>
+        ) : null}
+        <LabelRow strong label={$t('orderDetail.totalPayment')}>
+          {money(order.orderMoney)}
+        </LabelRow>
+      </Card>
+      <Card>
+        <LabelRow
+          label={$t('orderDetail.orderNumber')}
+          after={
+            <CopyButton text={number} of={$t('orderDetail.orderNumber')} doneKey="messages.copySuccess" />
+          }
+        >
+          {number}
+        </LabelRow>
+        <LabelRow label={$t('orderDetail.createTime')}>{order.createTime ?? '--'}</LabelRow>
+        {payTime ? <LabelRow label={$t('orderDetail.payTime')}>{payTime}</LabelRow> : null}
+      </Card>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.m },
+  address: { gap: space.xs, paddingVertical: space.m },
+  faint: { ...type.caption, color: colors.textFaint },
+  refund: { ...type.caption, color: colors.accent },
+})
