@@ -11,6 +11,7 @@ export interface CenterDialogProps {
   visible: boolean
   title: string
   children: ReactNode
+  confirmText?: string
   canConfirm?: boolean
   /** What was confirmed is on its way. */
   busy?: boolean
@@ -23,6 +24,7 @@ export function CenterDialog({
   visible,
   title,
   children,
+  confirmText = $t('actions.confirm'),
   canConfirm = true,
   busy = false,
   onConfirm,
@@ -38,7 +40,7 @@ export function CenterDialog({
         buttons={[
           { text: $t('actions.cancel'), onPress: onCancel },
           {
-            text: $t(busy ? 'messages.loading' : 'actions.confirm'),
+            text: busy ? $t('messages.loading') : confirmText,
             main: true,
             disabled: busy || !canConfirm,
             onPress: onConfirm,

@@ -28,6 +28,7 @@ import type {
   TbGlobalPurchaseOrder,
   TbGlobalPurchaseOrderCancel,
   TbGlobalPurchaseOrderRequest,
+  TbGlobalRefundListRow,
   TbGlobalSku,
 } from './types'
 
@@ -335,10 +336,17 @@ export const tbGlobalOperations = {
   submitGlobalTbGoodsProcessRefundOrder: post('/admin/overSeasTaoBao/process-refund-order-submit', {
     stale: orderAnswers,
   }),
-  getGlobalTbGoodsRefundList: post<PageListRequest<{ status?: string }>, PageListResult>(
-    '/admin/overSeasTaoBao/refund-order-queryList',
-    { read: true, body: unwrapped },
-  ),
+  getGlobalTbGoodsRefundList: post<
+    PageListRequest<{ status?: string }>,
+    PageListResult<TbGlobalRefundListRow>
+  >('/admin/overSeasTaoBao/refund-order-queryList', {
+    read: true,
+    body: unwrapped,
+    translate: [
+      ['data.dataList', 'itemTitle'],
+      ['data.dataList', 'supplierNick'],
+    ],
+  }),
   getGlobalTbGoodsRefundDetail: post<{ refundId: Id }>('/admin/overSeasTaoBao/refund-order-query', {
     read: true,
     translate: [['data.itemTitle'], ['data.supplierNick'], ['data.refundReason'], ['data.remark']],

@@ -212,6 +212,8 @@ export interface TbGlobalPurchaseOrderCancel {
   subPurchaseOrderIdList?: Id[]
   cancelReason?: string
   remark?: string
+  /** The same from the list of all platforms. */
+  cancelRemark?: string
   orderId?: Id
   detailIdList?: Id[]
 }
@@ -231,12 +233,13 @@ export interface TbGlobalPurchaseOrderLine {
   title?: string
   spec?: string
   image?: string
-  /** JSON text with `skuImgUrl`. */
+  /** JSON text with `skuImgUrl` and the names of the variant. */
   skuInfo?: string
   quantity?: number
   price?: number
   promotionPrice?: number
   purchaseMoney?: number
+  orderMoney?: number
   subPurchaseOrderId?: Id
   purchasePlatformSubOuterOrderId?: Id
   orderStatus?: TbGlobalOrderStatus
@@ -267,7 +270,26 @@ export interface TbGlobalPurchaseOrder {
   logisticsAddress?: string
   warehouseName?: string
   createTime?: string
+  /** What the member wrote when ordering, and what the shop answered. */
+  orderRemark?: string
+  remark?: string
   detailResults?: TbGlobalPurchaseOrderLine[]
+}
+
+/** A refund as its list tells it. */
+export interface TbGlobalRefundListRow {
+  id?: Id
+  refundId?: Id
+  supplierNick?: string
+  itemImageUrl?: string
+  itemTitle?: string
+  quantity?: number
+  createTime?: string
+  /** In fen. */
+  refundFee?: number
+  refundStatus?: Id
+  orderRemark?: string
+  remark?: string
 }
 
 /** A purchase order with the parcels in which its goods reach the warehouses. */

@@ -1,0 +1,103 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx } from '@/base/scale'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
+import { colors, space } from '@/components/style'
+import { useReturn } from '@/components/useReturn'
+import { useOrderChanges } from '@/pages/purchase/payments'
+
+import { platformOf } from '../form/platforms'
+import { FreightDeductPopup, type FreightDeductHandle } from './FreightDeductPopup'
+import { ListTabs } from './ListTabs'
+import { allStates, platformIndex, platformTabs, statusTab, statusTabs } from './orderTabs'
+import { loadRows, type Choice, type OrderRow } from './orderRows'
+import { OrderTbGlobalItem } from './OrderTbGlobalItem'
+import { OrderTbGlobalReFundItem } from './OrderTbGlobalReFundItem'
+import { WaitPayGoodsItem } from './WaitPayGoodsItem'
+import { WholesaleOrder } from './WholesaleOrder'
+
+/** What the member has asked the shop to buy, and has bought through it, one marketplace at a time. */
+export default function AllPlatformOrderList({ navigation, route }: ScreenProps<{ platformType: string }>) {
+  const { bottom } = useSafeAreaInsets()
+  const voucher = useRef<FreightDeductHandle>(null)
+  const [choice, setChoice] = useState<Choice>({
+    platform: platformOf(route.params?.platformType),
+    status: allStates.value,
+  })
+  const { platform, status } = choice
+  const list = useList<OrderRow>({ pageSize: 10, fetchData: loadRows })
+  const start = useEffectEvent(() => list.getList(choice, true))
+  useEffect(() => start(), [choice])
+
+  const reload = () => void list.refresh()
+  useOrderChanges(reload)
+  // A refund goes on where it is shown in full.
+  useReturn(() => statusTab(platform, status).only === 'refunds' && reload())
+
+  const draw = (row: OrderRow) => {
+    switch (row.kind) {
+      case 'taobao': {
+        const { orderId, purchaseId } = row.record
+        const open = () => navigation.navigate('OrderDetail', { orderId, purchaseId })
+        return <OrderTbGlobalItem options={row.record} onClick={open} />
+      }
+      case 'refund': {
+        const { refundId } = row.record
+        const open = () => navigation.navigate('OrderDetailTbGlobalRefundDetail', { refundId })
+        return <OrderTbGlobalReFundItem options={row.record} onClick={open} />
+      }
+      case 'alibaba': {
+        const open = () => navigation.navigate('AlibabaOrderDetail', { orderId: row.record.outerOrderId })
+        return <WholesaleOrder order={row.record} onClick={open} />
+      }
+      case 'request':
+        return (
+          <WaitPayGoodsItem
+            options={row.record}
+            orderSourceIdx={platformIndex(row.record.orderSource, platform)}
+            onRefreshList={reload}
+            onOpenFreightDeduct={(request) => voucher.current?.open(request)}
+          />
+        )
+    }
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar leftWidth={tpx(40)} rightWidth={0}>
+        <ListTabs
+          tabs={platformTabs}
+          current={platform}
+          onChoose={(next) => setChoice({ platform: next, status: statusTab(next, status).value })}
+        />
+      </ScreenBar>
+      <View style={styles.states}>
+        <ListTabs
+          key={platform}
+          filled
+          tabs={statusTabs(platform)}
+          current={status}
+          onChoose={(next) => setChoice({ platform, status: next })}
+        />
+      </View>
+      <PagedList
+        list={list}
+        renderRow={(row) => <View style={styles.row}>{draw(row)}</View>}
+        onEndReachedThreshold={0.2}
+        contentContainerStyle={{ paddingTop: space.m, paddingBottom: bottom }}
+      />
+      <FreightDeductPopup ref={voucher} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  states: { backgroundColor: colors.surface },
+  row: { paddingHorizontal: space.m, paddingBottom: space.m },
+})

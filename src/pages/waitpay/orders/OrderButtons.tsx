@@ -1,0 +1,125 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { simplified } from '@/base/chineseScript'
+import { colors, radius, space, type } from '@/components/style'
+import { TxtInput } from '@/components/TxtInput'
+import { $t } from '@/i18n/language'
+import { CenterDialog } from '@/pages/account/CenterDialog'
+import type { Market } from '@/pages/goods/market'
+import { CardButton } from '@/pages/purchase/orders/OrderParts'
+import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
+import { payOrder } from '@/pages/purchase/purchaseActions'
+import type { ApiResponse } from '@/services/envelope'
+import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { askWhy } from './cancelReasons'
+import { CardButtons } from './CardParts'
+import { useChange } from './useChange'
+
+/** What the back end says while the marketplace does not know an order yet. */
+const tooNew = 'GSP单驱动逆向失败'
+
+function tellCancelled({ success, msg }: ApiResponse) {
+  if (simplified(msg ?? '') === tooNew) showToast($t('message.orderJustCreated'))
+  // A refusal has been told by the request layer.
+  else if (success) showToast(getTransfersTextByKey(msg) || $t('orderList.cancelSuccess'))
+}
+
+interface OrderButtonsProps {
+  order: TbGlobalPurchaseOrder
+  market: Market
+  canPay: boolean
+  canCancel: boolean
+  cancel: (reason: string, remark: string) => Promise<ApiResponse>
+}
+
+/** Pays a purchase order of the list, or cancels it. */
+export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
+  const isPaying = usePaying(order)
+  const [isCancelling, change] = useChange(order, announceOrderChange)
+  const [otherReason, setOtherReason] = useState<string>()
+  if (!canPay && !canCancel) return null
+
+  const send = (reason: string, remark = '') =>
+    void change(() => cancel(reason, remark.trim() || reason), tellCancelled)
+  const pay = () =>
+    showAlert($t('common.prompt.systemNotice'), $t('common.confirmPayCurrentOrder'), [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.sure'), onPress: () => void payOrder(order, market) },
+    ])
+  return (
+    <CardButtons>
+      {canCancel ? (
+        <CardButton
+          text={$t('common.cancelOrder')}
+          disabled={isPaying || isCancelling}
+          onPress={() => askWhy((reason, isOther) => (isOther ? setOtherReason(reason) : send(reason)))}
+        />
+      ) : null}
+      {canPay ? (
+        <CardButton
+          main
+          text={$t(isPaying ? 'orderList.paying' : 'common.payOrder')}
+          busy={isPaying}
+          disabled={isCancelling}
+          onPress={pay}
+        />
+      ) : null}
+      <OwnWords
+        visible={otherReason !== undefined}
+        onClose={() => setOtherReason(undefined)}
+        onConfirm={(words) => send(otherReason!, words)}
+      />
+    </CardButtons>
+  )
+}
+
+interface OwnWordsProps {
+  visible: boolean
+  onClose: () => void
+  onConfirm: (words: string) => void
+}
+
+function OwnWords({ visible, onClose, onConfirm }: OwnWordsProps) {
+  const [words, setWords] = useState('')
+  const close = () => {
+    setWords('')
+    onClose()
+  }
+  return (
+    <CenterDialog
+      visible={visible}
+      title={$t('common.enterCancelOrderReason')}
+      confirmText={$t('actions.sure')}
+      onCancel={close}
+      onConfirm={() => {
+        close()
+        onConfirm(words)
+      }}
+    >
+      <TxtInput
+        autoFocus
+        multiline
+        value={words}
+        onChangeText={setWords}
+        maxLength={200}
+        placeholder={$t('common.enterCancelOrderReason')}
+        textAlignVertical="top"
+        style={styles.field}
+      />
+    </CenterDialog>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: {
+    ...type.body,
+    height: type.body.lineHeight * 3 + space.m * 2,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+})

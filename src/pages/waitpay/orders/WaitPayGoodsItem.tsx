@@ -1,0 +1,112 @@
+import { View } from 'react-native'
+
+import { CopyButton } from '@/components/CopyButton'
+import { Card } from '@/components/rows/Card'
+import { type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { CardButton } from '@/pages/purchase/orders/OrderParts'
+import { mallApi } from '@/services/mallApi'
+import type { WaitPayOrder } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { copyText } from '@/utils/copyText'
+import { useCurrencyRate } from '@/utils/currency'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { askWhy } from './cancelReasons'
+import { CardButtons, CardHead, CardItem, CardNotes, cardStyles, CreateTime } from './CardParts'
+import { platformTabs } from './orderTabs'
+import { useChange } from './useChange'
+
+const pending = 0
+const cancelled = 3
+
+interface WaitPayGoodsItemProps {
+  options: WaitPayOrder
+  /** Position of its marketplace among the tabs. */
+  orderSourceIdx: number
+  onRefreshList: () => void
+  onOpenFreightDeduct: (request: WaitPayOrder) => void
+}
+
+/** An item that the shop is asked to buy at another marketplace. */
+export function WaitPayGoodsItem({
+  options: request,
+  orderSourceIdx,
+  onRefreshList,
+  onOpenFreightDeduct,
+}: WaitPayGoodsItemProps) {
+  const { orderNo, status, statusName, waitPayMoney, waitPayLink, logisticsNum } = request
+  const { getCurrencySymbol, convertAmount } = useCurrencyRate()
+  const [isClosing, change] = useChange(request, onRefreshList)
+
+  const close = (remark: string) => {
+    const { orderSource, ...record } = request
+    const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
+    const param = { ...record, ...shown, oldStatus: pending, status: cancelled, remark }
+    void change(
+      () => mallApi.closeWaitPayOrder({ param }),
+      ({ message, msg }) => showToast(getTransfersTextByKey(message || msg)),
+    )
+  }
+  const showExpressNumber = () =>
+    showAlert($t('common.expressNumber'), logisticsNum, [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.copy'), onPress: () => void copyText(logisticsNum!, 'text.copySuccess') },
+    ])
+
+  return (
+    <Card>
+      <View style={cardStyles.body}>
+        <CardHead
+          icon={platformTabs[orderSourceIdx].icon}
+          state={getTransfersTextByKey(statusName)}
+          isOpen={status === pending}
+        >
+          <View style={cardStyles.number}>
+            <Txt numberOfLines={1} style={cardStyles.faint}>
+              {`${$t('taobaoOrderSubmit.orderNumber')} ${orderNo || '---'}`}
+            </Txt>
+            {orderNo ? (
+              <CopyButton
+                text={orderNo}
+                of={$t('taobaoOrderSubmit.orderNumber')}
+                doneKey="text.copySuccess"
+              />
+            ) : null}
+          </View>
+        </CardHead>
+        <CardItem
+          picture={request.itemPic || (request.handWork === 1 ? loadImage('handworkIcon') : undefined)}
+          title={request.itemTitle}
+        >
+          <Txt style={type.strong}>
+            {`${getCurrencySymbol()}${Number(waitPayMoney) ? convertAmount(waitPayMoney) : '--.--'}`}
+          </Txt>
+          <CreateTime time={request.createTime} />
+        </CardItem>
+        <CardNotes remark={request.reason || request.remark} />
+      </View>
+      <CardButtons>
+        {status === pending ? (
+          <CardButton text={$t('common.cancelOrder')} disabled={isClosing} onPress={() => askWhy(close)} />
+        ) : null}
+        {logisticsNum ? <CardButton text={$t('common.expressNumber')} onPress={showExpressNumber} /> : null}
+        {status === pending && waitPayLink ? (
+          <CardButton
+            text={$t('WaitPay.copyPaymentLink')}
+            onPress={() => void copyText(waitPayLink, 'text.copySuccess')}
+          />
+        ) : null}
+        {request.freightDeductLink ? (
+          <CardButton
+            text={`${$t('WaitPay.freightDeductionVoucher')}:¥${request.freight ?? ''}`}
+            onPress={() => onOpenFreightDeduct(request)}
+          />
+        ) : null}
+        {statusName ? null : <CardButton disabled text={$t('WaitPay.submitPayment')} onPress={() => {}} />}
+      </CardButtons>
+    </Card>
+  )
+}

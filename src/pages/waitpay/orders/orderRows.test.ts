@@ -1,0 +1,81 @@
+import { mallApi } from '@/services/mallApi'
+import { RequestFailure } from '@/services/envelope'
+import { showToast } from '@/utils/messages'
+
+import type { PlatformCode } from '../form/platforms'
+import { loadRows } from './orderRows'
+import { platformIndex, statusTab, statusTabs } from './orderTabs'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: {
+    queryWaitPayOrderList: jest.fn(),
+    getGlobalTbGoodsOrderList2: jest.fn(),
+    getGlobalTbGoodsRefundList: jest.fn(),
+    queryQzOrderAlibaba2: jest.fn(),
+  },
+}))
+jest.mock('@/utils/messages')
+jest.mock('@/utils/navigationService')
+
+const mall = mallApi as unknown as Record<string, jest.Mock>
+const pageOf = (...dataList: object[]) => ({
+  success: true,
+  data: { dataList, totalRecord: dataList.length },
+})
+const lost = new RequestFailure('connection lost', 0, '/')
+const load = (platform: PlatformCode, status = '-', pageNum = 1) =>
+  loadRows({ pageNum, pageSize: 10, hasNextPage: true, platform, status })
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation()
+  for (const operation of Object.values(mall)) operation.mockResolvedValue(pageOf())
+})
+
+test.each<[PlatformCode, string, object]>([
+  ['1', '-', { requests: undefined, taobao: undefined }],
+  ['1', '1', { requests: '1', taobao: '1' }],
+  ['1', 'shipped', { taobao: '2' }],
+  ['1', '2', { requests: '2', taobao: '4' }],
+  ['1', 'refunds', { refunds: 'REFUND' }],
+  ['4', '-', { requests: undefined, alibaba: undefined }],
+  ['4', '4', { requests: '4', alibaba: '4' }],
+  ['6', '3', { requests: '3' }],
+])('marketplace %s, tab "%s" asks for %o', async (platform, status, expected) => {
+  await load(platform, status)
+  const asked = (operation: string, name: string) =>
+    mall[operation].mock.calls.map(([body]) => [name, (body.param ?? body).status])
+  expect([
+    ...asked('queryWaitPayOrderList', 'requests'),
+    ...asked('getGlobalTbGoodsOrderList2', 'taobao'),
+    ...asked('getGlobalTbGoodsRefundList', 'refunds'),
+    ...asked('queryQzOrderAlibaba2', 'alibaba'),
+  ]).toEqual(Object.entries(expected))
+})
+
+test('rows of all kinds stand together, the newest first, whatever their numbers', async () => {
+  mall.queryWaitPayOrderList.mockResolvedValue(pageOf({ id: 7, createTime: '2026-03-01 09:00:00' }, { id: 8 }))
+  mall.getGlobalTbGoodsOrderList2.mockResolvedValue(pageOf({ id: 7, createTime: '2026-03-02 08:00:00' }))
+  const { data } = await load('1')
+  expect([data?.list?.map(({ id }) => id), data?.total]).toEqual([['taobao-7', 'request-7', 'request-8'], 3])
+})
+
+test('a part that does not come never passes for one that is empty', async () => {
+  mall.queryWaitPayOrderList.mockResolvedValue(pageOf({ id: 7 }))
+  mall.getGlobalTbGoodsOrderList2.mockRejectedValue(lost)
+  expect((await load('1')).data?.list).toHaveLength(1)
+  expect(showToast).toHaveBeenCalledWith('messages.networkError')
+  await expect(load('1', '-', 2)).rejects.toBe(lost)
+  await expect(load('1', 'shipped')).rejects.toBe(lost)
+
+  mall.queryWaitPayOrderList.mockResolvedValue({ success: false, msg: 'busy' })
+  expect(await load('6')).toEqual({})
+})
+
+test('each marketplace knows the tab that is chosen, or shows all', () => {
+  const kept = (platform: PlatformCode, value: string) => statusTab(platform, value).value
+  expect([kept('3', 'shipped'), kept('1', '4'), kept('4', '1')]).toEqual(['-', '-', '1'])
+  expect(statusTabs('1')).toHaveLength(7)
+  expect([platformIndex('淘宝', '3'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([2, 5, 0])
+})

@@ -1,0 +1,30 @@
+import { useState } from 'react'
+
+import { inThisSession } from '@/base/session'
+import { useBusy } from '@/components/useBusy'
+import { isSignedOut } from '@/services/envelope'
+import type { ApiResponse } from '@/services/envelope'
+import { tellFailure } from '@/utils/failures'
+
+/**
+ * Lets one change of a record run at a time. After it, or when its answer was lost, the record is outdated: it stays
+ * busy until the list has read it anew, which `onChanged` asks for.
+ */
+export function useChange(record: object, onChanged: () => void) {
+  const [running, run] = useBusy()
+  const [outdated, setOutdated] = useState<object>()
+  const change = (request: () => Promise<ApiResponse>, tell: (reply: ApiResponse) => void) =>
+    run(async () => {
+      try {
+        const reply = await inThisSession(request())
+        tell(reply)
+        if (!reply.success) return
+      } catch (error) {
+        tellFailure(error)
+        if (isSignedOut(error)) return
+      }
+      setOutdated(record)
+      onChanged()
+    })
+  return [running || outdated === record, change] as const
+}
