@@ -208,7 +208,8 @@ export const alibaba: Market = {
   },
   orders: async ({ pageNo = -1, pageSize, status }, settings) => {
     const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
-      { param: { ...(status ? { status } : {}), pageNo: pageNo + 1, pageSize } },
+      // Without a page size it gives all orders.
+      { param: { ...(status ? { status } : {}), ...(pageSize && { pageNo: pageNo + 1, pageSize }) } },
       settings,
     )
     const page = data?.convertData ?? data
