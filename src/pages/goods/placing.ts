@@ -73,35 +73,52 @@ function findPurchase(
   }
 }
 
-/** Kept while orders may exist of which we have not heard, also when the client is closed meanwhile. */
+/** The purchases of which orders may exist without our having heard, also when the client is closed meanwhile. */
 const doubtKey = 'purchaseInDoubt'
+
+function readDoubts(): string[] {
+  try {
+    const doubts: unknown = JSON.parse(localStorage.getItem(doubtKey) ?? '')
+    return Array.isArray(doubts) ? doubts : []
+  } catch {
+    return []
+  }
+}
+
+function setDoubt(purchase: string, isInDoubt: boolean) {
+  const others = readDoubts().filter((one) => one !== purchase)
+  const doubts = isInDoubt ? [...others, purchase] : others
+  if (doubts.length) localStorage.setItem(doubtKey, JSON.stringify(doubts))
+  else localStorage.removeItem(doubtKey)
+}
 
 /**
  * Creates purchase orders, and none a second time: once an answer was lost, every further try looks first whether
  * there are such orders. Gives them, or the reason of a refusal; rejects when it cannot be found out.
  */
 export const createPlacing =
-  (market: Pick<Market, 'create' | 'unpaidOrders'>) =>
+  (market: Pick<Market, 'origin' | 'create' | 'unpaidOrders'>) =>
   async (
     order: TbGlobalPurchaseOrderRequest,
     process?: string,
   ): Promise<{ placed?: PlacedOrders; reason?: string }> => {
+    const purchase = `${market.origin} ${simplified(order.warehouseName)} ${goodsOf(order.orderLineList)}`
     const findCreated = async () => {
       const found = findPurchase(await market.unpaidOrders(), order)
-      if (found) localStorage.removeItem(doubtKey)
+      if (found) setDoubt(purchase, false)
       return found && { ...found, process: found.process ?? process }
     }
-    const wasInDoubt = localStorage.getItem(doubtKey) !== null
+    const wasInDoubt = readDoubts().includes(purchase)
     const known = wasInDoubt ? await findCreated() : undefined
     if (known) return { placed: known }
-    localStorage.setItem(doubtKey, '1')
+    setDoubt(purchase, true)
     const reply = await market.create(order, process).catch((error) => {
       if (!isSignedOut(error)) return console.warn('The answer to a new purchase was lost:', String(error))
-      if (!wasInDoubt) localStorage.removeItem(doubtKey)
+      if (!wasInDoubt) setDoubt(purchase, false)
       throw error
     })
     if (!reply) return { placed: await findCreated() }
-    if (reply.success || !wasInDoubt) localStorage.removeItem(doubtKey)
+    if (reply.success || !wasInDoubt) setDoubt(purchase, false)
     if (!reply.success) return { reason: reply.msg }
     const { purchaseIds = [], orderId = '' } = reply.data ?? {}
     return { placed: { purchaseIds, orderId, process } }

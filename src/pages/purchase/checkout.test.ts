@@ -169,6 +169,8 @@ describe('buying', () => {
     await pass()
     await world.press()
     expect(buttons().map(({ text }) => text)).toEqual(offered)
+    // One of the two may be paid: the list has to tell first.
+    expect(world.ids.map(isPaying)).toEqual([true, true])
     buttons().at(-1)?.onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
     await pass(200)
@@ -202,7 +204,11 @@ describe('buying', () => {
     expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
     expect(world.sent('create')).toHaveLength(1)
 
-    // Also not by a client that was closed and opened again.
+    // Also not after another purchase, by a client that was closed and opened again.
+    const other = confirm({}, [line(9, 901)])
+    await pass()
+    await other.press()
+    expect([other.sent('create').length, other.sent('unpaidOrders')]).toEqual([1, []])
     const again = confirm({ unpaidOrders: () => ordered('O5') })
     await pass()
     await again.press()

@@ -115,7 +115,8 @@ export async function payOnce(
   markFrom(Infinity)
   try {
     const reply = await market.pay(payment)
-    markFrom(reply.success ? Date.now() + newsDelay : undefined)
+    // Of several orders, some may have been paid before one was refused.
+    markFrom(reply.success || ids.length > 1 ? Date.now() + newsDelay : undefined)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
