@@ -45,13 +45,34 @@ export interface UnpaidOrder {
   lines: { itemId?: Id; skuId?: Id; quantity?: number }[]
 }
 
-/** Keys of what the confirmation says in the marketplace's own words. */
+/** Keys of what the confirmation says in the marketplace's own words. Those that may be missing go unsaid. */
 interface ConfirmationTexts {
-  submit: string
   /** The lines that were handed over cannot be read. */
   unreadable: string
+  /** There are none. */
+  empty: string
+  delivery?: string
+  noWarehouse: string
+  /** In place of a contact at the warehouse. */
+  receiver?: string
+  /** A lower price than the usual one, as {price}. */
+  discounted?: string
+  orderFee: string
+  shippingFee: string
+  prices?: string
+  remark?: string
+  remarkHint: string
+  total: string
+  /** What the total holds. */
+  includes?: string
+  calculating: string
+  unpriced: string
+  submit: string
+  created: (purchaseIds: string[]) => string
   /** The order was refused without a reason. */
   refused: string
+  /** Where no result page says it. */
+  paid?: string
 }
 
 /**
@@ -63,6 +84,8 @@ export interface Market {
   origin: 1 | 2
   /** The picture before shop names. */
   shopTag: 'tbTag' | '1688Tag'
+  /** The marketplace's own picture. */
+  icon: 'tbIcon' | 'importIcon1688'
   /** Whose goods are suggested beside one's own. */
   suggestions: 'tbGlobal' | '1688HotSellGoods'
   /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
@@ -142,11 +165,25 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
 export const taobao: Market = {
   origin: 1,
   shopTag: 'tbTag',
+  icon: 'tbIcon',
   suggestions: 'tbGlobal',
   confirmation: {
     key: 'ConfirmationTbGlobalOrderData',
     route: 'ConfirmationTbGlobalOrder',
-    texts: { submit: 'actions.settlement', unreadable: '订单数据有误', refused: '订单创建失败' },
+    texts: {
+      unreadable: '订单数据有误',
+      empty: 'messages.currentOrderInfoIsIncorrect',
+      noWarehouse: 'common.formCheck.pleaseSelectWarehouse',
+      orderFee: 'text.subOrderFee',
+      shippingFee: 'text.chinaShippingFee',
+      remarkHint: 'messages.pleaseInput',
+      total: 'text.total',
+      calculating: 'text.calculating',
+      unpriced: 'messages.currentOrderInfoIsIncorrect',
+      submit: 'actions.settlement',
+      created: (purchaseIds) => `${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`,
+      refused: '订单创建失败',
+    },
   },
   cartRoute: 'CartList',
   paidRoute: 'TbGlobalPaySuccessOrderResult',

@@ -51,13 +51,22 @@ export function commissionOf({ commissionFee, commissionRate }: OrderPreview) {
 export const totalOf = ({ totalRealPayPrice, commissionFee }: OrderPreview) =>
   addition(totalRealPayPrice?.amount, amountOf(commissionFee))
 
-/** The unit price of a line, 0 when the preview has none. Some previews name other item ids than the lines. */
-export function unitPriceOf({ renderItemList = [] }: OrderPreview, line: PricedLine): number {
+/** Some previews name other item ids than the lines. */
+function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
     itemPriceInfos
       .filter(({ skuId }) => String(skuId) === String(line.itemSkuId))
       .map((price) => ({ ...price, isOwn: String(itemId) === String(line.itemId) })),
   )
-  const price = prices.findLast(({ isOwn }) => isOwn) ?? prices.at(-1)
+  return prices.findLast(({ isOwn }) => isOwn) ?? prices.at(-1)
+}
+
+/** The unit price of a line, 0 when the preview has none. */
+export function unitPriceOf(preview: OrderPreview, line: PricedLine): number {
+  const price = priceInfoOf(preview, line)
   return addition(price?.discountPrice?.amount || price?.originPrice?.amount, 0)
 }
+
+/** The line costs less than usual. */
+export const isDiscounted = (preview: OrderPreview, line: PricedLine): boolean =>
+  unitPriceOf(preview, line) < Number(priceInfoOf(preview, line)?.originPrice?.amount ?? 0)

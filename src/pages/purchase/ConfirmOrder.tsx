@@ -6,6 +6,7 @@ import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { endTyping } from '@/components/form/endTyping'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -37,6 +38,7 @@ interface Params {
 }
 
 type Props = ScreenProps<Params> & { market?: Market }
+type Texts = Market['confirmation']['texts']
 
 /** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
 export default function ConfirmOrder({ navigation, route, market = taobao }: Props) {
@@ -49,11 +51,10 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const [remark, setRemark] = useState('')
   const [agreed, setAgreed] = useState(true)
-  const { money } = useFen()
   useEffect(() => checkout.open(), [checkout])
 
   const shops = groupByShop(state.lines)
-  const commission = commissionOf(state.preview)
+  const { texts } = market.confirmation
   return (
     <View style={styles.screen}>
       <ScreenBar
@@ -61,7 +62,8 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
         rightSlot={<CartIcon count={cart.count} onPress={() => navigation.navigate(market.cartRoute)} />}
       />
       <FormScroll contentContainerStyle={styles.content}>
-        <Warehouse warehouse={state.warehouse} onPress={() => warehouses.current?.open()} />
+        <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
+        {state.lines.length ? null : <LoadNote text={$t(texts.empty)} />}
         {shops.map((shop) => (
           <ConfirmShop
             key={`${shop.id}-${shop.name}`}
@@ -69,19 +71,18 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
             state={state}
             checkout={checkout}
             canRemove={shops.length > 1}
+            market={market}
           />
         ))}
         <Card>
-          {commission ? (
-            <LabelRow label={$t('text.commissionLabel')}>
-              {`${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
-            </LabelRow>
-          ) : null}
+          <Prices state={state} texts={texts} />
+          {texts.remark ? <Txt style={styles.heading}>{$t(texts.remark)}</Txt> : null}
           <TxtInput
             multiline
             value={remark}
             onChangeText={setRemark}
-            placeholder={$t('messages.pleaseInput', { text: $t('text.buyerRemark') })}
+            aria-label={$t(texts.remark ?? 'text.buyerRemark')}
+            placeholder={$t(texts.remarkHint, { text: $t('text.buyerRemark') })}
             style={styles.remark}
           />
         </Card>
@@ -106,9 +107,9 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
           </Txt>
         </Press>
         <View style={styles.way}>
-          <Totals state={state} />
+          <Totals state={state} texts={texts} />
           <CheckoutButton
-            text={$t(market.confirmation.texts.submit)}
+            texts={texts}
             state={state}
             agreed={agreed}
             onPress={() => endTyping() || void checkout.checkout({ remark, agreed })}
@@ -135,18 +136,24 @@ const CartIcon = ({ count, onPress }: { count: number; onPress: () => void }) =>
   </Press>
 )
 
-function Warehouse({ warehouse, onPress }: { warehouse: CheckoutState['warehouse']; onPress: () => void }) {
+interface WarehouseProps {
+  warehouse: CheckoutState['warehouse']
+  texts: Texts
+  onPress: () => void
+}
+
+function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
   const { warehouseName, address, orgAddress, contactName, contactMobile } = warehouse ?? {}
-  const contact = [getTransfersTextByKey(warehouseName), contactName, contactMobile].filter(Boolean).join(' ')
+  const receiver = contactName || (texts.receiver && $t(texts.receiver))
+  const contact = [getTransfersTextByKey(warehouseName), receiver, contactMobile].filter(Boolean).join(' ')
   return (
     <Press onPress={onPress}>
       <Card style={styles.warehouse}>
         <Picture source={loadImage('warehouseFilled')} fit="contain" style={styles.icon} />
         <View style={styles.place}>
+          {texts.delivery ? <Txt style={styles.faint}>{$t(texts.delivery)}</Txt> : null}
           <Txt style={type.strong}>
-            {warehouseName
-              ? filterToReplaceTransferText(address, orgAddress)
-              : $t('common.formCheck.pleaseSelectWarehouse')}
+            {warehouseName ? filterToReplaceTransferText(address, orgAddress) : $t(texts.noWarehouse)}
           </Txt>
           {warehouseName ? (
             <Txt numberOfLines={1} style={styles.faint}>
@@ -160,7 +167,34 @@ function Warehouse({ warehouse, onPress }: { warehouse: CheckoutState['warehouse
   )
 }
 
-function Totals({ state: { lines, preview, isCalculating } }: { state: CheckoutState }) {
+interface PricesProps {
+  state: CheckoutState
+  texts: Texts
+}
+
+/** What the shop adds; and where the marketplace has a heading for it, what all of it comes to. */
+function Prices({ state: { preview, isCalculating }, texts }: PricesProps) {
+  const { money } = useFen()
+  const commission = commissionOf(preview)
+  return (
+    <>
+      {texts.prices ? <Txt style={styles.heading}>{$t(texts.prices)}</Txt> : null}
+      {commission ? (
+        <LabelRow label={$t('text.commissionLabel')}>
+          {`${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
+        </LabelRow>
+      ) : null}
+      {texts.prices ? (
+        <LabelRow strong label={$t(texts.total)}>
+          {isCalculating ? '-' : money(totalOf(preview))}
+        </LabelRow>
+      ) : null}
+      {texts.includes ? <Txt style={styles.includes}>{$t(texts.includes)}</Txt> : null}
+    </>
+  )
+}
+
+function Totals({ state: { lines, preview, isCalculating }, texts }: PricesProps) {
   const { money } = useFen()
   const totalQuantity = lines.reduce((sum, { quantity }) => sum + Number(quantity), 0)
   const explain = () =>
@@ -173,7 +207,7 @@ function Totals({ state: { lines, preview, isCalculating } }: { state: CheckoutS
         {$t('common.unit.totalItemsAndQuantity', { totalItems: lines.length, totalQuantity })}
       </Txt>
       <Txt numberOfLines={1} style={type.body}>
-        {`${$t('text.total')}: `}
+        {`${$t(texts.total)}: `}
         <Txt style={styles.total}>{isCalculating ? '-' : money(totalOf(preview))}</Txt>
       </Txt>
       <Press small onPress={explain} style={styles.note}>
@@ -185,20 +219,20 @@ function Totals({ state: { lines, preview, isCalculating } }: { state: CheckoutS
 }
 
 interface CheckoutButtonProps {
-  text: string
+  texts: Texts
   state: CheckoutState
   agreed: boolean
   onPress: () => void
 }
 
-function CheckoutButton({ text, state, agreed, onPress }: CheckoutButtonProps) {
+function CheckoutButton({ texts, state, agreed, onPress }: CheckoutButtonProps) {
   const { lines, isCalculating, isPaying } = state
   const count = lines.length ? `(${lines.length})` : ''
   return (
     <MainButton
-      text={`${text}${count}`}
+      text={`${$t(texts.submit)}${count}`}
       busy={isCalculating || isPaying}
-      busyText={isCalculating ? $t('text.calculating') : undefined}
+      busyText={isCalculating ? $t(texts.calculating) : undefined}
       disabled={!agreed}
       onPress={onPress}
       style={styles.button}
@@ -227,6 +261,8 @@ const styles = StyleSheet.create({
   arrow: { width: tpx(12), height: tpx(12) },
   faint: { ...type.caption, color: colors.textFaint },
   shrinking: { flexShrink: 1 },
+  heading: { ...type.strong, paddingTop: space.s },
+  includes: { ...type.caption, color: colors.textFaint, textAlign: 'right' },
   link: { ...type.caption, color: colors.accent },
   remark: { ...type.body, minHeight: tpx(56), paddingVertical: space.s, textAlignVertical: 'top' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },

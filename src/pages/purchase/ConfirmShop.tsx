@@ -11,10 +11,10 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { lineKey, thumbnail, type CartShopGroup, type PurchaseLine } from '@/pages/goods/lines'
-import { unitPriceOf } from '@/pages/goods/preview'
+import type { Market } from '@/pages/goods/market'
+import { isDiscounted, unitPriceOf } from '@/pages/goods/preview'
 import { useFen } from '@/pages/goods/useFen'
 import { getTransfersTextByKey } from '@/services/translation'
-import { openGoodsDetail } from '@/utils/navigation'
 
 import type { Checkout, CheckoutState } from './checkout'
 import { expiryText } from './expiry'
@@ -26,16 +26,18 @@ interface ConfirmShopProps {
   checkout: Checkout
   /** With several shops, a member may take goods out again. */
   canRemove: boolean
+  market: Market
 }
 
 /** What is bought in one shop, and what the shop adds to it. */
-export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopProps) {
+export function ConfirmShop({ shop, state, checkout, canRemove, market }: ConfirmShopProps) {
   const { money } = useFen()
+  const { texts } = market.confirmation
   const fees = shopFees(state, shop.name)
   return (
     <Card style={styles.shop}>
       <View style={styles.head}>
-        <Picture source={loadImage('tbIcon')} fit="contain" style={styles.shopIcon} />
+        <Picture source={loadImage(market.icon)} fit="contain" style={styles.shopIcon} />
         <Txt numberOfLines={1} style={styles.shopName}>
           {getTransfersTextByKey(shop.name)}
         </Txt>
@@ -45,12 +47,13 @@ export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopPro
           key={lineKey(line)}
           line={line}
           state={state}
+          market={market}
           onQuantity={(quantity) => checkout.setQuantity(line, quantity)}
           onRemove={canRemove ? () => checkout.remove(line) : undefined}
         />
       ))}
-      <LabelRow label={$t('text.subOrderFee')}>{fees ? money(fees.orderFee) : '-'}</LabelRow>
-      <LabelRow label={$t('text.chinaShippingFee')}>{fees ? money(fees.shippingFee) : '-'}</LabelRow>
+      <LabelRow label={$t(texts.orderFee)}>{fees ? money(fees.orderFee) : '-'}</LabelRow>
+      <LabelRow label={$t(texts.shippingFee)}>{fees ? money(fees.shippingFee) : '-'}</LabelRow>
     </Card>
   )
 }
@@ -58,17 +61,21 @@ export function ConfirmShop({ shop, state, checkout, canRemove }: ConfirmShopPro
 interface ConfirmLineProps {
   line: PurchaseLine & { specsInfoText: string }
   state: CheckoutState
+  market: Market
   onQuantity: (quantity: number) => void
   onRemove?: () => void
 }
 
-function ConfirmLine({ line, state, onQuantity, onRemove }: ConfirmLineProps) {
+function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineProps) {
   const { money } = useFen()
   const { itemId, title, image, specsInfoText, quantity, inventory } = line
   const { expiry, preview, isPaying } = state
   const isExpired = expiry.expired.has(String(itemId))
   const price = unitPriceOf(preview, line)
-  const open = () => openGoodsDetail({ id: itemId, itemId })
+  const { discounted } = market.confirmation.texts
+  const shownPrice =
+    discounted && isDiscounted(preview, line) ? $t(discounted, { price: money(price) }) : money(price)
+  const open = () => market.openItem(itemId)
   const remove = onRemove ? (
     <Press small label={`${$t('actions.delete')} ${title ?? ''}`} disabled={isPaying} onPress={onRemove}>
       <Picture
@@ -95,7 +102,7 @@ function ConfirmLine({ line, state, onQuantity, onRemove }: ConfirmLineProps) {
           {specsInfoText}
         </Txt>
         <View style={styles.priceRow}>
-          <Txt style={styles.price}>{price ? money(price) : ''}</Txt>
+          <Txt style={styles.price}>{price ? shownPrice : ''}</Txt>
           {isExpired ? null : remove}
           <NumberInput
             value={quantity}

@@ -175,7 +175,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const unavailable = preview.unavailableSkuList ?? []
     if (!preview.totalRealPayPrice?.amount || unavailable.length) {
       const reasons = unavailable.map((entry) => unavailableText(entry, expiry)).join('。')
-      showAlert($t('common.tip'), reasons || $t('messages.currentOrderInfoIsIncorrect'), [
+      showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
         { text: $t('actions.sure') },
       ])
       return false
@@ -206,10 +206,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       { orderRemark: remark, isMallShoppingCart, sellerItemList },
     )
     const { placed, reason } = await placeOrders(request, preview.process)
-    const text = placed
-      ? `${$t('messages.orderCreatedSuccessfully')}${placed.purchaseIds.join(', ')}`
-      : getTransfersTextByKey(reason) || $t(texts.refused)
-    showToast(text)
+    showToast(placed ? texts.created(placed.purchaseIds) : getTransfersTextByKey(reason) || $t(texts.refused))
     return placed
   }
 
@@ -222,8 +219,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isOpen) return
     // Another screen is paying them already.
     if (!result) return leaveForOrders()
-    if (result.outcome === 'paid') leaveFor(market.paidRoute, { orderIds: purchaseIds })
-    else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
+    if (result.outcome === 'paid') {
+      if (texts.paid) showToast($t(texts.paid))
+      leaveFor(market.paidRoute, { orderIds: purchaseIds })
+    } else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
     else sayAndLeave($t('messages.paymentUnconfirmed'))
   }
 

@@ -1,3 +1,4 @@
+import { $t } from '@/i18n/language'
 import { handedLines, lineKey } from '@/pages/goods/lines'
 import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
 import { readPreview } from '@/pages/goods/preview'
@@ -130,14 +131,31 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
 export const alibaba: Market = {
   origin: 2,
   shopTag: '1688Tag',
+  icon: 'importIcon1688',
   suggestions: '1688HotSellGoods',
   confirmation: {
     key: 'AlibabaOrderConfirmData',
     route: 'AlibabaOrderConfirm',
     texts: {
-      submit: 'alibaba.orderConfirm.submitOrder',
       unreadable: 'alibaba.orderConfirm.loadOrderDataFailed',
+      empty: 'alibaba.orderConfirm.invalidOrderData',
+      delivery: 'alibaba.orderConfirm.delivery',
+      noWarehouse: 'alibaba.orderConfirm.selectAddress',
+      receiver: 'alibaba.orderConfirm.defaultReceiver',
+      discounted: 'alibaba.orderConfirm.afterCoupon',
+      orderFee: 'alibaba.orderConfirm.goodsTotal',
+      shippingFee: 'alibaba.orderConfirm.freight',
+      prices: 'alibaba.orderConfirm.priceDetail',
+      remark: 'alibaba.orderConfirm.messageLabel',
+      remarkHint: 'alibaba.orderConfirm.placeholderRemark',
+      total: 'alibaba.orderConfirm.totalAmount',
+      includes: 'alibaba.orderConfirm.includeFreight',
+      calculating: 'alibaba.orderConfirm.calculating',
+      unpriced: 'alibaba.orderConfirm.previewOrderFailed',
+      submit: 'alibaba.orderConfirm.submitOrder',
+      created: () => $t('alibaba.orderConfirm.placeOrderSuccess'),
       refused: 'alibaba.orderConfirm.createOrderFailed',
+      paid: 'alibaba.orderConfirm.paySuccess',
     },
   },
   cartRoute: 'AlibabaCartList',
