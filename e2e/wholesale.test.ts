@@ -60,7 +60,7 @@ test('an offer is found by its link, and bought once, at the price of its quanti
   await sheet.getByText(/^NT\$360/).waitFor()
   await sheet.getByRole('button', { name: 'Order Now' }).click()
   // 80 yuan, 8 for shipping and 4 of commission.
-  await page.getByText('NT$414').waitFor()
+  await page.getByText('NT$414').first().waitFor()
   await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'after' })
   await page.getByText('Submit Order(1)').dblclick()
   await page.waitForURL(/OrderDetail1688List/)
