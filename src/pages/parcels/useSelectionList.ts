@@ -64,8 +64,11 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   const [pages] = useState(() => createRowPages<Row>(fetchPage))
   const list = useList<Row>({
     pageSize,
-    fetchData: pages.fetch,
-    onDataLoaded: (rows) => void loadPhotos(rows),
+    async fetchData(query) {
+      const reply = await pages.fetch(query)
+      void loadPhotos(reply.data?.list ?? [])
+      return reply
+    },
   })
 
   /** The counts of the tabs and the warehouse sheet. */
