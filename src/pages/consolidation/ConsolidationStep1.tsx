@@ -153,7 +153,7 @@ export default function ConsolidationStep1() {
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
       </KeyboardAvoidingView>
-      <PayOrderCard ref={paySheet} shopInfo={state.shop} />
+      <PayOrderCard ref={paySheet} shopInfo={state.shop} country={address.country} />
     </View>
   )
 }

@@ -28,7 +28,7 @@ import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
 /** The sheet of the consolidation form that makes its order and pays it. */
-export function PayOrderCard({ ref, shopInfo }: PayOrderCardProps) {
+export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCardProps) {
   const navigation = useNavigation<NavigationProp<any>>()
   const { nowCurrencyCode } = useCurrency()
   const sheet = useRef<PopupHandle>(null)
@@ -40,7 +40,7 @@ export function PayOrderCard({ ref, shopInfo }: PayOrderCardProps) {
     newOrder.get,
   )
   const [record, setRecord] = useState<CreateOrderData>({})
-  const { country, orderProcessed } = record
+  const { country = destination, orderProcessed } = record
   const { methods, selected, choose, taobao, loading, problem, reload } = usePayMethods(
     () => (country ? loadNewOrderMethods(country) : undefined),
     [country],
@@ -66,6 +66,7 @@ export function PayOrderCard({ ref, shopInfo }: PayOrderCardProps) {
   useImperativeHandle(ref, () => ({
     open(next) {
       setRecord(next)
+      if (problem) void reload()
       sheet.current?.open()
     },
     close: () => sheet.current?.close(),

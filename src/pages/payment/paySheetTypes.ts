@@ -6,6 +6,8 @@ import type { CreatedOrderInfo, CreateOrderData, Id } from '@/services/mainApi/t
 export interface PayOrderCardProps {
   ref: Ref<PaySheetHandle>
   shopInfo: { id?: Id; defaultCurrencySymbol?: string }
+  /** Where the order goes, as soon as that is known: its ways to pay are then there when the sheet opens. */
+  country?: string
 }
 
 export interface PaySheetHandle {
