@@ -46,7 +46,7 @@ export const stackRoutes: StackRoute[] = [
   { name: 'CouponsList' },
   { name: 'PointsIndex' },
   { name: 'Settings' },
-  { name: 'InitiationOfConsolidationStep1' },
+  { name: 'InitiationOfConsolidationStep1', early: true },
   { name: 'GoldRecharge' },
   { name: 'GoldRechargeList' },
   { name: 'GoldDetailList' },

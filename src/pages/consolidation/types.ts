@@ -113,11 +113,9 @@ export interface FormState {
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */
   isLoading: boolean
-  /** The price is on its way, too; it may come before the rest. */
-  isPriceDue: boolean
   isLoadingService: boolean
   /** What could not be loaded, and may be the reason why the member cannot go on. */
-  failedRun?: 'address' | 'route' | 'price'
+  failedRun?: 'address' | 'route' | 'price' | 'coupons'
   /** How often the declaration was not good enough to be sent. */
   declarationRefusals: number
 }

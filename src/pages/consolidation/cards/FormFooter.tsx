@@ -21,7 +21,7 @@ interface FormFooterProps {
 
 /** What the order costs, always in sight, and the way on. */
 export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
-  const { formData, quotation, parcels, shop, isLoading, isPriceDue, isRealNameVerified } = state
+  const { formData, quotation, parcels, shop, isLoading, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
@@ -30,7 +30,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
     <Foot>
       <View style={styles.sums} aria-live="polite">
         {Number(quotation.feeWeight) ? (
-          <Txt style={[type.caption, isPriceDue && styles.outdated]}>
+          <Txt style={[type.caption, isLoading && styles.outdated]}>
             {$t('consolidationStep1.totalInfo', {
               count: parcels.length,
               weight: formatKg(quotation.feeWeight, ''),
@@ -41,7 +41,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
             {/* While a new quote is on its way, the last one is no price to rely on. */}
-            <Txt style={styles.price}>{isPriceDue ? '…' : amountOr(quotation.price, '-')}</Txt>
+            <Txt style={styles.price}>{isLoading ? '…' : amountOr(quotation.price, '-')}</Txt>
             {` ${shop.defaultCurrencySymbol ?? ''}`}
           </Txt>
         ) : (

@@ -101,7 +101,7 @@ function AmountCard({ state, form }: PriceDetailProps) {
 const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {
-  const { formData, quotation, shop, coupons, usablePoints, parcels, isPriceDue } = state
+  const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
   // Without a quote nobody knows what anything costs.
@@ -115,7 +115,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
 
   return (
     <FormCard title={$t('text.priceDetails')}>
-      <View style={isPriceDue && styles.outdated}>
+      <View style={isLoading && styles.outdated}>
         <FeeLine
           label={$t('text.carrierBilling')}
           note={$t('text.unittotalKG', { field: formatKg(quotation.feeWeight, '0') })}

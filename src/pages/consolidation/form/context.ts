@@ -19,8 +19,8 @@ export type FormApi = Pick<
   | 'queryUserIntegral'
 >
 
-/** An address leads to a route, and a route to a price. */
-export const runKinds = ['address', 'route', 'price'] as const
+/** An address leads to a route, a route to a price, and a price to the coupons that suit it. */
+export const runKinds = ['address', 'route', 'price', 'coupons'] as const
 
 /** What the parts of the form share. */
 export interface FormContext {

@@ -47,7 +47,6 @@ const initialState: FormState = {
   missing: [],
   isRealNameVerified: false,
   isLoading: false,
-  isPriceDue: false,
   isLoadingService: false,
   declarationRefusals: 0,
 }
@@ -100,8 +99,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const runs = createNewestRuns(runKinds, () => {
-    const isLoading = runs.isRunning(...runKinds)
-    patch({ isLoading, isPriceDue: isLoading, failedRun: runs.failedKind() })
+    patch({ isLoading: runs.isRunning('address', 'route', 'price'), failedRun: runs.failedKind() })
   })
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
@@ -274,7 +272,7 @@ export function createConsolidationForm(options: FormOptions) {
   function retry() {
     if (state.missing.length) void loadExtras(state.missing)
     if (!state.failedRun) return
-    if (state.failedRun === 'price') return pricing.onUpdateAmountDetail()
+    if (['price', 'coupons'].includes(state.failedRun)) return pricing.onUpdateAmountDetail()
     if (state.failedRun === 'route') return chooseRoute()
     return state.address.id ? runs.start('address', processAddress) : loadDefaultAddress()
   }

@@ -12,6 +12,7 @@ const parcel = (id: number, grossWeight: number): MemberPackage => ({
   grossWeight,
   firstWaybillNo: `SF${id}`,
   warehouseCode: 'GZ',
+  itemTypeName: '普货',
 })
 const home = {
   id: 501,
@@ -157,16 +158,21 @@ async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => b
 test('on a slow network the price waits only for what it follows from', async () => {
   const world = shop()
   const { form } = world
-  const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isPriceDue)
+  const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isLoading)
   expect(asked).toEqual([
     ['getDefaultAddr', 'queryCurrentShopCurrency', 'queryUserIntegral', 'getPackageImagePaths'],
-    ['getSettlementDestCountryConfig', 'queryOrderProcessedList', 'customerVerify', 'querySelectList'],
-    ['querySelectList'],
+    [
+      'getSettlementDestCountryConfig',
+      'queryOrderProcessedList',
+      'customerVerify',
+      'querySelectList',
+      'querySelectList',
+    ],
     ['querySelectList'],
     ['queryProducts', 'queryProducts', 'queryProducts'],
     ['queryOrderPayAmountV2'],
   ])
-  expect(form.get()).toMatchObject({ quotation: { price: 3500 }, isLoading: true })
+  expect([isCanNextStep(form.get()), form.get().quotation.price]).toEqual([true, 3500])
 })
 
 test('a parcel removed while the address loads is in none of the questions that follow', async () => {

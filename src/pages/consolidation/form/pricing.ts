@@ -86,6 +86,16 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return Boolean(get().quotation.price) && !userCouponId && orderProcessed !== quotedForCoupons
   }
 
+  /** Coupons from which the member may choose. The order can be paid without them, so nobody waits. */
+  const offerCoupons = () =>
+    runs.start('coupons', async (step) => {
+      const { feeWeight, price } = get().quotation
+      const reply = await step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price }))
+      if (!reply) return
+      patch({ coupons: reply.data ?? [] })
+      areExtrasDue = false
+    })
+
   /** Every quote of the form is asked for here. */
   const price = ({ atOnce = false } = {}) =>
     runs.start('price', async (step) => {
@@ -94,10 +104,9 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       extraProducts.forget()
       await Promise.all([extras, atOnce ? undefined : step(wait(pause))])
       await requestQuotation(step)
-      if (withExtras) {
-        if (isPriceFinal()) patch({ isPriceDue: false })
-        await loadUserCouponList(step)
-      }
+      if (!withExtras) return
+      if (isPriceFinal()) return void offerCoupons()
+      await loadUserCouponList(step)
       areExtrasDue = false
     })
 

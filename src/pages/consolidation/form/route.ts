@@ -42,11 +42,15 @@ export function createRouteChoice(
     api.logisticServiceQueryPageList(query, { untranslated: true }),
   )
 
-  /** What the choice of a route asks first: address and parcels are enough for it. */
-  const askRouteAhead = () =>
-    usesLogisticServices
-      ? serviceLists.askAhead(serviceQuery(get()))
-      : selectLists.askAhead(routeQuery(get()))
+  /**
+   * What the choice of a route asks first: address and parcels are enough for it. Most parcels go as the kind of goods
+   * that they were forecast as, so the options below that kind are asked for as well.
+   */
+  function askRouteAhead() {
+    if (usesLogisticServices) return serviceLists.askAhead(serviceQuery(get()))
+    const kind = get().parcels[0]?.itemTypeName
+    selectLists.askAhead(routeQuery(get()), ...(kind ? [routeQuery(get(), [kind])] : []))
+  }
 
   /** What the back end chooses by itself; a level that changes takes its lower levels with it. */
   const choose = (field: LevelField, value: string) =>
@@ -108,6 +112,9 @@ export function createRouteChoice(
     edit({ productId: '', serviceProductId: '' })
   }
 
+  /** What was asked ahead serves this one time: another try asks anew. */
+  const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.forget)
+
   async function autoSelectProduct(step: Step) {
     const remembered = getUserStorageByKey(logisticServiceOf(get().address.id))
     patch({ isLoadingService: true })
@@ -131,7 +138,7 @@ export function createRouteChoice(
   /** For the address and the parcels of the moment. */
   function autoSelect(step: Step) {
     needExtras()
-    return usesLogisticServices ? autoSelectProduct(step) : autoSelectRouteOptions(step)
+    return usesLogisticServices ? autoSelectProduct(step) : autoSelectRoute(step)
   }
 
   /** The options of the level below the one just picked. */
