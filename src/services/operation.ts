@@ -102,9 +102,11 @@ export function createOperations(backend: { get: Send; post: Send }) {
           : backend[method](url, data, settings))
         const reply = row.complete ? row.complete(answer) : answer
         if (!row.translate || untranslated) return reply
+        // The message of a success is shown nowhere.
+        const isRead = ([field]: string[]) => field !== 'msg' || !reply.success
         return await transferKeysConfigToSetMap(
           {
-            transferKeysConfig: row.translate,
+            transferKeysConfig: row.translate.filter(isRead),
             isSystemText: row.systemText,
             filterData:
               row.translateOnly && Object.fromEntries(row.translateOnly.map((text) => [text, true])),

@@ -84,7 +84,8 @@ async function getParceOrderDetailInfo(
 /** What a member ships tells what they like. */
 async function noteInterests(orderId: Id) {
   try {
-    const { data: order } = await getParceOrderDetailInfo({ id: orderId }, { untranslated: true })
+    // With its translations: the member looks at the order next, and finds them there.
+    const { data: order } = await getParceOrderDetailInfo({ id: orderId })
     const names = order?.details?.map((line) => line.itemName).filter(Boolean)
     if (!order || !names?.length) return
     await frontOperations.userLikesBind({
