@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { gzipSync } from 'node:zlib'
 
 import { Answer, refuse, type Call, type Routes } from './backend'
 import { createDb, type Db } from './db'
@@ -82,10 +83,16 @@ function takeFault(faults: Fault[], path: string) {
   return fault
 }
 
+const acceptsGzip = ({ req }: ServerResponse) => String(req.headers['accept-encoding']).includes('gzip')
+
 function send(response: ServerResponse, status: number, body: unknown, headers: Record<string, string> = {}) {
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
+  const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body)
+  // As any web server in front of the back ends does.
+  const isPacked = acceptsGzip(response) && text?.length > 1000 && !isBytes
   response.writeHead(status, {
+    ...(isPacked && { 'Content-Encoding': 'gzip' }),
     'Content-Type': isText
       ? 'text/plain; charset=utf-8'
       : isBytes
@@ -96,7 +103,7 @@ function send(response: ServerResponse, status: number, body: unknown, headers: 
     'Access-Control-Expose-Headers': 'authorization, openaccessjwt',
     ...headers,
   })
-  response.end(isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body))
+  response.end(isPacked ? gzipSync(text) : text)
 }
 
 /** Answers a call of either back end; false when the address is none of theirs. */
