@@ -23,7 +23,8 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { askMember } from './askMember'
-import { createConverter, directions, refusalOf, type Direction } from './conversion'
+import { createMover } from '../moveAmount'
+import { directions, refusalOf, type Direction } from './conversion'
 import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {
@@ -46,7 +47,7 @@ function ConversionModal({ ref, direction, gold }: ConversionProps & { direction
   const sheet = useRef<PopupHandle>(null)
   const [busy, run] = useBusy()
   // Lives as long as the screen: it knows of a conversion whose reply was lost.
-  const [convert] = useState(() => createConverter(direction))
+  const [convert] = useState(() => createMover(direction))
   const close = () => sheet.current?.close()
   useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
   return (
@@ -61,7 +62,7 @@ interface FormProps {
   gold: Loaded<MallFundInfo>
   busy: boolean
   run: ReturnType<typeof useBusy>[1]
-  convert: ReturnType<typeof createConverter>
+  convert: ReturnType<typeof createMover>
   close: () => void
 }
 

@@ -1,9 +1,11 @@
-import { parseAmount, subtraction, type Amount } from '@/base/decimal'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import { parseAmount, type Amount } from '@/base/decimal'
+import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
-export interface Direction {
+import type { Balance } from '../moveAmount'
+
+export interface Direction extends Balance {
   title: string
   ratio: string
   placeholder: string
@@ -11,12 +13,10 @@ export interface Direction {
   tooSmall: string
   insufficient: string
   question: string
-  send: typeof mallApi.handleQz2App
-  /** What the source holds at this moment; rejects when it cannot be had. */
-  readBalance: () => Promise<Amount>
 }
 
 const now = { reload: true }
+const order = (changeAmount: number) => ({ param: { changeAmount, orderDetailRemark: '' } })
 
 /** The two ways between shipping balance and gold. An amount counts in the currency of the balance that it leaves. */
 export const directions: Record<'toGold' | 'toBalance', Direction> = {
@@ -28,7 +28,7 @@ export const directions: Record<'toGold' | 'toBalance', Direction> = {
     tooSmall: 'goldRecharge.inputTooSmall',
     insufficient: 'goldRecharge.collectionBalanceInsufficient',
     question: 'goldRecharge.confirmConvertCollection',
-    send: (body) => mallApi.handleQz2App(body),
+    send: (amount) => mallApi.handleQz2App(order(amount)),
     readBalance: async () => {
       const fund = known(await mainApi.queryByCollectionUserId({ param: {} }, now))
       return fund.fundBalance
@@ -41,7 +41,7 @@ export const directions: Record<'toGold' | 'toBalance', Direction> = {
     tooSmall: 'goldRecharge.enterValidAmount',
     insufficient: 'goldRecharge.goldBalanceInsufficient',
     question: 'goldRecharge.confirmConvertGold',
-    send: (body) => mallApi.handleApp2Qz(body),
+    send: (amount) => mallApi.handleApp2Qz(order(amount)),
     readBalance: async () => known(await mallApi.queryByUserId({ param: {} }, now)).paymentAmount,
   },
 }
@@ -56,44 +56,4 @@ export function refusalOf({ tooSmall, insufficient }: Direction, typed: string, 
   const amount = parseAmount(typed)
   if (!amount || amount <= 1) return tooSmall
   if (amount > Number(balance || 0)) return insufficient
-}
-
-export interface Outcome {
-  /** Whether money is known to have moved: by this try, or by an earlier one whose reply was lost. */
-  moved: boolean
-  reply?: ApiResponse
-  /** The reply of this try was lost. */
-  error?: unknown
-}
-
-/**
- * Converts amounts, each once. After a lost reply the source balance tells whether the money has moved. While that
- * is not certain, the next try looks first, and sends nothing if it has.
- */
-export function createConverter({ send, readBalance }: Pick<Direction, 'send' | 'readBalance'>) {
-  /** What the source holds once the conversion in doubt has taken effect. */
-  let expected: number | undefined
-
-  async function hasMoved() {
-    if (expected === undefined || Number((await readBalance()) || 0) !== expected) return false
-    expected = undefined
-    return true
-  }
-
-  return async function convert(amount: number, balance: Amount): Promise<Outcome> {
-    try {
-      if (await hasMoved()) return { moved: true }
-    } catch (error) {
-      return { moved: false, error }
-    }
-    expected = subtraction(balance, amount)
-    try {
-      const reply = await send({ param: { changeAmount: amount, orderDetailRemark: '' } })
-      expected = undefined
-      return { moved: Boolean(reply.success), reply }
-    } catch (error) {
-      if (isSignedOut(error)) expected = undefined
-      return { moved: await hasMoved().catch(() => false), error }
-    }
-  }
 }

@@ -5,7 +5,8 @@ import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { RechargeRecord } from '@/services/mallApi/types'
 
-import { createConverter, directions, refusalOf } from './conversion'
+import { createMover } from '../moveAmount'
+import { directions, refusalOf } from './conversion'
 import { weeksOf, wireDate } from './month'
 import { amountText, createFiling, goldFor, isRefused, payerOf, stateText } from './rechargeRecord'
 
@@ -35,7 +36,7 @@ describe('a conversion of 0.1 out of 100.3', () => {
   type Course = 'done' | 'refused' | 'lost after' | 'lost before' | 'signed out'
   const convertWith = (...courses: Course[]) => {
     Object.assign(bank, { balance: '100.3', sent: 0, readable: true })
-    return createConverter({
+    return createMover({
       readBalance: async () => {
         if (!bank.readable) throw lost
         return bank.balance
