@@ -50,8 +50,9 @@ interface ShopRateQuery {
 export const accountOperations = {
   setCid,
   loginByPhone,
+  /** Names stay in the script in which members wrote them. */
   queryCurrentUser: post<object, PageListResult<MallUser>>(
-    '/portal/user/queryCurrentUser?uncollection=true',
+    '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
     {
       read: true,
       singleCache: 'queryMallCurrentUser',

@@ -638,6 +638,9 @@ export interface LevelTaskDetail {
 export interface MallUser {
   id?: Id
   email?: string
+  mobileNo?: string
+  realName?: string
+  inviteCode?: string
   userWithdrawalList?: UserWithdrawal[]
   [field: string]: any
 }

@@ -1,0 +1,121 @@
+import dayjs from 'dayjs'
+import { useEffect, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
+import { colors, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+
+export interface DatePickerProps {
+  haveMonth?: boolean
+  haveDay?: boolean
+  visible?: boolean
+  /** "YYYY-MM-DD"; parts that are no numbers are those of today. */
+  initialDate?: string
+  /** Hears of every new choice, written the same way. */
+  onDateChange?: (date: string) => void
+}
+
+const firstYear = 1990
+const rowHeight = Math.max(touchTarget, tpx(44))
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
+
+/** Year, month and day of a date text. Kept as written: a 31st of February stays one until its day is used. */
+export function partsOf(date = ''): number[] {
+  const today = dayjs()
+  const texts = date.split('-')
+  return [today.year(), today.month() + 1, today.date()].map((part, index) =>
+    /^\d+$/.test(texts[index] ?? '') ? Number(texts[index]) : part,
+  )
+}
+
+export const dateOf = ([year, month, day]: number[]) =>
+  [String(year).padStart(4, '0'), String(month).padStart(2, '0'), String(day).padStart(2, '0')].join('-')
+
+/** Columns of years, months and days; a tap chooses. */
+export function DatePicker({
+  haveMonth = true,
+  haveDay = false,
+  visible = true,
+  initialDate,
+  onDateChange,
+}: DatePickerProps) {
+  const [parts, setParts] = useState(() => partsOf(initialDate))
+  if (!visible) return null
+
+  const choose = (place: number, value: number) => {
+    if (parts[place] === value) return
+    const next = parts.map((part, index) => (index === place ? value : part))
+    setParts(next)
+    onDateChange?.(dateOf(next))
+  }
+  const columns = [
+    { values: range(firstYear, dayjs().year()), unit: '年', shown: true },
+    { values: range(1, 12), unit: '月', shown: haveMonth },
+    { values: range(1, 31), unit: '日', shown: haveDay },
+  ]
+  return (
+    <View style={styles.columns}>
+      {columns.map(({ values, unit, shown }, place) =>
+        shown ? (
+          <Column
+            key={unit}
+            values={values}
+            unit={unit}
+            chosen={parts[place]}
+            onChoose={(value) => choose(place, value)}
+          />
+        ) : null,
+      )}
+    </View>
+  )
+}
+
+interface ColumnProps {
+  values: number[]
+  unit: string
+  chosen: number
+  onChoose: (value: number) => void
+}
+
+function Column({ values, unit, chosen, onChoose }: ColumnProps) {
+  const scroller = useRef<ScrollView>(null)
+  const [height, setHeight] = useState(0)
+  const place = values.indexOf(chosen)
+  useEffect(() => {
+    const middle = (height - rowHeight) / 2
+    if (height) scroller.current?.scrollTo({ y: Math.max(0, place * rowHeight - middle), animated: false })
+  }, [place, height])
+
+  return (
+    <ScrollView
+      ref={scroller}
+      role="radiogroup"
+      style={styles.column}
+      snapToInterval={rowHeight}
+      showsVerticalScrollIndicator={false}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+    >
+      {values.map((value) => (
+        <Press
+          key={value}
+          role="radio"
+          aria-checked={value === chosen}
+          onPress={() => onChoose(value)}
+          style={[styles.row, value === chosen && styles.chosenRow]}
+        >
+          <Txt style={value === chosen ? styles.chosen : type.body}>{`${value}${unit}`}</Txt>
+        </Press>
+      ))}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1 },
+  row: { height: rowHeight, alignItems: 'center', justifyContent: 'center' },
+  chosenRow: { backgroundColor: colors.accentSoft },
+  chosen: { ...type.strong, color: colors.accent },
+})

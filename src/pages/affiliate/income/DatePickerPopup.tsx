@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { ButtonRow } from '@/components/ButtonRow'
+import { space } from '@/components/style'
+import { $t } from '@/i18n/language'
+
+import { DatePicker } from './DatePicker'
+
+interface DatePickerPopupProps {
+  initialDate?: string
+  haveMonth?: boolean
+  haveDay?: boolean
+  onCancel: () => void
+  onDateSelect: (date: string) => void
+}
+
+/** What a date sheet holds: the choice counts once it is confirmed. */
+export function DatePickerPopup({
+  initialDate = '',
+  onCancel,
+  onDateSelect,
+  ...columns
+}: DatePickerPopupProps) {
+  const [date, setDate] = useState(initialDate)
+  return (
+    <View style={styles.content}>
+      <DatePicker initialDate={initialDate} onDateChange={setDate} {...columns} />
+      <View style={styles.buttons}>
+        <ButtonRow
+          buttons={[
+            { text: $t('actions.cancel'), onPress: onCancel },
+            { text: $t('actions.confirm'), onPress: () => date && onDateSelect(date), main: true },
+          ]}
+        />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  buttons: { flexDirection: 'row', padding: space.l, paddingBottom: 0 },
+})

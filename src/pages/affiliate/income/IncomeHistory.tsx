@@ -1,0 +1,156 @@
+import dayjs from 'dayjs'
+import { useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { PullRefresh } from '@/components/lists/PullRefresh'
+import { LoadNote } from '@/components/LoadNote'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+
+import { DatePickerPopup } from './DatePickerPopup'
+import { historyEntries, historyQuery, sumsOf, type Period, type ProfitEntry } from './profitHistory'
+import { useMallUser } from './useMallUser'
+
+/** Leaves the tabs the room that they need between them. */
+const side = tpx(44)
+
+/** Income day by day through a month, or month by month through a year. */
+export default function IncomeHistory() {
+  const sheet = useRef<PopupHandle>(null)
+  const { bottom } = useSafeAreaInsets()
+  const { id: userId } = useMallUser()
+  const [period, setPeriod] = useState<Period>('0')
+  const [date, setDate] = useState(() => dayjs().format('YYYY-MM-DD'))
+  const query = historyQuery(period, date, userId)
+  const history = useLoad(() => mallApi.queryUserProfitHistory(query), [query])
+  const entries = historyEntries(history.data?.history)
+  const byDay = period === '0'
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar leftWidth={side} rightWidth={side}>
+        <BarTab<Period>
+          type="line"
+          scrollable={false}
+          options={[
+            { label: $t('income.dayTotal'), value: '0' },
+            { label: $t('income.monthTotal'), value: '1' },
+          ]}
+          current={period}
+          onCurrentChange={(next) => (next === period ? void history.reload() : setPeriod(next))}
+          activeColor={colors.accent}
+          wrapperStyle={styles.tabs}
+        />
+      </ScreenBar>
+      <ScrollView
+        refreshControl={
+          <PullRefresh refreshing={history.loading && Boolean(history.data)} onRefresh={history.reload} />
+        }
+        contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}
+      >
+        <View style={styles.head}>
+          <Txt style={type.title}>{date.slice(0, byDay ? 7 : 4)}</Txt>
+          <Press
+            small
+            label={$t('common.selectDate')}
+            onPress={() => sheet.current?.open()}
+            style={styles.date}
+          >
+            <Picture source={loadImage('dateIcon')} fit="contain" style={styles.icon} />
+            <Txt style={type.strong}>{byDay ? date.slice(5, 7) : 'all'}</Txt>
+          </Press>
+        </View>
+        {history.data ? null : (
+          <LoadNote loading={history.loading} error={history.error} onRetry={history.reload} />
+        )}
+        {entries.map((entry) => (
+          <ProfitCard key={entry.date} entry={entry} />
+        ))}
+        {entries.length ? <Txt style={styles.end}>{$t('text.noMoreData')}</Txt> : null}
+        {history.data && !entries.length ? <Empty tipText={$t('text.noGoods')} iconType="goods" /> : null}
+      </ScrollView>
+
+      <TitledSheet ref={sheet} title={$t('common.selectDate')} height={tpx(400)}>
+        <DatePickerPopup
+          initialDate={date}
+          haveMonth={byDay}
+          onCancel={() => sheet.current?.close()}
+          onDateSelect={(chosen) => {
+            sheet.current?.close()
+            if (chosen === date) void history.reload()
+            else setDate(chosen)
+          }}
+        />
+      </TitledSheet>
+    </View>
+  )
+}
+
+function ProfitCard({ entry }: { entry: ProfitEntry }) {
+  const own = sumsOf(entry.userProfitDetail?.myOrder)
+  const fans = sumsOf(entry.userProfitDetail?.fansOrder)
+  const facts: [string, string][] = [
+    ['totalEstProfit', `¥${entry.totalEstProfit || 0}`],
+    ['totalSettleProfit', `¥${entry.totalSettleProfit || 0}`],
+    ['myOrderEstProfit', `¥${own.income}`],
+    ['fansOrderEstProfit', `¥${fans.income}`],
+    ['numOfMyOrder', own.orders],
+    ['numOfFansOrder', fans.orders],
+  ]
+  return (
+    <Card style={styles.card}>
+      <View style={styles.title}>
+        <View style={styles.badge}>
+          <Picture source={loadImage('dateIcon')} fit="contain" tint={colors.price} style={styles.icon} />
+        </View>
+        <Txt style={type.subtitle}>{entry.date}</Txt>
+      </View>
+      <View style={styles.facts}>
+        {facts.map(([key, value]) => (
+          <View key={key} style={styles.fact}>
+            <Txt style={styles.label}>{$t(`income.${key}`)}</Txt>
+            <Txt style={styles.value}>{value}</Txt>
+          </View>
+        ))}
+      </View>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  tabs: { justifyContent: 'center' },
+  list: { gap: space.m, padding: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  date: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  icon: { width: tpx(16), height: tpx(16) },
+  end: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  card: { paddingVertical: space.l, gap: space.m },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  badge: {
+    width: tpx(28),
+    height: tpx(28),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: tpx(14),
+    backgroundColor: colors.dangerSoft,
+  },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
+  fact: { width: '50%', paddingRight: space.s, gap: space.xs },
+  label: { ...type.caption, color: colors.textSoft },
+  value: { ...type.strong, color: colors.price },
+})

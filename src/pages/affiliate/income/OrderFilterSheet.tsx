@@ -1,0 +1,69 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { colors, space, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { useSeed } from '@/components/useSeed'
+import { $t } from '@/i18n/language'
+
+import { sources, users, type OrderFilter } from './orderQuery'
+
+interface OrderFilterSheetProps {
+  ref?: Ref<PopupHandle>
+  applied: OrderFilter
+  onApply: (filter: OrderFilter) => void
+}
+
+/** Whose orders, and from which marketplace. What was chosen and not applied is still there next time. */
+export function OrderFilterSheet({
+  ref,
+  applied: { orderCategory, orderSource },
+  onApply,
+}: OrderFilterSheetProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [draft, setDraft] = useState<OrderFilter>({ orderCategory, orderSource })
+  useSeed({ orderCategory, orderSource }, setDraft)
+  useImperativeHandle(ref, () => ({
+    open: () => sheet.current?.open(),
+    close: () => sheet.current?.close(),
+  }))
+  const change = (more: Partial<OrderFilter>) => setDraft((before) => ({ ...before, ...more }))
+
+  return (
+    <TitledSheet ref={sheet} title={$t('order.filterConditions')} height="auto" showCloseButton>
+      <View style={styles.content}>
+        <Txt style={type.strong}>{$t('order.orderUser')}</Txt>
+        <BarTab<OrderFilter['orderCategory']>
+          options={users.map(({ key, value }) => ({ label: $t(key), value }))}
+          current={draft.orderCategory}
+          onCurrentChange={(category) => change({ orderCategory: category })}
+          activeColor={colors.accent}
+        />
+        <Txt style={type.strong}>{$t('waitForPredictionOrderComp.source')}</Txt>
+        <BarTab<OrderFilter['orderSource']>
+          options={sources.map(({ key, value }) => ({ label: $t(key), value }))}
+          current={draft.orderSource}
+          onCurrentChange={(source) => change({ orderSource: source })}
+          activeColor={colors.accent}
+        />
+        <MainButton
+          text={$t('actions.sure')}
+          onPress={() => {
+            sheet.current?.close()
+            onApply(draft)
+          }}
+          style={styles.button}
+        />
+      </View>
+    </TitledSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.m, paddingHorizontal: space.l },
+  button: { marginTop: space.l },
+})

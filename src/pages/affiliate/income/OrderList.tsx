@@ -1,0 +1,134 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { useSeed } from '@/components/useSeed'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { DistributionOrder } from '@/services/mallApi/types'
+
+import { OrderFilterSheet } from './OrderFilterSheet'
+import { OrderListItem } from './OrderListItem'
+import { filterNotice, noFilter, settlementTabs, tabAt } from './orderQuery'
+import { OrderSearchSheet } from './OrderSearchSheet'
+
+const fetchOrders = pageFetcher<DistributionOrder>(mallApi.getQzTbOrderPageList, {}, { flat: true })
+
+/** Orders on marketplaces that earn the member a commission: their own and those of their fans. */
+export default function OrderList({ route }: { route?: { params?: { index?: string | number } } }) {
+  const index = route?.params?.index
+  const filterSheet = useRef<PopupHandle>(null)
+  const searchSheet = useRef<PopupHandle>(null)
+  const { bottom } = useSafeAreaInsets()
+  const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabAt(index) })
+  // What is asked for travels with the list, so that all its pages answer the same question.
+  const [first] = useState(query)
+  const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: first })
+  const notice = filterNotice(query.orderByKey, query)
+
+  const ask = (change: Partial<typeof query>) => {
+    const next = { ...query, ...change }
+    setQuery(next)
+    list.getList(next, true)
+  }
+  const chooseTab = (settledStatus: string) => {
+    if (settledStatus !== query.settledStatus) ask({ settledStatus })
+  }
+  useSeed(index, () => chooseTab(tabAt(index)))
+
+  const openOnly = (sheet: typeof filterSheet, other: typeof filterSheet) => {
+    other.current?.close()
+    sheet.current?.open()
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={$t('order.purchaseOrders')}
+        rightSlot={
+          <View style={styles.icons}>
+            <BarIcon
+              name="filter"
+              label={$t('order.filterConditions')}
+              onPress={() => openOnly(filterSheet, searchSheet)}
+            />
+            <BarIcon
+              name="search"
+              label={$t('actions.search')}
+              onPress={() => openOnly(searchSheet, filterSheet)}
+            />
+          </View>
+        }
+        bottomSlot={
+          <BarTab
+            type="line"
+            scrollable={false}
+            options={settlementTabs.map(({ key, value }) => ({ label: $t(key), value }))}
+            current={query.settledStatus}
+            onCurrentChange={chooseTab}
+            activeColor={colors.accent}
+            wrapperStyle={styles.tabs}
+          />
+        }
+      />
+      {notice ? (
+        <View style={styles.notice}>
+          <Txt style={styles.noticeText}>{notice}</Txt>
+          <Press small onPress={() => ask({ orderByKey: '', ...noFilter })}>
+            <Txt style={styles.clear}>{$t('actions.clearFilter')}</Txt>
+          </Press>
+        </View>
+      ) : null}
+      <PagedList
+        list={list}
+        renderRow={(order, place) => <OrderListItem item={order} index={place} dataList={list.items} />}
+        // A row looks at the one before it.
+        extraData={list.items}
+        empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}
+        contentContainerStyle={{ paddingBottom: bottom + space.xl }}
+      />
+      <OrderFilterSheet ref={filterSheet} applied={query} onApply={ask} />
+      <OrderSearchSheet
+        ref={searchSheet}
+        searched={query.orderByKey}
+        onSearch={(orderByKey) => ask({ orderByKey })}
+      />
+    </View>
+  )
+}
+
+const BarIcon = ({ name, ...press }: { name: string; label: string; onPress: () => void }) => (
+  <Press small {...press}>
+    <Picture source={loadImage(name)} fit="contain" tint={colors.text} style={styles.icon} />
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  icons: { flexDirection: 'row', gap: space.l },
+  icon: { width: tpx(20), height: tpx(20) },
+  tabs: { justifyContent: 'space-around', paddingBottom: space.xs },
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    paddingVertical: space.m,
+    backgroundColor: colors.accentSoft,
+  },
+  noticeText: { ...type.caption, flex: 1 },
+  clear: { ...type.strong, color: colors.accent },
+})

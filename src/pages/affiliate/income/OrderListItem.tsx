@@ -1,0 +1,123 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
+import { Picture } from '@/components/Picture'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { DistributionOrder } from '@/services/mallApi/types'
+
+const marks: Record<string, string> = { 2: 'importIconJd', 3: 'importIconPdd' }
+
+const states: Record<string, string> = {
+  12: 'payed',
+  13: 'closing',
+  14: 'confirmingReceipt',
+  20: 'unsettled',
+  21: 'toBeSettled',
+  22: 'settled',
+  28: 'expired',
+}
+const settled = 22
+
+const monthOf = (order?: DistributionOrder) => (order?.paidTime ?? '').slice(0, 7)
+
+/** Marketplaces leave the scheme out; their image service makes a small copy. */
+const thumbnail = (address: string) =>
+  `${address.includes('http') ? address : `https:${address}`}?imageMogr2/thumbnail/300x/auto-orient`
+
+interface OrderListItemProps {
+  item: DistributionOrder
+  index: number
+  dataList: DistributionOrder[]
+}
+
+/** An order and what it earns. Those paid in one month stand together. */
+export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
+  const opensMonth = index === 0 || monthOf(item) !== monthOf(dataList[index - 1])
+  const isOwn = String(item.orderCategory) === '1'
+  const state = states[String(item.settledStatus)]
+  const earned = Number(item.settledStatus) === settled ? item.settledProfit : item.estProfit
+  const person = item.promoterAcc
+    ? `${$t('order.relationNickname')} ${item.promoterAcc}`
+    : `${$t('order.nickname')} ${item.buyerAcc ?? ''}`
+
+  return (
+    <View style={[styles.card, opensMonth ? styles.first : styles.next]}>
+      <View style={styles.head}>
+        <Picture source={loadImage(marks[String(item.orderSource)] ?? 'importIconTb')} style={styles.mark} />
+        <Txt numberOfLines={1} style={styles.number}>
+          {$t('order.taoBaoOrderNo')} {item.orderNo}
+        </Txt>
+        {item.orderNo ? (
+          <CopyButton text={item.orderNo} of={$t('order.taoBaoOrderNo')} doneKey="messages.copySuccess" />
+        ) : null}
+        <Txt style={styles.state}>{state ? $t(`common.orderState.${state}`) : ''}</Txt>
+      </View>
+      <View style={styles.body}>
+        <View style={styles.frame}>
+          {item.itemImg ? <Picture source={thumbnail(item.itemImg)} style={styles.picture} /> : null}
+        </View>
+        <View style={styles.facts}>
+          <Txt numberOfLines={2} style={type.strong}>
+            {item.itemTitle}
+          </Txt>
+          {isOwn ? null : <Txt style={styles.soft}>{person}</Txt>}
+          {Number(item.payPrice) ? (
+            <Txt style={type.body}>
+              {isOwn ? '' : `${$t('order.paymentAmount')} `}¥{item.payPrice}
+            </Txt>
+          ) : null}
+          <Txt style={styles.time}>
+            {$t('waitForPredictionOrderComp.createTime')} {item.paidTime}
+          </Txt>
+        </View>
+      </View>
+      <View style={styles.foot}>
+        <Txt style={styles.soft}>{settlementText(item, isOwn)}</Txt>
+        <Txt style={styles.income}>
+          {$t('goods.refund')}
+          {earned}
+        </Txt>
+      </View>
+    </View>
+  )
+}
+
+function settlementText({ settledTime, billingCycle }: DistributionOrder, isOwn: boolean) {
+  if (isOwn) return settledTime ? `${$t('order.settledTime')} ${settledTime}` : ''
+  return billingCycle ? $t('order.billingCycleText', { billingCycle }) : ''
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: space.l, padding: space.l, gap: space.m, backgroundColor: colors.surface },
+  first: { marginTop: tpx(12), borderTopLeftRadius: radius.l, borderTopRightRadius: radius.l },
+  next: { borderTopWidth: 1, borderTopColor: colors.line },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  mark: { width: tpx(16), height: tpx(16) },
+  number: { ...type.caption, flexShrink: 1 },
+  state: { ...type.caption, marginLeft: 'auto', color: colors.accent },
+  body: { flexDirection: 'row', gap: space.m },
+  frame: {
+    width: tpx(99),
+    height: tpx(99),
+    borderRadius: radius.m,
+    overflow: 'hidden',
+    backgroundColor: colors.field,
+  },
+  picture: { width: '100%', height: '100%' },
+  facts: { flex: 1, gap: space.xs },
+  soft: { ...type.caption, color: colors.textSoft },
+  time: {
+    ...type.caption,
+    marginTop: 'auto',
+    padding: space.xs,
+    borderRadius: radius.s,
+    color: colors.textSoft,
+    backgroundColor: colors.field,
+  },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
+  income: { ...type.strong, color: colors.price },
+})

@@ -1,0 +1,173 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Press } from '@/components/Press'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { useCountdown } from '@/pages/account/useCountdown'
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+import type { MallUser } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppDispatch } from '@/store/useAppState'
+import { getInfoToMallUserInfo } from '@/store/user'
+import { failureText, tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+
+import { AccountFields } from './AccountFields'
+import { ImageCodeStep } from './ImageCodeStep'
+import { SimplerName } from './SimplerName'
+import { SmsCodeStep } from './SmsCodeStep'
+import { alipayOf, saveAccount, type AccountForm } from './withdrawalAccount'
+
+interface SetAliAccountPopupProps {
+  ref?: Ref<PopupHandle>
+  mallUser: MallUser
+  onSetAliAccountSuccess?: () => void
+  /** After the member has closed the sheet, or a save has. */
+  onClose?: () => void
+}
+
+/** Binds the Alipay account to which income is paid, confirmed by a code that the member gets by SMS. */
+export function SetAliAccountPopup({
+  ref,
+  mallUser,
+  onSetAliAccountSuccess,
+  onClose,
+}: SetAliAccountPopupProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [busy, run] = useBusy()
+  const [hasSentCode, setHasSentCode] = useState(false)
+  useImperativeHandle(ref, () => ({
+    open: () => sheet.current?.open(),
+    close: () => sheet.current?.close(),
+  }))
+  const close = () => {
+    sheet.current?.close()
+    onClose?.()
+  }
+
+  return (
+    <TitledSheet
+      ref={sheet}
+      title={$t('wallets.bindAlipay')}
+      height="70%"
+      showCloseButton
+      mayClose={() => !busy}
+      onRequestClose={onClose}
+    >
+      <BindingSteps
+        {...{ mallUser, busy, run, hasSentCode, close }}
+        onCodeSent={() => setHasSentCode(true)}
+        onSaved={() => {
+          close()
+          onSetAliAccountSuccess?.()
+        }}
+      />
+    </TitledSheet>
+  )
+}
+
+interface StepsProps {
+  mallUser: MallUser
+  busy: boolean
+  run: ReturnType<typeof useBusy>[1]
+  hasSentCode: boolean
+  onCodeSent: () => void
+  onSaved: () => void
+  close: () => void
+}
+
+function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, close }: StepsProps) {
+  const [step, setStep] = useState<'form' | 'imageCode' | 'smsCode'>('form')
+  const [typed, setTyped] = useState<Partial<AccountForm>>({})
+  const { secondsLeft, start } = useCountdown()
+  const dispatch = useAppDispatch()
+  const phoneNo = mallUser.mobileNo ?? ''
+
+  // What the mall knows stands in the fields until the member types there, however late it comes.
+  const current = useLoad(() => mallApi.queryCurrentUser({}))
+  const known = alipayOf((current.data?.dataList?.[0] ?? mallUser).userWithdrawalList)
+  const form = { account: known?.account ?? '', realName: known?.realName ?? '', ...typed }
+  const change = (more: Partial<AccountForm>) => setTyped({ ...typed, ...more })
+
+  const codeLabel = secondsLeft
+    ? `${secondsLeft}s`
+    : $t(hasSentCode ? 'login.reGetMsgCode' : 'login.getMsgCode')
+
+  const confirmAccount = () => {
+    if (!form.realName) return showToast($t('wallets.inputNameTip'))
+    if (!form.account) return showToast($t('wallets.inputAccountTip'))
+    setTyped(form)
+    setStep('imageCode')
+  }
+
+  /** Resolves with whether the picture's code was right, and then whether the message was sent. */
+  const sendCode = async (verifyCode: string) => {
+    const checked = await mainApi.validateImgCode({ param: { verifyCode } })
+    if (checked.data !== true) return { isRight: false }
+    // Only the newest picture counts, and the sending checks its code again.
+    const { data, msg } = await mainApi.sendSmsCode({ param: { phoneNo, verifyCode } })
+    if (data !== true) return { isRight: true, isSent: false }
+    onCodeSent()
+    start()
+    if (msg) showToast(getTransfersTextByKey(msg))
+    setStep('smsCode')
+    return { isRight: true, isSent: true }
+  }
+
+  const save = async (smsCode: string) => {
+    if (!smsCode) return showToast($t('login.pleaseInputMsgCode'))
+    try {
+      const checked = await mainApi.validateSmsCode({ param: { phoneNo, smsCode } })
+      if (checked.data !== true) return showToast($t('login.msgCodeValidFail'))
+      const reply = await saveAccount(form, { mobileNo: phoneNo, smsCode })
+      if (!reply.success) return showToast(failureText(reply, 'common.messages.updateFail'))
+      showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
+      void dispatch(getInfoToMallUserInfo())
+      onSaved()
+    } catch (error) {
+      tellFailure(error, 'common.messages.updateFail')
+    }
+  }
+
+  return (
+    <FormScroll contentContainerStyle={styles.content}>
+      {step === 'form' ? (
+        <>
+          <Txt style={styles.tip}>{$t('wallets.pleaseInputAlipayAccountAndName')}</Txt>
+          <AccountFields form={form} onChange={change} />
+          <SimplerName name={form.realName} onChange={(realName) => change({ realName })} />
+          <View style={styles.buttons}>
+            <MainButton text={$t('actions.sure')} onPress={confirmAccount} />
+            <Press onPress={close} style={styles.cancel}>
+              <Txt style={type.button}>{$t('actions.cancel')}</Txt>
+            </Press>
+          </View>
+        </>
+      ) : step === 'imageCode' ? (
+        <ImageCodeStep {...{ busy, run, codeLabel, sendCode }} isResting={secondsLeft > 0} />
+      ) : (
+        <SmsCodeStep
+          {...{ busy, phoneNo, codeLabel }}
+          onAskAgain={() => setStep('imageCode')}
+          onConfirm={(code) => void run(() => save(code))}
+        />
+      )}
+    </FormScroll>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.xl },
+  tip: { ...type.caption, color: colors.textSoft },
+  buttons: { gap: space.xs, marginTop: space.m },
+  cancel: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+})

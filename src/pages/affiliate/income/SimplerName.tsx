@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+
+/** Alipay may not know a name in traditional characters: offers it in simplified ones. */
+export function SimplerName({ name, onChange }: { name: string; onChange: (name: string) => void }) {
+  const [convert, setConvert] = useState<(text: string) => string>()
+  useEffect(() => {
+    void import('@/base/chineseScript').then(({ simplified }) => setConvert(() => simplified))
+  }, [])
+
+  const simple = convert?.(name) ?? name
+  if (simple === name) return null
+  return (
+    <View style={styles.notice}>
+      <Txt style={styles.text}>{$t('message.traditionalNameMayFailAlipayWithdrawal')}</Txt>
+      <Press small onPress={() => onChange(simple)}>
+        <Txt style={styles.action}>{$t('actions.convertToSimplified')}</Txt>
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  notice: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.warningSoft },
+  text: { ...type.caption, color: colors.textSoft },
+  action: { ...type.strong, color: colors.accent },
+})

@@ -1,0 +1,46 @@
+import { $t } from '@/i18n/language'
+
+export interface OrderFilter {
+  /** Whose orders: all, the member's own, or those of fans. */
+  orderCategory: '' | '1' | '2'
+  /** Taobao, JD or PDD; empty for all. */
+  orderSource: '' | '1' | '2' | '3'
+}
+
+export const noFilter: OrderFilter = { orderCategory: '', orderSource: '' }
+
+export const settlementTabs = [
+  { key: 'order.filter.all', value: '' },
+  { key: 'order.toBeSettled', value: '21' },
+  { key: 'order.settled', value: '22' },
+  { key: 'order.expired', value: '28' },
+]
+
+/** The tab that a link names by its place; without one, all orders. */
+export const tabAt = (index: unknown) =>
+  /^[0-3]$/.test(String(index)) ? settlementTabs[Number(index)].value : ''
+
+export const users = [
+  { key: 'order.filter.all', value: '' },
+  { key: 'order.filter.me', value: '1' },
+  { key: 'order.filter.fans', value: '2' },
+] as const
+
+export const sources = [
+  { key: 'common.taobao', value: '1' },
+  { key: 'common.jd', value: '2' },
+  { key: 'common.pdd', value: '3' },
+] as const
+
+/** Says what the list is limited to; empty when it shows all. */
+export function filterNotice(search: string, { orderCategory, orderSource }: OrderFilter): string {
+  const user = orderCategory && users.find(({ value }) => value === orderCategory)
+  const source = sources.find(({ value }) => value === orderSource)
+  return [
+    search && `${$t('order.orderNo')}:${search}`,
+    user && `${$t('order.orderUser')}:${$t(user.key)}`,
+    source && `${$t('waitForPredictionOrderComp.source')}:${$t(source.key)}`,
+  ]
+    .filter(Boolean)
+    .join(',')
+}
