@@ -1,0 +1,139 @@
+import dayjs from 'dayjs'
+
+import { startLanguages } from '@/i18n/language'
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+
+import { incomeText, withdrawalRefusal } from './income/figures'
+import { filterNotice, noFilter, tabAt } from './income/orderQuery'
+import { historyEntries, sumsOf } from './income/profitHistory'
+import { saveAccount } from './income/withdrawalAccount'
+import { countSpan, newFans } from './people/fans'
+import { inviteLink } from './people/invitation'
+import { amountRefusal } from './people/withdrawal'
+
+jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
+jest.mock('@/services/mallApi', () => ({
+  mallApi: { queryCurrentUser: jest.fn(), saveUserWithdrawal: jest.fn(), updateUserWithdrawal: jest.fn() },
+}))
+
+beforeAll(() => startLanguages('en'))
+
+test.each([
+  [undefined, '0.0'],
+  [12, '12.0'],
+  ['1234.56', '1234.56'],
+])('income of %s reads %s', (amount, text) => expect(incomeText(amount)).toBe(text))
+
+const fund = { fundBalance: '10', userAlipayAccount: 'a@b.c' }
+test.each([
+  ['1', fund, 'wallets.pleaseInputRightWithdrawalNumber'],
+  ['1.2.3', fund, 'wallets.pleaseInputRightWithdrawalNumber'],
+  ['1.01', { ...fund, fundBalance: 1 }, 'wallets.canWithdrawalNumberUnRight'],
+  ['10', { fundBalance: '10' }, 'wallets.fundBabindAliPayTiplance'],
+  ['10', fund, undefined],
+])('paying out "%s" of %j: %s', (typed, record, refusal) =>
+  expect(withdrawalRefusal(typed, record)).toBe(refusal),
+)
+
+const [notAnAmount, tooMuch] = [
+  'common.formCheck.pleaseEnterOrSelectCorrectAmount',
+  'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance',
+]
+test.each([
+  ['', 10, notAnAmount],
+  ['0.0', 10, notAnAmount],
+  ['10', '10.00', undefined],
+  ['10.01', 10, tooMuch],
+  ['0.01', 0, tooMuch],
+  ['5', undefined, undefined],
+])('withdrawing "%s" of a commission of %s: %s', (typed, commission, refusal) =>
+  expect(amountRefusal(typed, commission)).toBe(refusal),
+)
+
+describe('the withdrawal account', () => {
+  const form = { account: 'a@b.c', realName: 'Wang' }
+  const lost = new RequestFailure('Network Error', 0, '/')
+  const holds = (...accounts: object[]) =>
+    jest.mocked(mallApi.queryCurrentUser).mockResolvedValueOnce({
+      success: true,
+      data: { dataList: [{ userWithdrawalList: accounts }] },
+    })
+  afterEach(() => jest.resetAllMocks())
+
+  it('is changed where there is one, and never saved a second time', async () => {
+    holds({ id: 1, accountType: 1 }, { id: 2, accountType: 0, account: 'old' })
+    await saveAccount(form, { mobileNo: '09' })
+    expect(jest.mocked(mallApi.updateUserWithdrawal).mock.calls[0][0]).toEqual({
+      id: 2,
+      ...form,
+      accountType: 0,
+      mobileNo: '09',
+    })
+    expect(mallApi.saveUserWithdrawal).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    ['saved', [{ id: 3, accountType: 0, ...form }]],
+    ['not saved', []],
+  ])('tells after a lost reply that it was %s', async (course, accounts) => {
+    holds()
+    jest.mocked(mallApi.saveUserWithdrawal).mockRejectedValueOnce(lost)
+    holds(...accounts)
+    const saving = saveAccount(form, { mobileNo: '09' })
+    if (course === 'saved') expect(await saving).toEqual({ success: true })
+    else await expect(saving).rejects.toBe(lost)
+  })
+
+  it('is left alone while nobody knows whether there is one', async () => {
+    jest.mocked(mallApi.queryCurrentUser).mockRejectedValueOnce(lost)
+    await expect(saveAccount(form, {})).rejects.toBe(lost)
+    expect(mallApi.saveUserWithdrawal).not.toHaveBeenCalled()
+  })
+})
+
+test('income of a period comes by its order, and only the three marketplaces count', () => {
+  const history = { a: { sort: 1 }, b: {}, c: { sort: 3 }, d: { sort: 3, date: 'D' } }
+  expect(historyEntries(history).map(({ date }) => date)).toEqual(['c', 'D', 'a', 'b'])
+  const orders = {
+    TaoBao: { numOfOrder: '2', estProfit: '0.1' },
+    JD: { estProfit: 0.2 },
+    XHS: { estProfit: 9 },
+  }
+  expect([sumsOf(orders), sumsOf()]).toEqual([
+    { orders: '2', income: '0.30' },
+    { orders: '0', income: '0.00' },
+  ])
+})
+
+test('orders: the tab of a link, and what the list is limited to', () => {
+  expect([2, '2', 7, 'x', undefined].map(tabAt)).toEqual(['22', '22', '', '', ''])
+  expect(filterNotice('', noFilter)).toBe('')
+  expect(filterNotice('123', { orderCategory: '1', orderSource: '2' })).toBe(
+    'Order No:123,Order User:Me,Source:JD.com',
+  )
+})
+
+test('new fans: seven days back is no longer this week, and the last day of each list counts as today', () => {
+  const today = dayjs('2024-03-31 15:00')
+  const totals = (direct: Record<string, number>[], team: Record<string, number>[] = []) =>
+    newFans({ sevenDaysInviteByDirectly: direct, sevenDaysInviteByTeam: team }, today)
+  expect(totals([{ '2024-03-31': 2 }], [{ '2024-03-31': 3 }])).toEqual({ today: 5, week: 5, month: 5 })
+  expect(totals([{ '2024-03-24': 1 }, { '2024-03-25': 4 }, { '2024-03-31': 0 }])).toEqual({
+    today: 0,
+    week: 4,
+    month: 5,
+  })
+  expect(countSpan(today)).toEqual({
+    invitedDateStart: '2024-02-29 00:00:00',
+    invitedDateEnd: '2024-03-31 23:59:59',
+  })
+})
+
+test('an invitation carries any name unchanged', () => {
+  const link = new URL(inviteLink('https://site/page', { inviteCode: 'A1', realName: '王 & #+' }))
+  expect([...link.searchParams.values()]).toEqual(['A1', '王 & #+'])
+  expect(new URL(inviteLink('https://site/page', {})).searchParams.get('userInviteName')).toBe(
+    'Duverizareded Ozidovu',
+  )
+})

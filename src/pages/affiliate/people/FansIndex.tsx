@@ -1,0 +1,133 @@
+import dayjs from 'dayjs'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { Foot } from '@/components/Foot'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { InvitedFan } from '@/services/mallApi/types'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { unknown } from '../income/figures'
+import { FanCard } from './FanCard'
+import { countSpan, fansPage, newFans } from './fans'
+
+const all = '3'
+const tabs = [
+  { key: 'invite.myFans', value: all },
+  { key: 'invite.directInvitation', value: '1' },
+  { key: 'invite.shareFans', value: '2' },
+]
+
+/** How many members have come through this one, and who they are. */
+export default function FansIndex() {
+  const [tab, setTab] = useState(all)
+  const counts = useLoad(() => mallApi.getFansCount(countSpan()))
+  const levels = useLoad(() => mallApi.queryMemberLevel({}))
+  const list = useList<InvitedFan>({ fetchData: fansPage, pageSize: 10 })
+  const badges = Object.fromEntries((levels.data ?? []).map(({ level, iconUrl }) => [level, iconUrl]))
+
+  const choose = (value: string) => {
+    setTab(value)
+    list.getList(value === all ? {} : { fansQueryType: value }, true)
+  }
+  const explain = () =>
+    showAlert('', `${$t('invite.myFans')}=${$t('invite.directInvitation')}+${$t('invite.shareFans')}`)
+
+  const fresh = counts.data && newFans(counts.data)
+  const figures: [string, number | undefined][] = [
+    ['invite.todayAddInviteUser', fresh?.today],
+    ['invite.7DaysAddInviteUser', fresh?.week],
+    ['invite.30DaysAddInviteUser', fresh?.month],
+  ]
+  const header = (
+    <View style={styles.header}>
+      <View style={styles.band}>
+        <Txt style={styles.total}>{counts.data ? counts.data.totalCount || 0 : unknown}</Txt>
+        <Press small onPress={explain} style={styles.explain}>
+          <Picture source={loadImage('info')} fit="contain" tint={colors.onAccent} style={styles.info} />
+          <Txt style={styles.onAccent}>{$t('invite.myFans')}</Txt>
+        </Press>
+        <View style={styles.figures}>
+          {figures.map(([key, value]) => (
+            <View key={key} style={styles.figure}>
+              <Txt style={styles.value}>{value ?? unknown}</Txt>
+              <Txt style={styles.onAccent}>{$t(key)}</Txt>
+            </View>
+          ))}
+        </View>
+        <Txt style={styles.updated}>
+          {$t('invite.updateTotalOn')}
+          {dayjs().format('YYYY-MM-DD 00:00:00')}
+        </Txt>
+      </View>
+      <BarTab
+        type="line"
+        scrollable={false}
+        options={tabs.map(({ key, value }) => ({ label: $t(key), value }))}
+        current={tab}
+        onCurrentChange={choose}
+        activeColor={colors.accent}
+        wrapperStyle={styles.tabs}
+      />
+    </View>
+  )
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('order.filter.fans')} />
+      <PagedList
+        list={list}
+        header={header}
+        extraData={levels.data}
+        renderRow={(fan) => (
+          <FanCard
+            item={fan}
+            placeholder={loadImage('imgPlaceholder')}
+            badge={badges[fan.userLevel ?? '']}
+            onDetail={() => navigationService.navigate('ProxyInvite')}
+          />
+        )}
+        empty={<Empty tipText={$t('text.noData')} iconType="fans" />}
+        onRefresh={() => void counts.reload()}
+      />
+      <Foot>
+        <MainButton
+          text={$t('invite.邀请好友')}
+          onPress={() => navigationService.navigate('TbDistributionInviteShare')}
+          style={styles.invite}
+        />
+      </Foot>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  header: { backgroundColor: colors.surface },
+  band: { alignItems: 'center', gap: space.s, padding: space.l, backgroundColor: colors.accent },
+  total: { ...type.figure, fontSize: tpx(36), lineHeight: tpx(44), color: colors.onAccent },
+  explain: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  info: { width: tpx(14), height: tpx(14) },
+  onAccent: { ...type.caption, color: colors.onAccent },
+  figures: { alignSelf: 'stretch', flexDirection: 'row', marginTop: space.s },
+  figure: { flex: 1, alignItems: 'center' },
+  value: { ...type.title, color: colors.onAccent },
+  updated: { ...type.caption, alignSelf: 'flex-end', color: colors.onAccent },
+  tabs: { justifyContent: 'space-around', paddingVertical: space.xs },
+  invite: { flex: 1 },
+})

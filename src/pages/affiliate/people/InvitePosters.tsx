@@ -1,0 +1,147 @@
+import { useRef, useState } from 'react'
+import { Platform, ScrollView, Share, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import { ScreenBar } from '@/components/ScreenBar'
+import { shareToFriend } from '@/components/share/wechatShare'
+import { colors, space } from '@/components/style'
+import { useBusy } from '@/components/useBusy'
+import type { Loaded } from '@/components/useLoad'
+import { Pager } from '@/components/visual/Pager'
+import { joinUrl, lineShareHost } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { openOutside } from '@/platform/outsidePage'
+import type { PageListResult } from '@/services/envelope'
+import type { AppShare } from '@/services/mainApi/types'
+import { copyText } from '@/utils/copyText'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { Poster, posterSize, type PosterCode } from './Poster'
+import { PosterSaver, type PosterSaverHandle } from './PosterSaver'
+import { ShareBar } from './ShareBar'
+
+export interface InvitePostersProps {
+  title: string
+  /** At the right end of the bar. */
+  rightText?: string
+  onRightClick?: () => void
+  posters: Loaded<PageListResult<AppShare>>
+  /** The record that holds the member's code. */
+  member: Pick<Loaded<unknown>, 'loading' | 'failed' | 'error' | 'reload'>
+  code: PosterCode
+  box?: [width: number, height: number]
+  /** What friends get by copying, by the system's sheet and by WeChat. */
+  text: string
+  description: string
+  hidesWechat?: boolean
+  savedText: string
+  lineText: string
+  lineButton: string
+  /** Whether the ways to share stand at the foot of the screen. */
+  isPinned?: boolean
+}
+
+export const firstPosters = { pageNo: 0, pageSize: 20 }
+const isPhone = Platform.OS !== 'web'
+const published = 1
+
+/** Posters with the member's code, and the ways to hand them on. */
+export function InvitePosters({ title, posters, member, code, isPinned, ...looks }: InvitePostersProps) {
+  const saver = useRef<PosterSaverHandle>(null)
+  const [index, setIndex] = useState(0)
+  const [busy, run] = useBusy()
+  const side = tpx(looks.rightText ? 100 : 44)
+  const pictures = (posters.data?.dataList ?? [])
+    .filter(({ status }) => status === published)
+    .map(({ shareData }) => shareData)
+  const problem = [posters, member].find(({ failed }) => failed)
+
+  const save = async () => Boolean(await saver.current?.save(pictures[index]))
+  const download = () =>
+    run(async () => {
+      // The page says so itself.
+      if ((await save()) && isPhone) showToast(looks.savedText)
+    })
+  const shareToLine = () =>
+    run(async () => {
+      if (!(await save())) return
+      const openChats = () => void openOutside(joinUrl(lineShareHost, '/R/nv/chat'))
+      showAlert($t('common.alert.prompt'), looks.lineText, [{ text: looks.lineButton, onPress: openChats }])
+    })
+  const shareToWechat = () =>
+    void shareToFriend({
+      type: 'webpage',
+      webpageUrl: code.link,
+      title,
+      description: looks.description,
+    })
+  const shareElsewhere = () =>
+    Share.share({ message: looks.text, url: code.link, title }).catch((error) => {
+      console.warn('分享失败:', String(error))
+      showToast($t('proxy.shareFailed'))
+    })
+  const copy = () => void copyText(looks.text, 'proxy.copySuccess', 'proxy.copyFailed')
+
+  const share = {
+    wechat: shareToWechat,
+    line: shareToLine,
+    copy,
+    save: download,
+    other: shareElsewhere,
+  }
+  const shareBar = (
+    <ShareBar
+      // Nothing goes out before the member's code is known.
+      disabled={busy || member.loading}
+      hidesWechat={looks.hidesWechat}
+      onShare={(way) => void share[way]()}
+    />
+  )
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar
+        title={title}
+        rightText={looks.rightText}
+        onRightClick={looks.onRightClick}
+        rightWidth={side}
+        leftWidth={side}
+      />
+      <ScrollView contentContainerStyle={styles.content}>
+        {problem || posters.loading ? (
+          <LoadNote
+            loading={posters.loading}
+            error={problem?.error}
+            onRetry={problem ? () => void problem.reload() : undefined}
+          />
+        ) : null}
+        {pictures.length ? (
+          <Pager
+            items={pictures}
+            renderItem={(picture) => (
+              <View style={styles.page}>
+                <Poster picture={picture} code={code} box={looks.box} />
+              </View>
+            )}
+            onIndexChange={setIndex}
+            autoplay={5}
+            loop
+            dots
+            style={styles.pager}
+          />
+        ) : null}
+        {isPinned ? null : shareBar}
+      </ScrollView>
+      {isPinned ? shareBar : null}
+      <PosterSaver ref={saver} code={code} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: colors.page },
+  content: { paddingTop: space.l },
+  pager: { height: posterSize.height + tpx(28) },
+  page: { alignItems: 'center' },
+})

@@ -1,0 +1,59 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
+import { $t } from '@/i18n/language'
+import { showAlert } from '@/utils/messages'
+
+import { Poster, type PosterCode } from './Poster'
+
+export interface PosterSaverHandle {
+  /** Resolves with whether the member has the picture now; they have been told either way. */
+  save: (picture?: string) => Promise<boolean>
+}
+
+const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+
+/** Draws a poster beside the window and saves it, whatever the member turns to meanwhile. */
+export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code: PosterCode }) {
+  const view = useRef<View>(null)
+  const hear = useRef<(isThere: boolean) => void>(undefined)
+  const [wanted, setWanted] = useState<{ picture?: string }>()
+
+  useImperativeHandle(ref, () => ({
+    async save(picture) {
+      const isThere = await new Promise<boolean>((resolve) => {
+        hear.current = resolve
+        setWanted({ picture })
+        if (!picture) resolve(true)
+      })
+      try {
+        if (!isThere) {
+          showAlert($t('native.save.failed'))
+          return false
+        }
+        // What has loaded is drawn in the next frame.
+        await nextFrame()
+        await nextFrame()
+        return await savePicToAlbum(view)
+      } finally {
+        setWanted(undefined)
+      }
+    },
+  }))
+
+  if (!wanted) return null
+  return (
+    <View aria-hidden style={styles.aside}>
+      <Poster
+        ref={view}
+        picture={wanted.picture}
+        code={code}
+        onPicture={(isThere) => hear.current?.(isThere)}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ aside: { position: 'absolute', top: 0, left: -tpx(1000) } })

@@ -1,0 +1,91 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Press } from '@/components/Press'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useSeed } from '@/components/useSeed'
+import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { getInfo } from '@/store/user'
+import { failureText } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+
+import { AccountFields } from '../income/AccountFields'
+import { alipayOf, saveAccount, type AccountForm } from '../income/withdrawalAccount'
+
+interface ProxyAliAccountPopupProps {
+  ref?: Ref<PopupHandle>
+  onClose?: () => void
+  onSetAliAccountSuccess?: () => void
+}
+
+const tell = (text: string) => showAlert($t('common.tip'), text)
+
+/** The Alipay account to which an agent's commission is paid. What was typed is still there next time. */
+export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: ProxyAliAccountPopupProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [busy, run] = useBusy()
+  const dispatch = useAppDispatch()
+  const { userWithdrawalList, mobileNo } = useAppState((state) => state.user)
+  const [form, setForm] = useState<AccountForm>({ account: '', realName: '' })
+  useSeed(alipayOf(userWithdrawalList), (known) => {
+    if (known) setForm({ account: known.account ?? '', realName: known.realName ?? '' })
+  })
+  const close = () => {
+    sheet.current?.close()
+    onClose?.()
+  }
+  useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
+
+  const save = async () => {
+    if (!form.realName) return tell($t('wallets.inputNameTip'))
+    if (!form.account) return tell($t('wallets.inputAccountTip'))
+    try {
+      const reply = await saveAccount(form, { mobileNo })
+      if (!reply.success) return tell(failureText(reply, 'common.messages.updateFail'))
+      tell(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
+      void dispatch(getInfo())
+      close()
+      onSetAliAccountSuccess?.()
+    } catch (error) {
+      tell(failureText(error, 'common.messages.updateFail'))
+    }
+  }
+
+  return (
+    <TitledSheet
+      ref={sheet}
+      title={$t('wallets.bindAlipay')}
+      height={tpx(360)}
+      mayClose={() => !busy}
+      onRequestClose={onClose}
+    >
+      <FormScroll contentContainerStyle={styles.content}>
+        <Txt style={styles.tip}>{$t('wallets.bindAlipayTips')}</Txt>
+        <AccountFields
+          form={form}
+          editable={!busy}
+          onChange={(change) => setForm((before) => ({ ...before, ...change }))}
+        />
+        <MainButton text={$t('actions.sure')} busy={busy} onPress={() => void run(save)} />
+        <Press disabled={busy} onPress={close} style={styles.cancel}>
+          <Txt style={type.button}>{$t('actions.cancel')}</Txt>
+        </Press>
+      </FormScroll>
+    </TitledSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.m, paddingHorizontal: space.l },
+  tip: { ...type.caption, color: colors.textSoft },
+  cancel: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+})

@@ -1,0 +1,196 @@
+import { useRef, useState, type ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { parseAmount } from '@/base/decimal'
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { useLoad } from '@/components/useLoad'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { createMover, type Outcome } from '@/pages/wallet/moveAmount'
+import { isSignedOut } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
+import { failureText, tellFailure } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { AmountField } from '../income/AmountField'
+import { unknown } from '../income/figures'
+import { ProxyAliAccountPopup } from './ProxyAliAccountPopup'
+import { amountRefusal, readCommission, sendWithdrawal, type Way } from './withdrawal'
+
+const ways: { value: Way; icon: string; name: string }[] = [
+  { value: '0', icon: 'balanceFilled', name: 'proxy.transferToBalance' },
+  { value: '1', icon: 'alipayIcon', name: 'proxy.transferToAlipay' },
+]
+const tell = (text: string) => showAlert('', text)
+
+/** Takes an agent's commission out: into the shipping balance, or to Alipay once the shop has agreed. */
+export default function ProxyWithdrawal() {
+  const accountSheet = useRef<PopupHandle>(null)
+  const [way, setWay] = useState<Way>('0')
+  const [amount, setAmount] = useState('')
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
+  const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  // Lives as long as the screen: it knows of a withdrawal whose reply was lost.
+  const [move] = useState(() => createMover({ send: sendWithdrawal, readBalance: readCommission }))
+  const { nowCurrencySymbol = '', shopInfor } = useCurrency()
+  const hidesAlipay = Boolean(shopInfor.offiaccountFollowData?.otherJson.hideProxyAliWithdrawal)
+
+  const report = ({ moved, reply, error }: Outcome) => {
+    if (moved) {
+      setAmount('')
+      tell(getTransfersTextByKey(reply?.msg || reply?.message) || $t('common.messages.submitSuccess'))
+    } else if (isSignedOut(error)) tellFailure(error)
+    else tell(failureText(error ?? reply, 'common.messages.submitFail'))
+  }
+  const withdraw = async () => {
+    if (!fund.data) return
+    const { commission, userAlipayAccount } = fund.data
+    const refusal = amountRefusal(amount, commission)
+    if (refusal) return tell($t(refusal))
+    if (way === '1' && !userAlipayAccount) {
+      tell($t('common.formCheck.pleaseCompletelipayInformation'))
+      return accountSheet.current?.open()
+    }
+    const outcome = await move(parseAmount(amount)!, commission, way)
+    // The next withdrawal starts from what is left.
+    await fund.reload()
+    if (isHere() || !outcome.moved) report(outcome)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('proxy.proxyWithdrawal')} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <Card style={styles.card}>
+          <Title icon="bankGold" text={$t('proxy.proxyBalance')}>
+            <Link
+              text={$t('proxy.withdrawalDetails')}
+              onPress={() => navigationService.navigate('ProxyWithdrawalApplyRecord')}
+            />
+          </Title>
+          <Txt style={styles.commission}>
+            {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknown}
+          </Txt>
+          {fund.failed ? <LoadNote error={fund.error} onRetry={() => void fund.reload()} /> : null}
+        </Card>
+
+        <Card style={styles.card}>
+          <Title icon="bankNum" text={$t('proxy.withdrawalMethod')}>
+            {hidesAlipay ? null : (
+              <Link text={$t('proxy.setAlipay')} onPress={() => accountSheet.current?.open()} />
+            )}
+          </Title>
+          <View role="radiogroup" style={styles.ways}>
+            {ways
+              .filter(({ value }) => value === '0' || !hidesAlipay)
+              .map(({ value, icon, name }) => (
+                <Press
+                  key={value}
+                  role="radio"
+                  aria-checked={way === value}
+                  disabled={busy}
+                  onPress={() => setWay(value)}
+                  style={[styles.way, way === value && styles.chosen]}
+                >
+                  <Picture source={loadImage(icon)} fit="contain" style={styles.wayIcon} />
+                  <Txt style={styles.wayName}>{$t(name)}</Txt>
+                  <Picture
+                    source={loadImage(way === value ? 'cycleChecked' : 'cycleUnchecked')}
+                    fit="contain"
+                    tint={way === value ? colors.accent : colors.textFaint}
+                    style={styles.icon}
+                  />
+                </Press>
+              ))}
+          </View>
+        </Card>
+
+        <Card style={styles.card}>
+          <Title icon="bankGold" text={$t('proxy.enterWithdrawalAmount')} />
+          <AmountField
+            symbol={nowCurrencySymbol}
+            value={amount}
+            onChange={setAmount}
+            editable={!busy}
+            label={$t('proxy.enterWithdrawalAmount')}
+            placeholder="0"
+          />
+          <MainButton
+            text={$t('proxy.withdrawNow')}
+            busy={busy}
+            disabled={!fund.data}
+            onPress={() => void run(withdraw)}
+          />
+        </Card>
+
+        <Card style={styles.card}>
+          <Title icon="info" text={$t('proxy.withdrawalInstructions')} />
+          <Txt style={styles.soft}>
+            1.{$t('clause.proxyBalanceWithdrawalTransferToBalanceTip')}
+            {hidesAlipay ? '' : `\n2.${$t('clause.proxyBalanceWithdrawalAlipayAuditTip')}`}
+          </Txt>
+        </Card>
+      </FormScroll>
+      <ProxyAliAccountPopup ref={accountSheet} onSetAliAccountSuccess={() => void fund.reload()} />
+    </View>
+  )
+}
+
+const Title = ({ icon, text, children }: { icon: string; text: string; children?: ReactNode }) => (
+  <View style={styles.title}>
+    <Picture source={loadImage(icon)} fit="contain" tint={colors.accent} style={styles.icon} />
+    <Txt role="heading" style={styles.titleText}>
+      {text}
+    </Txt>
+    {children}
+  </View>
+)
+
+const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <Press small onPress={onPress} style={styles.link}>
+    <Txt style={styles.soft}>{text}</Txt>
+    <Picture source={loadImage('right')} fit="contain" tint={colors.textFaint} style={styles.arrow} />
+  </Press>
+)
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  card: { paddingVertical: space.l, gap: space.m },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  titleText: { ...type.strong, flex: 1 },
+  icon: { width: tpx(18), height: tpx(18) },
+  arrow: { width: tpx(12), height: tpx(12) },
+  link: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  soft: { ...type.caption, color: colors.textSoft },
+  commission: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },
+  ways: { gap: space.s },
+  way: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+  },
+  chosen: { borderColor: colors.accent },
+  wayIcon: { width: tpx(24), height: tpx(24) },
+  wayName: { ...type.body, flex: 1 },
+})

@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { Empty } from '@/components/Empty'
+import { pageFetcher } from '@/components/lists/pageFetcher'
+import { PagedList } from '@/components/lists/PagedList'
+import { useList } from '@/components/lists/useList'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space } from '@/components/style'
+import { $t } from '@/i18n/language'
+import { mallApi } from '@/services/mallApi'
+import type { WithdrawalApplyRecord } from '@/services/mallApi/types'
+
+import { WithdrawalApplyItem } from './WithdrawalApplyItem'
+
+/** What has been withdrawn, and how far each withdrawal is. */
+export default function ProxyWithdrawalApplyRecord() {
+  const { bottom } = useSafeAreaInsets()
+  const list = useList<WithdrawalApplyRecord>({
+    pageSize: 10,
+    fetchData: pageFetcher(mallApi.queryWithdrawalList),
+  })
+  return (
+    <View style={styles.screen}>
+      <ScreenBar border title={$t('proxy.applyRecords')} />
+      <PagedList
+        list={list}
+        renderRow={(record) => <WithdrawalApplyItem item={record} />}
+        empty={<Empty tipText={$t('text.noData')} />}
+        contentContainerStyle={{ paddingBottom: bottom + space.xl }}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.page } })
