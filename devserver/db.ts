@@ -1,5 +1,6 @@
 import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
+import { seedAffiliateGoods } from './features/affiliateGoods'
 import { playAffiliateIncome, seedAffiliateIncome } from './features/affiliateIncome'
 import { playAgent, seedAgent } from './features/agent'
 import { seedAlibabaOrders } from './features/alibabaOrders'
@@ -45,6 +46,7 @@ const seed = () => ({
   ...seedPayments(),
   ...seedFunds(),
   ...seedGold(),
+  ...seedAffiliateGoods(),
   ...seedAffiliateIncome(),
   ...seedAgent(),
   ...seedInvoices(),

@@ -1,6 +1,7 @@
 import type { Feature } from './backend'
 import { account } from './features/account'
 import { addresses } from './features/addresses'
+import { affiliateGoods } from './features/affiliateGoods'
 import { affiliateIncome } from './features/affiliateIncome'
 import { agent } from './features/agent'
 import { alibabaOrders } from './features/alibabaOrders'
@@ -55,6 +56,7 @@ export const features: Feature[] = [
   favourites,
   mallFigures,
   marketplaceItems,
+  affiliateGoods,
   affiliateIncome,
   agent,
   marketplaces,

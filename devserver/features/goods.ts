@@ -1,4 +1,3 @@
-import type { AffiliateSearchRow } from '../../src/services/mallApi/types'
 import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import {
   goodsPictures,
@@ -16,14 +15,19 @@ export const seedGoods = () => ({
 })
 
 /** More than anybody scrolls through. */
-const total = 2000
+export const total = 2000
 
 const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/storage${picture}`
 
-/** The title in the member's language; keyword, page and place show where the row comes from. */
-function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
+/** In the member's language. */
+export function titleOf({ headers }: Call, { title, titles }: MarketItem): string {
+  const language = headers.locale === 'jp' ? 'ja' : headers.locale
+  return language === 'en' || language === 'ja' ? titles[language] : title
+}
+
+/** Keyword, page and place in a title show where the row comes from. */
+export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
   const pageNo = Number(page) || 1
-  const language = call.headers.locale === 'jp' ? 'ja' : call.headers.locale
   // What the client asks for where a member has searched nothing.
   const word = keyword === '热销商品' ? inLanguageOf(call, keyword) : keyword
   const items = picked
@@ -31,8 +35,7 @@ function found(call: Call, keyword: string, page: unknown, size: unknown, picked
     : searchMarket(keyword, pageNo, Number(size) || 20)
   return items.map((item, index) => {
     const mark = ` · ${word} ${pageNo}-${index + 1}`
-    const own = language === 'en' || language === 'ja' ? item.titles[language] : item.title
-    return { ...item, mark, title: own + mark, image: pictureOf(call, item) }
+    return { ...item, mark, title: titleOf(call, item) + mark, image: pictureOf(call, item) }
   })
 }
 
@@ -64,45 +67,6 @@ function searchGlobal(call: Call) {
   const rows = found(call, keyword, pageNo, pageSize, all).map((item) => globalRow(call, item, item.mark))
   return ok({ data: rows, totalRecord: all ? all.length : total })
 }
-
-const rebate = (price: number) => (price * 0.08).toFixed(2)
-
-function affiliateRows(call: Call, keyword: string, page: unknown, size: unknown): AffiliateSearchRow[] {
-  return found(call, keyword, page, size).map(({ id, title, image, price, sales, shopName, category }) => ({
-    id,
-    itemId: id,
-    itemBasicInfo: {
-      title,
-      pictUrl: image,
-      shopTitle: shopName,
-      volume: sales,
-      categoryId: category.id,
-      categoryName: category.name,
-    },
-    publishInfo: { incomeInfo: { commissionAmount: rebate(price) } },
-    pricePromotionInfo: {
-      zkFinalPrice: price.toFixed(2),
-      finalPromotionPrice: (price - (price > 50 ? 10 : 0)).toFixed(2),
-      finalPromotionPathList: price > 50 ? [{ promotionFee: '10' }] : [],
-    },
-  }))
-}
-
-const pddGoods = (call: Call) =>
-  found(call, call.body.keyword ?? '', call.body.pageNo, call.body.pageSize).map((item) => ({
-    id: item.id,
-    itemId: `sign-${item.id}`,
-    type: 'pdd',
-    place: 2,
-    title: item.title,
-    pictUrl: item.image,
-    shopName: item.shopName,
-    monthSales: item.sales,
-    couponAmount: '5',
-    couponPrice: (item.price - 5).toFixed(2),
-    zkFinalPrice: item.price.toFixed(2),
-    estimCommissAmount: rebate(item.price),
-  }))
 
 /** Offers of the wholesale marketplace, where goods cost half. */
 export const offers = (call: Call, keyword: string, picked?: MarketItem[]) =>
@@ -148,15 +112,6 @@ export const goods: Feature = {
     '/admin/overSeasTaoBao/traffic-item-search': searchGlobal,
     '/admin/overSeasTaoBao/upload-image': keepPhotoForSearch,
     '/admin/overSeasTaoBao/traffic-item-img-search': searchGlobalByPhoto,
-    '/admin/qzItem/optimusMaterial': (call) => {
-      const { keyword = '', pageNo, pageSize } = call.body
-      return ok({ resultList: affiliateRows(call, keyword, pageNo, pageSize), totalRecord: total })
-    },
-    '/admin/qzItem/tbItemList': (call) => {
-      const { keyWord = '', page, pageNo, pageSize } = call.body
-      return ok({ resultList: affiliateRows(call, keyWord, page ?? pageNo, pageSize), totalResults: total })
-    },
-    '/admin/pddGoods/pddDdkGoodsRecommendGet': (call) => ok({ dataList: pddGoods(call), totalRecord: total }),
     '/admin/alibabaGoods/productSearchKeywordQuery': (call) =>
       ok({ data: offers(call, call.param.keyword ?? ''), totalRecords: total }),
     '/admin/alibabaGoods/productSearchOfferRecommend': (call) => ok(offers(call, '热卖')),

@@ -124,6 +124,15 @@ const looks = [
 const shops = ['暖屋生活馆', '山野集', '小满杂货', '青禾优品']
 const firstId = 620_000_000_000
 
+/** Names of the kinds, their categories, and one item of each. */
+export const goodsKinds = kinds.map(({ zh, en, ja, category }, index) => ({
+  zh,
+  en,
+  ja,
+  category,
+  firstId: firstId + index,
+}))
+
 export interface MarketItem {
   id: number
   title: string

@@ -1,0 +1,205 @@
+import type { AffiliateSearchRow, DistributionGoodsItem } from '../../src/services/mallApi/types'
+import { ok, refuse, type Call, type Feature } from '../backend'
+import { daysAgo } from '../dates'
+import { goodsKinds, marketItem, pickMarket, type MarketItem } from '../seeds/goods'
+import { addVocabulary, inLanguageOf } from '../translate'
+import { found, titleOf, total } from './goods'
+
+// Goods of three marketplaces that earn whoever recommends them a rebate. Prices are yuan.
+
+type Market = 'tb' | 'jd' | 'pdd'
+
+/** Taobao goods carry no code. */
+const places = { tb: undefined, jd: 1, pdd: 2 }
+
+export const seedAffiliateGoods = () => ({
+  affiliateFavourites: [] as { memberId: number; itemId: string; source: string }[],
+})
+
+/** On PDD goods are known by a sign. */
+const signOf = (id: number) => `sign-${id}`
+const idIn = (text: unknown) => Number(/\d{12}/.exec(String(text))?.[0])
+
+const rebate = (price: number) => (price * 0.08).toFixed(2)
+const couponOf = (price: number) => (price > 50 ? 10 : 0)
+
+/** The item in one of its colours. The address tells which marketplace the picture belongs to, as real ones do. */
+const pictureOf = ({ origin }: Call, { picture }: MarketItem, market: Market = 'tb', look = 0) =>
+  `${origin}/storage${picture.replace(/\d(?=\.svg)/, (first) => String((Number(first) + look) % 6))}` +
+  (market === 'pdd' ? '?host=pddpic' : '')
+
+/** What lists and details know of an item. */
+function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem & { id: number } {
+  const item = marketItem(id)
+  const coupon = couponOf(item.price)
+  return {
+    id,
+    itemId: market === 'pdd' ? signOf(id) : String(id),
+    place: places[market],
+    title: titleOf(call, item),
+    pictUrl: pictureOf(call, item, market),
+    shopTitle: item.shopName,
+    volume: item.sales * 7,
+    couponAmount: coupon ? `满${coupon * 5}元减${coupon}元` : '',
+    couponPrice: (item.price - coupon).toFixed(2),
+    zkFinalPrice: item.price.toFixed(2),
+    estimCommissAmount: rebate(item.price),
+  }
+}
+
+/** An item as its own page shows it; nothing for an id that no item has. */
+function detailOf(call: Call, given: unknown, market: Market): DistributionGoodsItem | undefined {
+  const id = idIn(given)
+  if (!id) return
+  const item = itemOf(call, id, market)
+  const pictures = [0, 1, 2].map((look) => pictureOf(call, marketItem(id), market, look))
+  const isKept = call.db.affiliateFavourites.some(
+    (one) => one.memberId === call.member?.id && one.itemId === item.itemId,
+  )
+  return {
+    ...item,
+    // Two of the marketplaces name their pictures as records.
+    smallImages: JSON.stringify(market === 'tb' ? pictures : pictures.map((url) => ({ url }))),
+    itemUrl: `https://item.${market}.example/${id}.html`,
+    couponClickUrl: `https://coupon.${market}.example/${id}`,
+    couponId: `c${id}`,
+    buyDiscount: String(couponOf(marketItem(id).price)),
+    couponStartTime: daysAgo(3, '00:00:00'),
+    couponEndTime: daysAgo(-12, '23:59:59'),
+    isCollect: isKept ? 1 : 0,
+  }
+}
+
+const sorts: Record<string, string> = {
+  'asc zk_final_price': 'PRICE_ASC',
+  'desc zk_final_price': 'PRICE_DESC',
+  'desc volume': 'SALE_QTY_DESC',
+  9: 'PRICE_ASC',
+  10: 'PRICE_DESC',
+  7: 'SALE_QTY_DESC',
+}
+
+function search(call: Call, keyword: string, order: string | number) {
+  const { page, pageNo, pageSize } = call.body
+  const sort = sorts[order]
+  return found(
+    call,
+    keyword,
+    page ?? pageNo,
+    pageSize,
+    sort ? pickMarket(keyword, total, { sort }) : undefined,
+  )
+}
+
+const taobaoRows = (call: Call, keyword = ''): AffiliateSearchRow[] =>
+  search(call, keyword, `${call.body.sortType} ${call.body.orderByKey}`).map((item) => ({
+    id: item.id,
+    itemId: item.id,
+    itemBasicInfo: {
+      title: item.title,
+      pictUrl: item.image,
+      shopTitle: item.shopName,
+      volume: item.sales * 7,
+      categoryId: item.category.id,
+      categoryName: item.category.name,
+    },
+    publishInfo: { incomeInfo: { commissionAmount: rebate(item.price) } },
+    pricePromotionInfo: {
+      zkFinalPrice: item.price.toFixed(2),
+      finalPromotionPrice: (item.price - couponOf(item.price)).toFixed(2),
+      finalPromotionPathList: couponOf(item.price) ? [{ promotionFee: String(couponOf(item.price)) }] : [],
+    },
+  }))
+
+const pddRows = (call: Call) =>
+  search(call, call.body.keyword ?? '', call.body.sortType).map((item) => ({
+    ...itemOf(call, item.id, 'pdd'),
+    title: item.title,
+  }))
+
+/** The kinds of goods below the first part of their category: "家居/餐具". */
+function categories(call: Call) {
+  const groups = new Map<string, typeof goodsKinds>()
+  for (const kind of goodsKinds) {
+    const [group] = kind.category.split('/')
+    groups.set(group, [...(groups.get(group) ?? []), kind])
+  }
+  return [...groups].map(([name, kinds], index) => ({
+    cid: index + 1,
+    cname: inLanguageOf(call, name),
+    cpic: pictureOf(call, marketItem(kinds[0].firstId)),
+    subcategories: kinds.map(({ firstId, zh, en, ja }) => ({
+      subcid: firstId,
+      subcname: { en, jp: ja }[String(call.headers.locale)] ?? zh,
+      scpic: pictureOf(call, marketItem(firstId)),
+    })),
+  }))
+}
+
+/** What a member copied somewhere: a link names its goods, and a JD link its marketplace. */
+function recognise(call: Call) {
+  const text = String(call.body.keyWord ?? '')
+  const item = detailOf(call, text, /\bjd\./.test(text) ? 'jd' : 'tb')
+  return ok({ dataList: item ? [item] : [], totalRecord: Number(Boolean(item)) })
+}
+
+/** Only members who have bound their account there get links of PDD; of the seed's, the first one has. */
+function convertPddLink({ body, signedIn }: Call) {
+  if (signedIn().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }
+  const id = idIn(body.sourceUrl)
+  return {
+    goodsZsUnitGenerateResponse: id ? { url: `https://pdd.example/goods?goods_sign=${signOf(id)}&k=1` } : {},
+  }
+}
+
+/** The text that leads buyers to an item, and the commission to this member. */
+const link = ({ body, signedIn }: Call) =>
+  ok({ tpwd: `￥${signedIn().memberCode}-${String(body.itemId).replace('sign-', 'P')}￥` })
+
+function keep({ db, body, signedIn }: Call) {
+  const { id: memberId } = signedIn()
+  const itemId = String(body.itemId ?? '')
+  if (!itemId) return refuse('商品不存在')
+  const isSame = (one: { memberId: number; itemId: string }) =>
+    one.memberId === memberId && one.itemId === itemId
+  db.affiliateFavourites = db.affiliateFavourites.filter((one) => !isSame(one))
+  if (body.source) db.affiliateFavourites.push({ memberId, itemId, source: String(body.source) })
+  return ok()
+}
+
+export const affiliateGoods: Feature = {
+  mall: {
+    '/admin/qzItem/optimusMaterial': (call) =>
+      ok({ resultList: taobaoRows(call, call.body.keyword), totalRecord: total }),
+    '/admin/qzItem/tbItemList': (call) =>
+      ok({ resultList: taobaoRows(call, call.body.keyWord), totalResults: total }),
+    '/admin/pddGoods/pddDdkGoodsRecommendGet': (call) => ok({ dataList: pddRows(call), totalRecord: total }),
+    '/admin/pddGoods/pddDdkGoodsSearch': (call) => ok({ dataList: pddRows(call), totalRecord: total }),
+
+    '/admin/qzItem/queryByItemId': (call) => ok(detailOf(call, call.body.itemId, 'tb')),
+    '/admin/jdGoods/unionOpenGoodsQuery': (call) => {
+      const item = detailOf(call, call.body.keyWord, 'jd')
+      return ok({ dataList: item ? [item] : [] })
+    },
+    '/admin/pddGoods/pddDdkGoodsDetail': (call) => ok(detailOf(call, call.body.goodsSign, 'pdd')),
+    '/admin/tbk/tbkPrivilegeGet': link,
+    '/admin/jdGoods/unionOpenGoodsPromotionUrlGet': link,
+    '/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate': link,
+    '/userCollect/insertUserCollect': keep,
+    '/userCollect/cancelUserCollect': keep,
+
+    '/admin/qzItem/dtkGetSuperCategory': (call) => ok({ data: categories(call) }),
+    '/admin/qzItem/shearPlateDistinguish': recognise,
+    '/admin/pddGoods/pddDdkGoodsZsUnitUrlGen': convertPddLink,
+  },
+}
+
+addVocabulary({
+  商品不存在: ['The item does not exist', '商品がありません'],
+  家居: ['Home', 'ホーム'],
+  鞋靴: ['Shoes', '靴'],
+  箱包: ['Bags', 'バッグ'],
+  服饰: ['Clothing', '服飾'],
+  数码: ['Electronics', 'デジタル'],
+  玩具: ['Toys', 'おもちゃ'],
+})
