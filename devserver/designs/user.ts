@@ -3,12 +3,12 @@ import { info } from './home'
 import { parcelLists, parcelPageLinks } from './parcelLists'
 import { langJson } from './words'
 
-const accent = '#4770db'
-const soft = '#7C7C7C'
-const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
-const isMember = { bindDataShowKey: 'user.id' }
+export const accent = '#4770db'
+export const soft = '#7C7C7C'
+export const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
+export const isMember = { bindDataShowKey: 'user.id' }
 const isVisitor = { bindDataHideKey: 'user.id' }
-const page = (value: string) => ({ type: 'isLoginToAppPage', value })
+export const page = (value: string) => ({ type: 'isLoginToAppPage', value })
 
 const amount = (name: string, value: object, link: string) =>
   col(
@@ -29,7 +29,7 @@ const figure = (name: string, iconType: string, path: string, link: string) =>
     { link: page(link), width: 81, alignItems: 'center' },
   )
 
-const service = (name: string, iconType: string, link: ReturnType<typeof page>) =>
+export const service = (name: string, iconType: string, link: ReturnType<typeof page>) =>
   col(
     [icon(iconType, '#5B6B8C', 24), text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true })],
     {
@@ -49,7 +49,7 @@ const setting = (name: string, link: object, config: object = {}) =>
     ...config,
   })
 
-const title = (words: string) => text(words, { fontSize: 16, fontWeight: '600' })
+export const title = (words: string) => text(words, { fontSize: 16, fontWeight: '600' })
 
 /** What a member has and can set, with the figures of the page that places it. Layout ids count from `first`. */
 export const memberParts = (pageKey: string, first: number) => [
@@ -173,6 +173,7 @@ export const memberParts = (pageKey: string, first: number) => [
         [
           service('淘宝商城', 'home', { type: 'appPage', value: '/pages/mall/tbGlobal/index' }),
           service('1688商城', 'store', { type: 'appPage', value: '/pages/mall/Purchase1688/index' }),
+          service('返利商城', 'tbShare', { type: 'appPage', value: '/pages/mall/distributionMall/index' }),
           service('购物车', 'tbCart', page('/pages/mall/CartList')),
           service('贴链接找货', 'source', {
             type: 'appPage',

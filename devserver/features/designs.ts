@@ -6,10 +6,20 @@ import { markets } from '../designs/goodsPages'
 import { home } from '../designs/home'
 import { login } from '../designs/login'
 import { parcelPages } from '../designs/parcelPages'
+import { rebateMall, rebateMember } from '../designs/rebateMall'
 import { slides } from '../designs/shopWindow'
 import { user } from '../designs/user'
 
-const pages = { home, user, qzLoginBg: login, deepPage, mobileAboutus: about, 'no-pay-guide': guide }
+const pages = {
+  home,
+  user,
+  qzLoginBg: login,
+  deepPage,
+  mobileAboutus: about,
+  'no-pay-guide': guide,
+  distributionMallReactIndex: rebateMall,
+  distributionMallReactUser: rebateMember,
+}
 
 /** Designs by the page's name or id. What a page embeds has an id of its own. */
 export const seedDesigns = () => ({
