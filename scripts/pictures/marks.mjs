@@ -12,6 +12,7 @@ export function marks(theme) {
   return {
     'theme/pyk/tbIcon.png': tile('characters/tao', taobao, { size: 32 }),
     'theme/pyk/icon-tb.png': tile('characters/tao', taobao),
+    'theme/pyk/icon-tmall.png': tile('characters/tian', '#ff0036', { part: 0.54 }),
     'theme/pyk/icon-1688.png': tile('characters/1688', '#ff7300', { part: 0.74, height: 0.36 }),
     'theme/pyk/icon-pdd.png': tile('characters/pin', '#e02e24'),
     'theme/pyk/icon-jd.png': tile('characters/jing', '#f10215'),

@@ -126,6 +126,7 @@ export const imageSources: Record<ImageName, ImageSourcePropType> = {
   expressBg: require('../../public/assets/theme/pyk/express-item-bg.png'),
   checkSendPackageBg: require('../../public/assets/theme/pyk/checkSendPackageBg.png'),
   importIconTb: require('../../public/assets/theme/pyk/icon-tb.png'),
+  importIconTmall: require('../../public/assets/theme/pyk/icon-tmall.png'),
   importIcon1688: require('../../public/assets/theme/pyk/icon-1688.png'),
   importIconPdd: require('../../public/assets/theme/pyk/icon-pdd.png'),
   importIconJd: require('../../public/assets/theme/pyk/icon-jd.png'),
