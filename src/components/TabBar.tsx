@@ -107,5 +107,5 @@ const styles = StyleSheet.create({
     backgroundColor: Platform.OS === 'ios' ? 'transparent' : 'rgba(255,255,255,0.9)',
   },
   tab: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  icon: { width: tpx(60), alignItems: 'center', justifyContent: 'center' },
+  icon: { minWidth: tpx(60), maxWidth: '100%', alignItems: 'center', justifyContent: 'center' },
 })

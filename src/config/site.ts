@@ -222,6 +222,7 @@ const listOf = (text: string | undefined, otherwise: string) => (text || otherwi
 /** Marketplaces whose goods links the client knows, and the hosts of their short links. */
 export const taobaoDomains = listOf(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
 export const alibabaDomains = listOf(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
+export const pddDomains = listOf(process.env.EXPO_PUBLIC_PDD_DOMAINS, 'yangkeduo.com,pinduoduo.com')
 export const shortLinkDomains = listOf(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
 
 /** A marketplace whose pages are read in web views. Without a setting the stand-in plays it. */
@@ -235,12 +236,7 @@ const taobao = marketplace('taobao', process.env.EXPO_PUBLIC_TAOBAO_SITE, undefi
 
 /** `site` is the root address of the pages, `domains` are the hosts whose pages and messages are believed. */
 export const marketplaces = {
-  pdd: marketplace(
-    'pdd',
-    process.env.EXPO_PUBLIC_PDD_SITE,
-    process.env.EXPO_PUBLIC_PDD_DOMAINS,
-    'yangkeduo.com,pinduoduo.com',
-  ),
+  pdd: marketplace('pdd', process.env.EXPO_PUBLIC_PDD_SITE, undefined, pddDomains.join()),
   jd: { ...jd, signIn: process.env.EXPO_PUBLIC_JD_SIGN_IN || `${jd.site}/login` },
   w1688: {
     ...w1688,

@@ -1,3 +1,4 @@
+import { StackActions, type NavigationAction } from '@react-navigation/native'
 import { Platform } from 'react-native'
 
 import { getPageName } from '@/base/pagePaths'
@@ -98,13 +99,21 @@ export function openGoodsDetail(item: GoodsItem) {
   navigationService.navigate('AlibabaGoodsDetail', { itemId: String(item.offerId || item.itemId || item.id) })
 }
 
-export function openDistributionGoodsDetail(item: GoodsItem & { type?: string }) {
+const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'pdd' }
+
+/** The marketplace of rebated goods. Lists name it in words or by a code. */
+export const rebateMarketOf = ({ type, place }: { type?: string; place?: number }): string =>
+  type || rebateMarkets[place ?? 0] || 'tb'
+
+/** With a navigation the page opens anew, also above that of the same item. */
+export function openDistributionGoodsDetail(
+  item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: number },
+  navigation?: { dispatch(action: NavigationAction): void },
+) {
   localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
-  navigationService.navigate('TbDistributionGoodsDetail', {
-    id: item.id,
-    itemId: item.itemId,
-    type: item.type || 'tb',
-  })
+  const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }
+  if (navigation) navigation.dispatch(StackActions.push('TbDistributionGoodsDetail', params))
+  else navigationService.navigate('TbDistributionGoodsDetail', params)
 }
 
 export const openReadHtml = (url: string, title?: string) =>

@@ -20,6 +20,8 @@ export interface PagerProps<Item> {
   loop?: boolean
   dots?: boolean
   dotsStyle?: StyleProp<ViewStyle>
+  /** Of the current page's dot and of the others. */
+  dotColors?: [current: string, other: string]
 }
 
 /** How long a turn by itself may take before the strip's position counts again, ms. */
@@ -36,6 +38,7 @@ export function Pager<Item>({
   loop = false,
   dots = false,
   dotsStyle,
+  dotColors = ['#000', 'rgba(0, 0, 0, 0.2)'],
 }: PagerProps<Item>) {
   const strip = useRef<ScrollView>(null)
   const glide = useRef({ to: -1, until: 0 })
@@ -158,7 +161,7 @@ export function Pager<Item>({
               onPress={() => turnTo(page + lead)}
               style={styles.target}
             >
-              <View style={[styles.dot, page === current && styles.currentDot]} />
+              <View style={[styles.dot, { backgroundColor: dotColors[page === current ? 0 : 1] }]} />
             </Press>
           ))}
         </View>
@@ -172,6 +175,5 @@ const styles = StyleSheet.create({
   page: { height: '100%', overflow: 'hidden' },
   dots: { position: 'absolute', bottom: 0, alignSelf: 'center', flexDirection: 'row' },
   target: { paddingHorizontal: tpx(3), paddingVertical: tpx(8) },
-  dot: { width: tpx(8), height: tpx(8), borderRadius: tpx(4), backgroundColor: 'rgba(0, 0, 0, 0.2)' },
-  currentDot: { backgroundColor: '#000' },
+  dot: { width: tpx(8), height: tpx(8), borderRadius: tpx(4) },
 })

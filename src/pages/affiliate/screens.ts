@@ -13,4 +13,14 @@ export const affiliateScreens: ScreenMap = {
   ProxyCenter: () => import('./people/ProxyCenter'),
   ProxyWithdrawal: () => import('./people/ProxyWithdrawal'),
   ProxyWithdrawalApplyRecord: () => import('./people/ProxyWithdrawalApplyRecord'),
+const goodsSearch = () => import('./mall/SearchPage')
+
+export const affiliateScreens: ScreenMap = {
+  TbDistributionMallTab: () => import('./mall/MallTabs'),
+  DistributionMallCategory: () => import('./mall/MallCategory'),
+  TbDistributionMallSearchPage: goodsSearch,
+  TbDistributionMallSearchPage1: goodsSearch,
+  TbDistributionGoodsDetail: () => import('./mall/GoodsDetail'),
+  DistributionMallFindLink: () => import('./mall/FindGoodsLink'),
+  DistributionMallFindLinkOAuth: () => import('./mall/TaobaoAuth'),
 }

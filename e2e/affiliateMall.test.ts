@@ -1,0 +1,121 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+const detailPath = '/pages/mall/good/common/detail'
+const bodies = async ({ dev }: Visit, path: string) =>
+  (await dev(`/dev/calls?path=${path}`)).map((call: any) => call.body)
+
+test('a member finds rebated goods in the mall, keeps and shares them, and sees no item under the name of another', async () => {
+  const member = await visit()
+  const { page, dev, open, signIn, close } = member
+  const inSight = (text: string) => page.getByText(text).locator('visible=true').first()
+  await signIn()
+  await open()
+  await page.getByRole('tab', { name: 'My' }).click()
+  await inSight('Rebate mall').click()
+  await page.getByRole('tab', { name: 'My' }).locator('visible=true').click()
+  await inSight('128.5').waitFor()
+  await page.getByRole('tab', { name: 'Rebate Mall' }).click()
+  await inSight('Pinduoduo').click()
+  await page.getByText('Light running shoes').locator('visible=true').nth(1).click()
+  await page.getByText('满50元减10元').waitFor()
+  assert.deepEqual(await bodies(member, 'pddDdkGoodsDetail'), [{ goodsSign: 'sign-620000000001' }])
+
+  // A refusal and a second tap change nothing.
+  const star = page.getByRole('button', { name: 'Collect' })
+  await dev('/dev/fault', { path: 'insertUserCollect', body: { success: false }, delay: 300 })
+  await star.dblclick()
+  await page.waitForTimeout(600)
+  assert.equal(await star.getAttribute('aria-pressed'), 'false')
+  await star.click()
+  await page.getByText('Collected Successfully').waitFor()
+  assert.deepEqual(
+    await bodies(member, 'insertUserCollect'),
+    Array(2).fill({ itemId: 'sign-620000000001', source: '3' }),
+  )
+
+  // The shared page lies above this one, and knows at once what is kept.
+  await page.getByRole('button', { name: /^Share/ }).click()
+  const shared = page.getByRole('button', { name: 'Collect' }).locator('visible=true')
+  await page.waitForFunction(() => location.search.includes('type=pdd'))
+  assert.equal(await shared.last().getAttribute('aria-pressed'), 'true')
+
+  await dev('/dev/fault', { path: 'queryByItemId', drop: 'before', times: 2 })
+  await open(`${detailPath}?itemId=620000000014`)
+  await page.getByText('No Product Info').waitFor()
+  assert.equal(await page.getByText('Light running shoes').count(), 0)
+  await page.getByText('Retry').click()
+  await page.getByText('Retry').click()
+  await page.getByText('Loose cotton T-shirt').waitFor()
+  await page.getByText('10Coupon').waitFor()
+  await close()
+})
+
+test('all pages of a rebate search are about what was searched, on either marketplace', async () => {
+  const member = await visit()
+  const { page, open, signIn, close } = member
+  await signIn()
+  await open('/pages/mall/distributionMall/category')
+  await page.getByText('Bags').click()
+  await page.getByText('Canvas tote bag').click()
+  const field = page.getByRole('textbox')
+  assert.equal(await field.inputValue(), 'Canvas tote bag')
+  await field.fill(' bag ')
+  await page.getByRole('button', { name: 'Search', exact: true }).click()
+  await page.getByText('bag 1-1', { exact: false }).first().waitFor()
+  await field.fill('shoe')
+  await page.mouse.move(180, 500)
+  while (!(await page.getByText('bag 2-', { exact: false }).count())) await page.mouse.wheel(0, 1500)
+  const taobao = { pageSize: 20, keyWord: ' bag ', q: ' bag ' }
+  assert.deepEqual(await bodies(member, 'tbItemList'), [
+    { ...taobao, pageNo: 1 },
+    { ...taobao, pageNo: 2 },
+  ])
+
+  await field.fill(' bag ')
+  await page.getByRole('tab', { name: 'Price Low' }).click()
+  await page.getByRole('tab', { name: 'Pinduoduo' }).click()
+  await page.getByRole('tab', { name: 'Default' }).click()
+  await page.waitForFunction(() => document.body.innerText.includes('1-1'))
+  assert.deepEqual((await bodies(member, 'tbItemList')).at(-1), {
+    ...taobao,
+    pageNo: 1,
+    orderByKey: 'zk_final_price',
+    sortType: 'asc',
+  })
+  const pdd = { pageNo: 1, pageSize: 20, keyword: ' bag ', orderByKey: 'volume' }
+  assert.deepEqual(await bodies(member, 'pddDdkGoodsSearch'), [
+    { ...pdd, sortType: 9 },
+    { ...pdd, sortType: 2 },
+  ])
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByRole('button', { name: 'bag', exact: true }).waitFor()
+  await close()
+})
+
+test('a copied link shows what its goods earn', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/mall/distributionMall/FindMallGoodsLink')
+  const button = page.getByRole('button', { name: 'Identify Product Link' })
+  for (const [text, name, coupon] of [
+    ['https://item.jd.com/620000000011.html', 'Light running shoes', '10¥'],
+    [
+      '看看 https://mobile.yangkeduo.com/goods.html?goods_id=620000000005',
+      'Noise-cancelling headphones',
+      '10¥',
+    ],
+  ]) {
+    await page.getByRole('textbox').fill(text)
+    await button.click()
+    await page.getByRole('dialog').getByText(name).waitFor()
+    await page.getByRole('dialog').getByText(coupon, { exact: true }).waitFor()
+    await page.getByRole('button', { name: 'Close' }).click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+  }
+  await close()
+})

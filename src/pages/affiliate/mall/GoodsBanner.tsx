@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native'
+
+import { withScheme } from '@/base/links'
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { colors } from '@/components/style'
+import { Pager } from '@/components/visual/Pager'
+
+/** The pictures at the head of an item's page. */
+export const GoodsBanner = ({ pictures }: { pictures: string[] }) => (
+  <Pager
+    items={pictures}
+    renderItem={(picture) => <Picture source={withScheme(picture)} style={styles.picture} />}
+    dots
+    dotsStyle={styles.dots}
+    dotColors={['#f24c5b', '#ddd']}
+    style={styles.banner}
+  />
+)
+
+const styles = StyleSheet.create({
+  banner: { height: tpx(375), backgroundColor: colors.field },
+  picture: { width: '100%', height: '100%' },
+  dots: { bottom: tpx(2) },
+})

@@ -1,0 +1,113 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { tpx, transStatusBarHeight } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { LoadNote } from '@/components/LoadNote'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, space } from '@/components/style'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { Id } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { showAlert } from '@/utils/messages'
+import { isSignedIn, openDistributionGoodsDetail, saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
+import { openSignIn } from '@/utils/signInAgain'
+
+import { GoodsBanner } from './GoodsBanner'
+import { GoodsFacts } from './GoodsFacts'
+import { GoodsFoot } from './GoodsFoot'
+import { GoodsPictures } from './GoodsPictures'
+import { picturesOf } from './rebatedGoods'
+import { useRebatedGoods } from './useRebatedGoods'
+
+interface Params {
+  id: Id
+  itemId: Id
+  /** "tb", "jd" or "pdd". */
+  type: string
+}
+
+function offerApp() {
+  if (!isSignedIn()) return openSignIn()
+  showAlert($t('common.prompt.warningTip'), $t('messages.thisFeatureMustBeDownloadApp'), [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    // Only the apps of some tenants have this page.
+    { text: $t('actions.confirm'), onPress: () => navigationService.navigate('AppDownloadPage') },
+  ])
+}
+
+/** One item that earns a rebate: what it costs, what recommending it earns, and the ways to do so. */
+export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) {
+  const { id, itemId = id, type } = route.params ?? {}
+  const { goods, isKept, loading, error, reload, copyShareCode, toggleKept } = useRebatedGoods(itemId, type)
+  const { top } = useSafeAreaInsets()
+  const isInReview = useAppState((state) => state.app.hidden)
+
+  if (!goods) {
+    return (
+      <View style={styles.screen}>
+        <ScreenBar />
+        {loading ? (
+          <LoadNote loading />
+        ) : (
+          <>
+            <Empty tipText={$t('goods.noGoodsInfo')} iconType="goods" />
+            {error ? <LoadNote onRetry={reload} /> : null}
+          </>
+        )}
+      </View>
+    )
+  }
+
+  const pictures = picturesOf(goods)
+  const share = () => {
+    // A second tap would open the page twice.
+    if (!navigation.isFocused()) return
+    const shared = { ...goods, type, isCollect: isKept, smallImages: JSON.stringify(pictures) }
+    openDistributionGoodsDetail(shared, navigation)
+  }
+  return (
+    <View style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <GoodsBanner pictures={pictures} />
+        <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareCode : offerApp} />
+        <GoodsPictures goods={goods} pictures={pictures} />
+      </ScrollView>
+      <Press
+        label={$t('actions.back')}
+        onPress={() => saveGetback(navigation)}
+        style={[styles.back, { top: transStatusBarHeight(top) + tpx(4) }]}
+      >
+        <Picture source={loadImage('back')} fit="contain" style={styles.backIcon} />
+      </Press>
+      <GoodsFoot
+        goods={goods}
+        isKept={isKept}
+        onKeep={toggleKept}
+        onShare={share}
+        onBuy={isInReview ? undefined : offerApp}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.m, paddingBottom: space.xl },
+  back: {
+    position: 'absolute',
+    left: space.s,
+    width: tpx(36),
+    height: tpx(36),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    backgroundColor: 'rgba(255, 255, 255, 0.7)',
+  },
+  backIcon: { width: tpx(22), height: tpx(22) },
+})

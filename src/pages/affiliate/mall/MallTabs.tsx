@@ -1,0 +1,84 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
+import { useEffect, useEffectEvent } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors } from '@/components/style'
+import { TabBar, type TabEntry } from '@/components/TabBar'
+import { baseConfig } from '@/config/branding'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import { NativePageRender } from '@/lowcode/NativePageRender'
+import { usePageBind } from '@/lowcode/usePageBind'
+import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { getInfoToMallUserInfo } from '@/store/user'
+
+const Tab = createBottomTabNavigator()
+
+const chosenColour = '#ff385b'
+
+const tabOf = (name: string, title: string, icon: string): TabEntry => ({
+  name,
+  title,
+  checkedIcon: loadImage(icon),
+  uncheckedIcon: loadImage(icon),
+  checkedIconColor: chosenColour,
+  uncheckedIconColor: '#666666',
+  iconWidth: tpx(24),
+  iconHeight: tpx(24),
+  textActiveColor: chosenColour,
+  textColor: '#666666',
+})
+
+/** Each tab is a page that the shop designs; its name there. */
+const pages = { RebateMall: 'distributionMallReactIndex', RebateMember: 'distributionMallReactUser' }
+
+const tabs = [
+  tabOf('RebateMall', 'tbDistributionMallTab.rebateMall', 'store'),
+  tabOf('RebateMember', 'tbDistributionMallTab.my', 'person'),
+]
+
+/** The mall of rebated goods, and what recommending them has brought the member. */
+export default function MallTabs() {
+  const { bindModelVal, getMallUserDataInfo } = usePageBind({ pageKey: 'distributionMallIndex' })
+  const memberId = useAppState((state) => state.user.id)
+  const dispatch = useAppDispatch()
+
+  // The figures begin with the mall's record of the member.
+  const load = useEffectEvent(() => {
+    if (baseConfig.pagesConfig.user.isGetMallInfoData) void getMallUserDataInfo()
+    else void dispatch(getInfoToMallUserInfo())
+  })
+  useEffect(() => load(), [memberId])
+
+  return (
+    <Tab.Navigator
+      // Back leaves the mall, from whichever tab.
+      backBehavior="none"
+      screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
+      tabBar={(props) => <TabBar tabs={tabs} {...props} />}
+    >
+      {Object.entries(pages).map(([name, url]) => (
+        <Tab.Screen key={name} name={name}>
+          {() => (
+            <NativePageRender
+              url={url}
+              bindData={bindModelVal}
+              hideRenderTabBar
+              renderFailure={(retry) => (
+                <View style={styles.scene}>
+                  <ScreenBar />
+                  <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
+                </View>
+              )}
+            />
+          )}
+        </Tab.Screen>
+      ))}
+    </Tab.Navigator>
+  )
+}
+
+const styles = StyleSheet.create({ scene: { flex: 1, backgroundColor: colors.surface } })

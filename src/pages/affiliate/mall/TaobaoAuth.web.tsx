@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native'
+
+import { Empty } from '@/components/Empty'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { androidDownloadUrl, iosDownloadUrl } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { openOutside } from '@/platform/outsidePage'
+import { showAlert, showToast } from '@/utils/messages'
+
+async function download() {
+  const isApple = /iphone|ipad|ipod/i.test(navigator.userAgent)
+  const address = isApple ? iosDownloadUrl : androidDownloadUrl
+  if (!address || !(await openOutside(address))) showToast($t('messages.openLinkFailed'))
+}
+
+const offerApp = () =>
+  showAlert($t('common.prompt.warningTip'), $t('messages.thisFeatureMustBeDownloadApp'), [
+    { text: $t('common.cancel'), style: 'cancel' },
+    { text: $t('common.downloadApp'), onPress: () => void download() },
+  ])
+
+/** Binding an account takes the marketplace's own app, which a page cannot reach. */
+export default function TaobaoAuth() {
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('goods.taobaoAuth')} />
+      <Empty tipText="">
+        <View style={styles.note}>
+          <Txt style={styles.text}>{$t('messages.thisFeatureMustBeDownloadApp')}</Txt>
+          <Press small onPress={offerApp}>
+            <Txt style={styles.link}>{$t('common.downloadApp')}</Txt>
+          </Press>
+        </View>
+      </Empty>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  note: { alignItems: 'center', gap: space.l, paddingHorizontal: space.xl },
+  text: { ...type.body, color: colors.textFaint, textAlign: 'center' },
+  link: { ...type.strong, color: colors.accent, textDecorationLine: 'underline' },
+})

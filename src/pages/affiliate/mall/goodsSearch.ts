@@ -1,0 +1,51 @@
+import type { PageQuery, PageReply } from '@/components/lists/listEngine'
+import { mallApi } from '@/services/mallApi'
+import type { DistributionGoodsItem } from '@/services/mallApi/types'
+
+export type SearchMarket = 'taobao' | 'pinduoduo'
+
+export const sorts = [
+  { label: 'goods.comprehensive', value: '' },
+  { label: 'goods.priceLow', value: 'PRICE_ASC' },
+  { label: 'goods.priceHigh', value: 'PRICE_DESC' },
+  { label: 'goods.sales', value: 'SALE_QTY_DESC' },
+] as const
+export type Sort = (typeof sorts)[number]['value']
+
+/** What a member has asked for; every page of the answer goes by it, whatever is typed meanwhile. */
+export interface RebateSearch {
+  market: SearchMarket
+  keyword: string
+  sort: Sort
+}
+
+const orders = {
+  PRICE_ASC: { orderByKey: 'zk_final_price', sortType: 'asc' },
+  PRICE_DESC: { orderByKey: 'zk_final_price', sortType: 'desc' },
+  SALE_QTY_DESC: { orderByKey: 'volume', sortType: 'desc' },
+}
+const bestRebate = { orderByKey: 'commission_rate', sortType: 'desc' }
+
+/** One page of rebated goods. Before the first search there is nothing to ask for. */
+export async function findGoods({
+  pageNum,
+  pageSize,
+  ...search
+}: PageQuery & Partial<RebateSearch>): Promise<PageReply<DistributionGoodsItem>> {
+  const { market, keyword = '', sort } = search
+  if (!keyword.trim()) return { data: { list: [], total: 0 } }
+  const page = { pageNo: pageNum - 1, pageSize }
+  const { success, data } =
+    market === 'pinduoduo'
+      ? await mallApi.searchPddGoods({ param: { ...page, keyword, ...(sort ? orders[sort] : bestRebate) } })
+      : await mallApi.getAppAllGoods({ param: { ...page, keyWord: keyword, ...(sort && orders[sort]) } })
+  if (!success || !data) return {}
+  const rows = data.dataList ?? (data.resultList as DistributionGoodsItem[] | undefined) ?? []
+  const type = market === 'pinduoduo' ? 'pdd' : 'tb'
+  return {
+    data: {
+      list: rows.map((row) => ({ ...row, type })),
+      total: data.totalRecord ?? data.totalResults ?? 0,
+    },
+  }
+}

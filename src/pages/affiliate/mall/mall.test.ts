@@ -1,0 +1,67 @@
+import { localStorage } from '@/base/storage'
+import { mallApi } from '@/services/mallApi'
+
+import { findGoods, type RebateSearch } from './goodsSearch'
+import { couponText, handedGoods, picturesOf, salesText } from './rebatedGoods'
+import { taobaoBinding } from './taobaoBinding'
+
+test('nothing of one item is taken for another one', () => {
+  const hand = (item: object) => localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
+  hand({ itemId: 7, id: 8, title: 'A' })
+  expect([handedGoods('7')?.title, handedGoods(8), handedGoods(undefined)]).toEqual([
+    'A',
+    undefined,
+    undefined,
+  ])
+  hand({ id: 8 })
+  expect(handedGoods('8')).toEqual({ id: 8 })
+  localStorage.setItem('fastDistributionGoodsItemData', '{broken')
+  expect(handedGoods('7')).toBeUndefined()
+})
+
+test('items read as their marketplaces write them', () => {
+  for (const [volume, text] of [
+    ['', '0'],
+    [10000, '10000'],
+    ['12500', '1.25万'],
+  ] as const) {
+    expect(salesText({ volume })).toBe(text)
+  }
+  for (const [couponAmount, text] of [
+    ['0.00', ''],
+    [0, ''],
+    ['0.0', '0.0'],
+    ['满100元减20元', '满100元减20元'],
+  ] as const) {
+    expect(couponText({ couponAmount })).toBe(text)
+  }
+  expect(picturesOf({ smallImages: '["a","b"]', pictUrl: 'c' })).toEqual(['a', 'b'])
+  expect(picturesOf({ smallImages: '{"a":1}', pictUrl: 'c' })).toEqual(['c'])
+  expect(picturesOf({})).toEqual([])
+})
+
+test('a purchase earns commission only with a bound account that allows it', () => {
+  const bound = [{ thirdParty: 1 }, { thirdParty: 3 }]
+  for (const [extendList, userAuthPlatformList, state] of [
+    [[], [], { isBound: false, needsRenewal: false }],
+    [bound, [], { isBound: true, needsRenewal: true }],
+    [bound, [{ authPlatform: 2 }], { isBound: true, needsRenewal: true }],
+    [bound, [{ authPlatform: 1 }], { isBound: true, needsRenewal: false }],
+  ] as const) {
+    expect(
+      taobaoBinding({ extendList: [...extendList], userAuthPlatformList: [...userAuthPlatformList] }),
+    ).toEqual(state)
+  }
+})
+
+test('a refused page is no empty one, and rows say where they come from', async () => {
+  const page = { pageNum: 1, pageSize: 20, hasNextPage: true } as const
+  const search: RebateSearch = { market: 'taobao', keyword: 'bag', sort: '' }
+  const answer = jest.spyOn(mallApi, 'getAppAllGoods')
+  answer.mockResolvedValueOnce({ success: false })
+  expect(await findGoods({ ...page, ...search })).toEqual({})
+  answer.mockResolvedValueOnce({ success: true, data: { dataList: [{ id: 1 }], totalResults: 1 } })
+  expect(await findGoods({ ...page, ...search })).toEqual({
+    data: { list: [{ id: 1, type: 'tb' }], total: 1 },
+  })
+})

@@ -1,0 +1,31 @@
+import { localStorage } from '@/base/storage'
+import { mallTokenKey } from '@/config/site'
+import { mallApi } from '@/services/mallApi'
+import type { DistributionGoodsItem } from '@/services/mallApi/types'
+
+/** The marketplaces whose goods earn a rebate; `source` is their code among the favourites. */
+const markets = {
+  tb: { source: '1', getDetail: mallApi.getGoodDetail, getLink: mallApi.getPrivilegeLink },
+  jd: { source: '2', getDetail: mallApi.getJdGoodDetail, getLink: mallApi.getJdPrivilegeLink },
+  pdd: { source: '3', getDetail: mallApi.getPddGoodDetail, getLink: mallApi.getPddPrivilegeLink },
+} as const
+
+export const rebateMarket = (type: string | undefined) =>
+  type === 'jd' || type === 'pdd' ? markets[type] : markets.tb
+
+/** Only members whom the mall knows have links of their own. */
+export const isKnownAtMall = () => Boolean(localStorage.getItem(mallTokenKey))
+
+/** What the marketplace gives to a member who recommends an item: a text or an address that earns the commission. */
+export async function askForLink(
+  type: string | undefined,
+  { itemId, itemUrl, couponClickUrl: couponUrl, couponId }: DistributionGoodsItem,
+): Promise<{ tpwd?: string }> {
+  try {
+    const { data } = await rebateMarket(type).getLink({ itemId, itemUrl, couponUrl, couponId })
+    return (data as { tpwd?: string } | undefined) ?? {}
+  } catch (error) {
+    console.warn('No affiliate link:', String(error))
+    return {}
+  }
+}

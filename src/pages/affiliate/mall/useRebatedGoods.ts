@@ -1,0 +1,76 @@
+import { useState } from 'react'
+
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import { copyText } from '@/utils/copyText'
+import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+import { isSignedIn } from '@/utils/navigation'
+import { openSignIn } from '@/utils/signInAgain'
+
+import { handedGoods } from './rebatedGoods'
+import { askForLink, isKnownAtMall, rebateMarket } from './rebateMarkets'
+
+/** One rebated item: first as the member's last page knew it, then as its marketplace tells it. */
+export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
+  const market = rebateMarket(type)
+  const [handed] = useState(() => handedGoods(itemId))
+  const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
+  // A record without the id that all calls go by is good for a first look only.
+  const known = detail.loading || handed?.itemId ? handed : undefined
+  const goods = detail.data ?? known
+
+  const settled = detail.loading ? undefined : goods
+  const link = useLoad(() => {
+    if (!settled || !isKnownAtMall()) return
+    return askForLink(type, settled).then((data) => ({ success: true, data }))
+  }, [settled?.itemId])
+  const [, runCopy] = useBusy()
+
+  const [chosen, setChosen] = useState<boolean>()
+  const isKept = chosen ?? Boolean(goods?.isCollect)
+  const [, runKeep] = useBusy()
+
+  async function newShareCode() {
+    if (!itemId) return
+    const { data } = await market.getDetail({ itemId })
+    const fresh = data ?? goods
+    return fresh && isKnownAtMall() ? (await askForLink(type, fresh)).tpwd : undefined
+  }
+
+  async function keep(itemId: Id) {
+    try {
+      const { success } = await (isKept
+        ? mallApi.cancelUserCollect({ itemId })
+        : mallApi.insertUserCollect({ itemId, source: market.source }))
+      if (!success) return
+      setChosen(!isKept)
+      showToast($t(isKept ? 'goods.collectCancel' : 'goods.collectSuccess'))
+    } catch (error) {
+      tellFailure(error)
+    }
+  }
+
+  return {
+    goods,
+    isKept,
+    loading: detail.loading,
+    /** Why the item did not come. */
+    error: detail.error,
+    reload: detail.reload,
+    /** Puts the text on the clipboard that leads buyers to the item. */
+    copyShareCode: () =>
+      runCopy(async () => {
+        const code = link.data?.tpwd || (await newShareCode().catch(() => undefined))
+        if (code) await copyText(code)
+        else showToast($t('goods.makeTaobaoCodeFail'))
+      }),
+    toggleKept() {
+      if (!isSignedIn()) openSignIn()
+      else if (goods?.itemId) void runKeep(() => keep(goods.itemId!))
+    },
+  }
+}
