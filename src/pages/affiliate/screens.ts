@@ -1,5 +1,6 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+const goodsSearch = () => import('./mall/SearchPage')
 const invite = () => import('./people/Invite')
 
 export const affiliateScreens: ScreenMap = {
@@ -13,9 +14,6 @@ export const affiliateScreens: ScreenMap = {
   ProxyCenter: () => import('./people/ProxyCenter'),
   ProxyWithdrawal: () => import('./people/ProxyWithdrawal'),
   ProxyWithdrawalApplyRecord: () => import('./people/ProxyWithdrawalApplyRecord'),
-const goodsSearch = () => import('./mall/SearchPage')
-
-export const affiliateScreens: ScreenMap = {
   TbDistributionMallTab: () => import('./mall/MallTabs'),
   DistributionMallCategory: () => import('./mall/MallCategory'),
   TbDistributionMallSearchPage: goodsSearch,
