@@ -3,12 +3,15 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { ListFooter } from '@/components/lists/ListFooter'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { useReturn } from '@/components/useReturn'
+import { $t } from '@/i18n/language'
 import { useOrderChanges } from '@/pages/purchase/payments'
 
 import { platformOf } from '../form/platforms'
@@ -34,6 +37,8 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
   const start = useEffectEvent(() => list.getList(choice, true))
   useEffect(() => start(), [choice])
 
+  const isPartial = list.items.at(-1)?.kind === 'missing'
+
   const reload = () => void list.refresh()
   useOrderChanges(reload)
   // A refund goes on where it is shown in full.
@@ -51,10 +56,13 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
         const open = () => navigation.navigate('OrderDetailTbGlobalRefundDetail', { refundId })
         return <OrderTbGlobalReFundItem options={row.record} onClick={open} />
       }
-      case 'alibaba': {
-        const open = () => navigation.navigate('AlibabaOrderDetail', { orderId: row.record.outerOrderId })
-        return <WholesaleOrder order={row.record} onClick={open} />
-      }
+      case 'alibaba':
+        return (
+          <WholesaleOrder
+            order={row.record}
+            onClick={(orderId) => navigation.navigate('AlibabaOrderDetail', { orderId })}
+          />
+        )
       case 'request':
         return (
           <WaitPayGoodsItem
@@ -64,6 +72,8 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
             onOpenFreightDeduct={(request) => voucher.current?.open(request)}
           />
         )
+      case 'missing':
+        return null
     }
   }
 
@@ -88,6 +98,8 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
       <PagedList
         list={list}
         renderRow={(row) => <View style={styles.row}>{draw(row)}</View>}
+        footer={isPartial && !list.loading ? <ListFooter onRetry={reload} /> : undefined}
+        empty={<Empty tipText={!list.failed && $t('text.noData')} />}
         onEndReachedThreshold={0.2}
         contentContainerStyle={{ paddingTop: space.m, paddingBottom: bottom }}
       />

@@ -1,6 +1,5 @@
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
-import { showToast } from '@/utils/messages'
 
 import type { PlatformCode } from '../form/platforms'
 import { loadRows } from './orderRows'
@@ -55,22 +54,28 @@ test.each<[PlatformCode, string, object]>([
 })
 
 test('rows of all kinds stand together, the newest first, whatever their numbers', async () => {
-  mall.queryWaitPayOrderList.mockResolvedValue(pageOf({ id: 7, createTime: '2026-03-01 09:00:00' }, { id: 8 }))
+  mall.queryWaitPayOrderList.mockResolvedValue(
+    pageOf({ id: 7, createTime: '2026-03-01 09:00:00' }, { id: 8 }),
+  )
   mall.getGlobalTbGoodsOrderList2.mockResolvedValue(pageOf({ id: 7, createTime: '2026-03-02 08:00:00' }))
   const { data } = await load('1')
   expect([data?.list?.map(({ id }) => id), data?.total]).toEqual([['taobao-7', 'request-7', 'request-8'], 3])
 })
 
 test('a part that does not come never passes for one that is empty', async () => {
+  const idsOf = async (...args: Parameters<typeof load>) =>
+    (await load(...args)).data?.list?.map(({ id }) => id)
   mall.queryWaitPayOrderList.mockResolvedValue(pageOf({ id: 7 }))
   mall.getGlobalTbGoodsOrderList2.mockRejectedValue(lost)
-  expect((await load('1')).data?.list).toHaveLength(1)
-  expect(showToast).toHaveBeenCalledWith('messages.networkError')
-  await expect(load('1', '-', 2)).rejects.toBe(lost)
-  await expect(load('1', 'shipped')).rejects.toBe(lost)
-
+  expect([await idsOf('1'), await idsOf('1', '-', 2), await idsOf('1', 'shipped')]).toEqual([
+    ['request-7', 'missing'],
+    undefined,
+    undefined,
+  ])
   mall.queryWaitPayOrderList.mockResolvedValue({ success: false, msg: 'busy' })
-  expect(await load('6')).toEqual({})
+  expect(await idsOf('6')).toBe(undefined)
+  mall.queryWaitPayOrderList.mockRejectedValue(lost)
+  await expect(load('4')).rejects.toBe(lost)
 })
 
 test('each marketplace knows the tab that is chosen, or shows all', () => {

@@ -3,16 +3,10 @@ import dayjs from 'dayjs'
 import type { PageQuery, PageReply } from '@/components/lists/listEngine'
 import { taobao } from '@/pages/goods/market'
 import { loadOrders } from '@/pages/purchase/payments'
-import { alibaba } from '@/pages/purchase1688/market'
+import { alibaba, ownRecord } from '@/pages/purchase1688/market'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
-import type {
-  AlibabaPurchaseOrder,
-  TbGlobalPurchaseOrder,
-  TbGlobalRefundListRow,
-  WaitPayOrder,
-} from '@/services/mallApi/types'
-import { tellFailure } from '@/utils/failures'
+import type { TbGlobalPurchaseOrder, TbGlobalRefundListRow, WaitPayOrder } from '@/services/mallApi/types'
 
 import type { PlatformCode } from '../form/platforms'
 import { statusTab, type StatusTab } from './orderTabs'
@@ -20,36 +14,51 @@ import { statusTab, type StatusTab } from './orderTabs'
 interface Records {
   request: WaitPayOrder
   taobao: TbGlobalPurchaseOrder
-  alibaba: TbGlobalPurchaseOrder & AlibabaPurchaseOrder
+  alibaba: TbGlobalPurchaseOrder
   refund: TbGlobalRefundListRow
 }
 type Kind = keyof Records
 
+/** Stands last where only a part of the rows came. */
+interface MissingRow {
+  id: 'missing'
+  kind: 'missing'
+}
+
 /** What a member has asked for or bought. Its id names the kind: each kind is numbered by itself. */
-export type OrderRow = {
+type RecordRow = {
   [K in Kind]: { id?: string; createTime?: string; kind: K; record: Records[K] }
 }[Kind]
+export type OrderRow = RecordRow | MissingRow
 
 export interface Choice {
   platform: PlatformCode
   status: string
 }
 
-/** Nothing where the back end refused to answer. */
-type Part = { rows: OrderRow[]; total: number } | undefined
+/** Nothing where it did not come. */
+type Part = { rows: RecordRow[]; total: number } | undefined
 
 const part = <K extends Kind>(
   kind: K,
   records: Records[K][],
   total: unknown,
-  idOf: (record: Records[K]) => Id | undefined = ({ id }) => id,
+  factsOf: (record: Records[K]) => { id?: Id; createTime?: string } = (record) => record,
 ): Part => ({
   rows: records.map((record) => {
-    const id = idOf(record)
-    return { id: id && `${kind}-${id}`, createTime: record.createTime, kind, record } as OrderRow
+    const { id, createTime } = factsOf(record)
+    return { id: id && `${kind}-${id}`, createTime, kind, record } as RecordRow
   }),
   total: Number(total ?? 0),
 })
+
+/** Some records have only a number of another name. */
+const idFrom =
+  <Name extends string>(name: Name) =>
+  (record: { id?: Id; createTime?: string } & { [N in Name]?: Id }) => ({
+    id: record.id ?? record[name],
+    createTime: record.createTime,
+  })
 
 async function requests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab): Promise<Part> {
   const { success, data } = await mallApi.queryWaitPayOrderList({
@@ -60,46 +69,49 @@ async function requests({ pageNum, pageSize, platform }: PageQuery, { request }:
 
 async function taobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusTab): Promise<Part> {
   const page = await loadOrders({ pageNo: pageNum - 2, pageSize, status: order }, taobao)
-  return page && part('taobao', page.orders, page.total, ({ id, purchaseId }) => id ?? purchaseId)
+  return page && part('taobao', page.orders, page.total, idFrom('purchaseId'))
 }
 
 async function refunds({ pageNum, pageSize }: PageQuery): Promise<Part> {
   const { success, data } = await mallApi.getGlobalTbGoodsRefundList({
     param: { pageNo: pageNum - 1, pageSize, status: 'REFUND' },
   })
-  if (!success || !data) return undefined
-  return part('refund', data.dataList ?? [], data.totalRecord, ({ id, refundId }) => id ?? refundId)
+  return success && data
+    ? part('refund', data.dataList ?? [], data.totalRecord, idFrom('refundId'))
+    : undefined
 }
 
 /** All of them come with every page; the list drops those that it has. */
 async function alibabaOrders({ order }: StatusTab): Promise<Part> {
   const page = await loadOrders({ status: order }, alibaba)
-  const orders = (page?.orders ?? []) as Records['alibaba'][]
   // Whatever the back end counts, no further page will bring more.
-  return page && part('alibaba', orders, orders.length, ({ id, orderIdAlibaba }) => id ?? orderIdAlibaba)
+  const total = page?.orders.length
+  return page && part('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one)))
 }
 
-async function bought(query: PageQuery, tab: StatusTab): Promise<Part> {
+/** Nothing for marketplaces at which members do not buy through the shop. */
+function bought(query: PageQuery, tab: StatusTab): Promise<Part> | undefined {
   if (query.platform === '4') return alibabaOrders(tab)
   if (query.platform !== '1') return undefined
-  try {
-    return await (tab.only === 'refunds' ? refunds(query) : taobaoOrders(query, tab))
-  } catch (error) {
-    // Requests can stand without them on the first page. Later ones would leave a gap that nothing fills.
-    if (tab.only || query.pageNum > 1) throw error
-    tellFailure(error)
+  return (tab.only === 'refunds' ? refunds(query) : taobaoOrders(query, tab)).catch((error: unknown) => {
+    console.warn('Orders of Taobao did not load:', String(error))
     return undefined
-  }
+  })
 }
 
-const timeOf = ({ createTime }: OrderRow) => dayjs(createTime ?? '').valueOf() || 0
+const timeOf = ({ createTime }: RecordRow) => dayjs(createTime ?? '').valueOf() || 0
 
 /** One page of purchase requests and purchase orders, the newest first. */
 export async function loadRows(query: PageQuery): Promise<PageReply<OrderRow>> {
   const tab = statusTab(query.platform, query.status)
-  const parts = await Promise.all([tab.only ? undefined : requests(query, tab), bought(query, tab)])
-  const answered = parts.filter((one) => one !== undefined)
-  if (!answered.length) return {}
-  const list = answered.flatMap(({ rows }) => rows).sort((one, other) => timeOf(other) - timeOf(one))
-  return { data: { list, total: answered.reduce((sum, { total }) => sum + total, 0) } }
+  const asked = [tab.only ? undefined : requests(query, tab), bought(query, tab)].filter((one) => one)
+  const parts = (await Promise.all(asked)).filter((one) => one !== undefined)
+  const isWhole = parts.length === asked.length
+  // Half of a later page would leave a gap that nothing fills.
+  if (!parts.length || (!isWhole && query.pageNum > 1)) return {}
+  const rows = parts.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
+  if (isWhole) return { data: { list: rows, total: parts.reduce((sum, { total }) => sum + total, 0) } }
+  // No further pages until the first one is there.
+  const list: OrderRow[] = [...rows, { id: 'missing', kind: 'missing' }]
+  return { data: { list, total: list.length } }
 }
