@@ -104,3 +104,61 @@ test('the cart takes less than the minimum, and its checkout says what is missin
     .waitFor()
   await close()
 })
+
+test('orders of two sellers, whatever gets lost: one is cancelled, one arrives and is sent back', async () => {
+  const member = await visit()
+  const { page, dev, open, signIn, close } = member
+  const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
+  await dev('/dev/data', { offers: [bolt, rope] })
+  await signIn()
+  for (const { offerId } of [bolt, rope]) {
+    await open(`/pages/mall/good/detail1688/Detail1688?itemId=${offerId}`)
+    await page.getByRole('button', { name: 'Add to Cart' }).click()
+    const sheet = page.getByRole('dialog')
+    await sheet.getByRole('radio', { name: 'red' }).click()
+    await sheet.getByRole('textbox').fill('5')
+    await sheet.getByRole('textbox').press('Enter')
+    await sheet.getByRole('button', { name: 'Add to Cart' }).click()
+    await sheet.waitFor({ state: 'detached' })
+  }
+  await page.getByRole('button', { name: 'Cart', exact: true }).click()
+  await page.getByRole('checkbox', { name: 'All' }).click()
+  await page.getByRole('button', { name: 'Next Step' }).click()
+  await page.waitForURL(/Confirmation1688Order/)
+  // Twice 50 yuan and 8 for shipping, and 5 of commission.
+  await page.getByText('NT$545').first().waitFor()
+
+  await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'before' })
+  await page.getByText('Submit Order(2)').dblclick()
+  await page.getByText('Failed to create order').waitFor()
+  await dev('/dev/fault', { path: 'PreparePay', drop: 'after' })
+  await page.getByText('Submit Order(2)').dblclick()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await page.waitForURL(/OrderDetail1688List/)
+
+  // The answer to the first payment was lost, so there was no second one.
+  await page.getByText('Waiting for the seller to ship').waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  const panel = page.getByRole('dialog')
+  await panel.getByText('Other').click()
+  await panel.getByRole('button', { name: 'Confirm' }).click()
+  await page.getByText('The order is closed').waitFor()
+  assert.equal((await sent(member, 'PreparePay')).length, 1)
+  const [{ param: cancelled }] = await sent(member, 'TradeCancel')
+  assert.deepEqual([cancelled.cancelReason, cancelled.remark], ['Other', 'Other'])
+
+  await page.getByRole('button', { name: 'Jute rope' }).last().click()
+  await page.getByText('Chen Zhiqiang (HT501) 13800138001').waitFor()
+  const outerOrderId = new URL(page.url()).searchParams.get('orderId')
+  await dev('/dev/purchases/ship', { outerOrderId, waybill: 'ROPE1' })
+  await dev('/dev/parcels/arrive', { waybill: 'ROPE1' })
+  await page.reload()
+  await page.getByText('The goods are in the warehouse').waitFor()
+  await dev('/dev/fault', { path: 'createRefund', drop: 'after' })
+  await page.getByRole('button', { name: 'Apply Refund' }).click()
+  await panel.getByText('Not as described').click()
+  await panel.getByRole('button', { name: 'Submit' }).dblclick()
+  await page.getByText('Waiting for seller approval').waitFor()
+  assert.equal((await sent(member, 'createRefund')).length, 1)
+  await close()
+})

@@ -126,6 +126,8 @@ export interface Market {
     settings?: CallSettings,
   ) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
+  /** Key of what is said then, where the order's own state does not say it. */
+  cancelled?: string
   /** The parcels in which an order's goods travel, where the marketplace tells. */
   parcels?: (
     order: Pick<TbGlobalPurchaseOrder, 'purchaseId' | 'orderId'>,

@@ -107,7 +107,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
           </Txt>
         </Press>
         <View style={styles.way}>
-          <Totals state={state} texts={texts} />
+          <Totals state={state} />
           <CheckoutButton
             texts={texts}
             state={state}
@@ -194,7 +194,7 @@ function Prices({ state: { preview, isCalculating }, texts }: PricesProps) {
   )
 }
 
-function Totals({ state: { lines, preview, isCalculating }, texts }: PricesProps) {
+function Totals({ state: { lines, preview, isCalculating } }: Pick<PricesProps, 'state'>) {
   const { money } = useFen()
   const totalQuantity = lines.reduce((sum, { quantity }) => sum + Number(quantity), 0)
   const explain = () =>
@@ -207,7 +207,7 @@ function Totals({ state: { lines, preview, isCalculating }, texts }: PricesProps
         {$t('common.unit.totalItemsAndQuantity', { totalItems: lines.length, totalQuantity })}
       </Txt>
       <Txt numberOfLines={1} style={type.body}>
-        {`${$t(texts.total)}: `}
+        {`${$t('text.total')}: `}
         <Txt style={styles.total}>{isCalculating ? '-' : money(totalOf(preview))}</Txt>
       </Txt>
       <Press small onPress={explain} style={styles.note}>

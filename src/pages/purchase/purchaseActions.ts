@@ -96,7 +96,10 @@ export async function cancelOrder(
       cancelReason: reason,
       remark: text || reason,
     })
-    if (reply.success) announceOrderChange()
+    if (reply.success) {
+      announceOrderChange()
+      if (market.cancelled) showToast($t(market.cancelled))
+    }
     return true
   } catch (error) {
     tellFailure(error)

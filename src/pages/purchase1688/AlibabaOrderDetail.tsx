@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
 import { CopyButton } from '@/components/CopyButton'
 import { Foot } from '@/components/Foot'
-import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -15,7 +15,9 @@ import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
+import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useFen } from '@/pages/goods/useFen'
+import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { CancelOrder } from '@/pages/purchase/orders/CancelOrder'
 import { readDestination } from '@/pages/purchase/orders/destination'
 import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
@@ -61,6 +63,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id 
   const order = data && ownRecord(data)
   const isPaying = usePaying(data)
   const [isCancelling, setIsCancelling] = useState(false)
+  const suggestions = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, alibaba)
   const refund = useRefund(order, () => void reload())
 
   const hasRefund = order?.detailResults?.some(({ refundStatus }) => refundStatus)
@@ -81,19 +84,29 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id 
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={getTransfersTextByKey(order?.orderStatusName)} />
-      <FormScroll contentContainerStyle={styles.content}>
-        {order ? (
-          <Order order={order} />
-        ) : (
-          <LoadNote
-            loading={loading}
-            error={error}
-            text={orderId ? undefined : $t('text.noOrderData')}
-            onRetry={failed ? () => void reload() : undefined}
-          />
-        )}
-      </FormScroll>
+      <ScreenBar
+        title={getTransfersTextByKey(order?.orderStatusName)}
+        leftWidth={tpx(44)}
+        rightWidth={tpx(44)}
+      />
+      <SuggestedGoods
+        list={suggestions}
+        onRefresh={() => void reload()}
+        header={
+          <View style={styles.content}>
+            {order ? (
+              <Order order={order} />
+            ) : (
+              <LoadNote
+                loading={loading}
+                error={error}
+                text={orderId ? undefined : $t('text.noOrderData')}
+                onRetry={failed ? () => void reload() : undefined}
+              />
+            )}
+          </View>
+        }
+      />
       {buttons.length ? (
         <Foot>
           <ButtonRow buttons={buttons} />
@@ -151,7 +164,7 @@ function Order({ order }: { order: AlibabaPurchaseOrder }) {
         ))}
       </Card>
       <Card>
-        <LabelRow label={$t('orderDetail.productTotal')}>{money(goodsMoney)}</LabelRow>
+        <LabelRow label={$t('alibaba.orderConfirm.goodsTotal')}>{money(goodsMoney)}</LabelRow>
         <LabelRow label={$t('orderDetail.shippingFee')}>{money(shippingFee)}</LabelRow>
         {commissionFee ? (
           <LabelRow label={$t('text.commissionLabel')}>

@@ -235,6 +235,7 @@ export const alibaba: Market = {
     noteAmounts(orders)
     return { ...envelope, data: page && { ...page, dataList: orders.map(toPurchaseOrder) } }
   },
+  cancelled: 'orderList.cancelSuccess',
   cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>
     mallApi.alibabaTradeCancel({ param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } }),
 }

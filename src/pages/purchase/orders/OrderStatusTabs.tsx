@@ -63,7 +63,9 @@ export function OrderStatusTabs({ tabs = purchaseTabs, tabStatus, onTabChange }:
         {others.map(draw)}
         <View style={styles.end} />
       </ScrollView>
-      <Picture source={loadImage('filter')} fit="contain" style={styles.filter} />
+      {tabs === purchaseTabs ? (
+        <Picture source={loadImage('filter')} fit="contain" style={styles.filter} />
+      ) : null}
     </View>
   )
 }
