@@ -18,10 +18,10 @@ const picked = ({ id, picture, title: name, price }: MarketItem) => {
   return col(
     [
       image(`/storage${picture}`, 100, 100, { radius: corners(8) }),
-      text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true }),
-      text(`￥${price.toFixed(2)}`, { fontSize: 14, fontWeight: '700', fontColor: red }),
+      text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true, textAlign: 'center' }),
+      text(`￥${price.toFixed(2)}`, { fontSize: 14, fontWeight: '700', fontColor: red, textAlign: 'center' }),
     ],
-    { link: open(`/pages/mall/good/common/detail?itemId=${id}&type=jd`), width: 108, alignItems: 'center' },
+    { link: open(`/pages/mall/good/common/detail?itemId=${id}&type=jd`), width: 100, margin: sides(0, 4) },
   )
 }
 

@@ -75,7 +75,7 @@ const words: Record<string, [string, string, string]> = {
   贴链接找货: ['Find by link', '貼連結找貨', 'リンク検索'],
   我的收藏: ['Favorites', '我的收藏', 'お気に入り'],
   浏览足迹: ['History', '瀏覽足跡', '閲覧履歴'],
-  返利商城: ['Rebate mall', '返利商城', '還元モール'],
+  返利商城: ['Rebate mall', '回饋商城', '還元モール'],
   搜索返利商品: ['Search goods with a rebate', '搜尋返利商品', '還元商品を検索'],
   商品分类: ['Categories', '商品分類', 'カテゴリ'],
   贴链接查返利: ['Check a link', '貼連結查返利', 'リンクで確認'],

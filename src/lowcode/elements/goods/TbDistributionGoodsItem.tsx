@@ -40,7 +40,7 @@ export function cardPicture({ place, pictUrl }: DistributionGoodsItem): string |
 /** The value of a coupon; its text may name the total that it asks for. */
 export function couponValue({ couponAmount }: DistributionGoodsItem): string {
   const text = String(couponAmount ?? '')
-  return ['0', '0.00'].includes(text) ? '' : text.replace(/满\w+元减(\w+)元/g, '$1')
+  return ['0', '0.00'].includes(text) ? '' : text.replace(/[满滿]\w+元[减減](\w+)元/g, '$1')
 }
 
 const isAmount = (value: unknown) => Boolean(value) && Number(value) !== 0

@@ -96,6 +96,7 @@ test('offers become goods; a page that failed is none', async () => {
 test('cards with a rebate read their coupons and pictures as each marketplace writes them', () => {
   for (const [couponAmount, value] of [
     ['满100元减10元', '10'],
+    ['滿100元減10元', '10'],
     ['满99.5元减10元', '满99.5元减10元'],
     ['0.00', ''],
     [0, ''],

@@ -48,6 +48,7 @@ export default function MallTabs() {
 
   // The figures begin with the mall's record of the member.
   const load = useEffectEvent(() => {
+    if (!memberId) return
     if (baseConfig.pagesConfig.user.isGetMallInfoData) void getMallUserDataInfo()
     else void dispatch(getInfoToMallUserInfo())
   })
