@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, StyleSheet, View, type Role } from 'react-native'
 import { Portal } from 'react-native-teleport'
 
 import { useScreenFocus } from '../useScreenFocus'
-import { addOverlay, nextTurn, useIsCovered, type Layer } from './openOverlays'
+import { addOverlay, doubleTap, holdPresses, nextTurn, useIsCovered, type Layer } from './openOverlays'
 import { enter, outOfReach } from './reach'
 
 export interface OverlayProps {
@@ -14,12 +14,15 @@ export interface OverlayProps {
   role?: Role
   /** Android's back button, Escape and the screen readers' own gesture. Without it they act on what lies below. */
   onRequestClose?: () => void
-  /** On its way out: seen, but presses and the back button pass it. */
+  /** On its way out: it takes presses and the back button until it has gone, and does nothing with them. */
   leaving?: boolean
   /** Goes out of sight, as it stands, while another screen is on top of its own. */
   hidesWithScreen?: boolean
   children?: ReactNode
 }
+
+/** An overlay slides in within this time and is seen; a press before that was aimed at what lay there. */
+const arrival = 500
 
 /**
  * Everything that covers a screen. It fills the window, above whatever opened before it, for as long as it is
@@ -55,6 +58,31 @@ export function Overlay(props: OverlayProps) {
     }
   }, [active, layer, turn, listens])
 
+  useEffect(
+    () =>
+      leaving && listens ? addOverlay({ layer, turn, requestClose: () => {}, isLeaving: true }) : undefined,
+    [leaving, layer, turn, listens],
+  )
+
+  const [arrived, setArrived] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setArrived(true), arrival)
+    return () => clearTimeout(timer)
+  }, [])
+
+  const leftAt = useRef<number>(undefined)
+  useEffect(() => {
+    leftAt.current = leaving ? Date.now() : undefined
+  }, [leaving])
+  useEffect(
+    () => () => {
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- what holds when it goes
+      const since = leftAt.current === undefined ? 0 : Date.now() - leftAt.current
+      if (layer !== 'loading' && since < doubleTap) holdPresses(doubleTap - since)
+    },
+    [layer],
+  )
+
   return (
     <Portal hostName={layer}>
       <View
@@ -64,12 +92,13 @@ export function Overlay(props: OverlayProps) {
         aria-modal
         tabIndex={-1}
         onAccessibilityEscape={onRequestClose}
-        style={[styles.full, leaving && styles.leaving, hidden && styles.hidden]}
-        {...outOfReach(covered || leaving)}
+        style={[styles.full, hidden && styles.hidden]}
+        {...outOfReach(covered)}
       >
-        <KeyboardAvoidingView behavior="padding" style={styles.content}>
+        <KeyboardAvoidingView behavior="padding" style={styles.content} {...outOfReach(leaving)}>
           {children}
         </KeyboardAvoidingView>
+        {leaving || !arrived ? <View style={styles.shield} collapsable={false} /> : null}
       </View>
     </Portal>
   )
@@ -88,7 +117,7 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  leaving: { pointerEvents: 'none' },
+  shield: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   hidden: { display: 'none' },
   content: { flex: 1 },
 })

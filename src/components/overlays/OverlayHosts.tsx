@@ -11,12 +11,13 @@ import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
 import { GlobalPageToast } from './GlobalPageToast'
 import { GlobalPageUpdate } from './GlobalPageUpdate'
-import { layers, useIsCovered } from './openOverlays'
+import { layers, useHeldPresses, useIsCovered } from './openOverlays'
 import { outOfReach } from './reach'
 
 /** The root of what is seen: the screens, and above them the hosts of all that covers a screen. */
 export function OverlayHosts({ children }: { children: ReactNode }) {
   const covered = useIsCovered()
+  const held = useHeldPresses()
   return (
     <PortalProvider>
       <View style={styles.ground}>
@@ -27,6 +28,7 @@ export function OverlayHosts({ children }: { children: ReactNode }) {
           {layers.map((layer) => (
             <PortalHost key={layer} name={layer} style={styles.host} />
           ))}
+          {held ? <View style={styles.host} collapsable={false} /> : null}
           <GlobalPageLoading />
           <GlobalPreviewImages />
           <GlobalAlert />

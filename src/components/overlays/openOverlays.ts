@@ -15,6 +15,8 @@ export interface OpenOverlay {
   turn: number
   /** Absent: the back button and Escape act on what lies below. */
   requestClose?: () => void
+  /** On its way out: what lies below is in reach again, but a second press of the back button is not meant for it. */
+  isLeaving?: boolean
 }
 
 let open: readonly OpenOverlay[] = []
@@ -50,6 +52,27 @@ function closeTopOverlay(): boolean {
 /** Whether something lies over the overlay of this turn; without one, over the screens. */
 export const useIsCovered = (turn?: number) =>
   useSyncExternalStore(subscribe, () => {
-    if (turn === undefined) return open.length > 0
-    return open.some((overlay) => overlay.turn === turn) && open.at(-1)?.turn !== turn
+    const staying = open.filter(({ isLeaving }) => !isLeaving)
+    if (turn === undefined) return staying.length > 0
+    return staying.some((overlay) => overlay.turn === turn) && staying.at(-1)?.turn !== turn
   })
+
+/** Within this time a second tap belongs to the first: to what was there when the member aimed. */
+export const doubleTap = 350
+
+let heldUntil = 0
+
+/** Keeps presses from what has just come to light, for what is left of a double tap. */
+export function holdPresses(time: number) {
+  const until = Date.now() + time
+  if (until <= heldUntil) return
+  heldUntil = until
+  tell()
+  setTimeout(() => {
+    if (heldUntil !== until) return
+    heldUntil = 0
+    tell()
+  }, time)
+}
+
+export const useHeldPresses = () => useSyncExternalStore(subscribe, () => heldUntil > 0)
