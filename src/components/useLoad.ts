@@ -2,8 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 import { keepSession } from '@/base/session'
 import type { ApiResponse } from '@/services/envelope'
+import { forgetAnswers } from '@/services/requestCache'
 
 import { useLatest } from './useLatest'
+import { useReturn } from './useReturn'
 
 export interface Loaded<Data> {
   data?: Data
@@ -30,7 +32,7 @@ export function useLoad<Data>(
   const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
   const start = useLatest()
 
-  async function load(keeps: boolean) {
+  async function load(keeps: boolean): Promise<void> {
     const isLatest = start()
     const isSameSession = keepSession()
     const request = ask()
@@ -40,7 +42,9 @@ export function useLoad<Data>(
       (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
       (error: unknown) => ({ error }),
     )
-    if (!isLatest() || !isSameSession()) return
+    if (!isLatest()) return
+    // What was asked for a former member is asked again for who is here now.
+    if (!isSameSession()) return load(keeps)
     setState(({ data }) =>
       'error' in answer
         ? { data, loading: false, failed: true, error: answer.error }
@@ -50,8 +54,17 @@ export function useLoad<Data>(
 
   const open = useEffectEvent(() => void load(false))
   const key = JSON.stringify(asked)
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the reply
+   
   useEffect(() => open(), [key])
 
-  return { ...state, reload: () => load(true) }
+  // He may have signed in for it.
+  useReturn(() => {
+    if (state.failed) void load(true)
+  })
+
+  const reload = () => {
+    forgetAnswers()
+    return load(true)
+  }
+  return { ...state, reload }
 }

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { $on } from '@/base/events'
 import { transStatusBarHeight } from '@/base/scale'
-import { getStore } from '@/store/store'
+import { keepSession } from '@/base/session'
 import { useAppState } from '@/store/useAppState'
 
 import { signOut, toggleLocale } from './memberActions'
@@ -31,13 +31,11 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
 
   /** For the member who is there now: what arrives after a sign-out or another sign-in is dropped. */
   const applyForMember = () => {
-    const owner = getStore().user.id
-    return (changes: ModelChange[]) =>
-      setHeld((before) =>
-        before.memberId === owner
-          ? { ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }
-          : before,
-      )
+    const isSameSession = keepSession()
+    return (changes: ModelChange[]) => {
+      if (!isSameSession()) return
+      setHeld((before) => ({ ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }))
+    }
   }
 
   const operations = {

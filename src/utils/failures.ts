@@ -22,7 +22,8 @@ export function failureText(failure: unknown, otherwise: string): string {
   if (isSignedOut(failure)) return $t('messages.pleaseReLogin')
   if (isLost(failure)) return $t('messages.networkError')
   // What a failed request calls itself is written for developers, and so is the store's word for a refusal.
-  if (failure instanceof RequestFailure || !message || message === 'Login failed') return $t(otherwise)
+  const isForDevelopers = failure instanceof RequestFailure || failure instanceof TypeError
+  if (isForDevelopers || !message || message === 'Login failed') return $t(otherwise)
   return getTransfersTextByKey(message)
 }
 

@@ -3,6 +3,9 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
+import { failureText } from '@/utils/failures'
+import { openSignIn } from '@/utils/signInAgain'
 
 import { Press } from '../Press'
 import { Txt } from '../Txt'
@@ -11,12 +14,14 @@ export interface ListFooterProps {
   loading?: boolean
   /** Everything there is stands above. */
   finished?: boolean
-  /** Given after a page that did not come. */
+  /** Given after a page that did not come; `error` says why. */
   onRetry?: () => void
+  error?: unknown
 }
 
 /** The end of a paged list. Its height never changes, so that it does not report the end of the list anew. */
-export function ListFooter({ loading, finished, onRetry }: ListFooterProps) {
+export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
+  const isEnded = isSignedOut(error)
   return (
     <View style={styles.footer} aria-live="polite">
       {loading ? (
@@ -26,9 +31,9 @@ export function ListFooter({ loading, finished, onRetry }: ListFooterProps) {
         </>
       ) : onRetry ? (
         <>
-          <Txt style={styles.text}>{$t('feedback.loadFailed')}</Txt>
-          <Press small onPress={() => onRetry()} style={styles.retry}>
-            <Txt style={styles.retryText}>{$t('actions.retry')}</Txt>
+          <Txt style={styles.text}>{failureText(error, 'feedback.loadFailed')}</Txt>
+          <Press small onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
+            <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
           </Press>
         </>
       ) : finished ? (

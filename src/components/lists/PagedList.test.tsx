@@ -1,6 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 
+import { RequestFailure } from '@/services/envelope'
+
 import { PagedList } from './PagedList'
 import { useList } from './useList'
 
@@ -9,7 +11,7 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 test('a list whose first page failed says so, and loads it when the member tries again', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn()
-  fetchData.mockRejectedValueOnce(new Error('no connection'))
+  fetchData.mockRejectedValueOnce(new RequestFailure('Request failed with status code 502', 502, '/parcels'))
   fetchData.mockResolvedValueOnce({ data: { list: [{ id: 1 }, { id: 2 }], total: 2 } })
   function Parcels() {
     const list = useList<{ id: number }>({ fetchData })
@@ -18,7 +20,8 @@ test('a list whose first page failed says so, and loads it when the member tries
   render(<Parcels />)
   expect(screen.queryByText('text.noData')).toBeNull()
 
-  await screen.findByText('text.noData')
+  await screen.findByText('feedback.loadFailed')
+  expect(screen.queryByText('text.noData')).toBeNull()
   fireEvent.press(screen.getByText('actions.retry'))
   await screen.findByText('Parcel 2')
   await screen.findByText('text.noMoreData')

@@ -2,7 +2,11 @@ import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flas
 import { Fragment, useState, type ReactElement, type Ref } from 'react'
 import { Platform } from 'react-native'
 
+import { forgetAnswers } from '@/services/requestCache'
+import { failureText } from '@/utils/failures'
+
 import { Empty } from '../Empty'
+import { LoadNote } from '../LoadNote'
 import { ListFrame } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
@@ -25,10 +29,12 @@ type Passed =
   | 'keyboardShouldPersistTaps'
   | 'keyboardDismissMode'
 
-export interface PagedListProps<Row> extends Pick<FlashListProps<Row>, Passed> {
+export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, Passed> {
   ref?: Ref<FlashListRef<Row>>
   /** What `useList` or `useListAsyncState` gives. */
-  list: PagedListState<Row>
+  list: PagedListState<Item>
+  /** What is drawn of it, where that is not its rows as they came. */
+  rows?: Row[]
   renderRow: (row: Row, index: number) => ReactElement | null
   /** Without it a row is known by its `id`. */
   keyOf?: (row: Row, index: number) => string
@@ -51,8 +57,9 @@ const keyOfRow = (row: unknown, index: number) => {
  * A paged list that fills the space it is given. Only the rows in sight are in the page, so it scrolls thousands of
  * rows; the next page loads shortly before the end, and a pull loads the first one anew.
  */
-export function PagedList<Row>({
+export function PagedList<Item, Row = Item>({
   list,
+  rows = list.items as unknown as Row[],
   renderRow,
   keyOf = keyOfRow,
   columns = 1,
@@ -62,20 +69,30 @@ export function PagedList<Row>({
   onRefresh,
   style,
   ...passed
-}: PagedListProps<Row>) {
+}: PagedListProps<Item, Row>) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = () => {
     setRefreshing(true)
+    forgetAnswers()
     onRefresh?.()
     void list.refresh().finally(() => setRefreshing(false))
   }
-  const { items, loading, isFinish, failed, getNextPageList } = list
-  const knowsEmpty = !loading && (isFinish || failed)
+  const { loading, isFinish, failed, error, getNextPageList } = list
+  const isEmpty = rows.length === 0
+  const note = failed ? (
+    <LoadNote text={failureText(error, 'feedback.loadFailed')} error={error} onRetry={list.retry} />
+  ) : !loading && isFinish ? (
+    empty === undefined ? (
+      <Empty />
+    ) : (
+      empty
+    )
+  ) : null
 
   return (
     <ListFrame style={style}>
       <FlashList
-        data={items}
+        data={rows}
         // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
@@ -85,11 +102,12 @@ export function PagedList<Row>({
         masonry={columns > 1 && Platform.OS !== 'web'}
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
-        ListFooterComponent={footer === undefined ? list.renderFooter() : footer}
-        ListEmptyComponent={knowsEmpty ? empty === undefined ? <Empty /> : empty : null}
+        ListFooterComponent={footer === undefined ? (isEmpty && failed ? null : list.renderFooter()) : footer}
+        ListEmptyComponent={note}
         // An empty list ends at once: that is no wish for more.
-        onEndReached={items.length > 0 ? getNextPageList : undefined}
+        onEndReached={!isEmpty ? getNextPageList : undefined}
         onEndReachedThreshold={0.5}
+        keyboardShouldPersistTaps="handled"
         refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
         {...passed}
       />

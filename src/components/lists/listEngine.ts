@@ -1,3 +1,5 @@
+import { keepSession } from '@/base/session'
+
 import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
 
 export interface PageQuery {
@@ -11,6 +13,8 @@ export interface PageQuery {
 export interface PageReply<Row> {
   /** Without it the page counts as not delivered. */
   data?: { list?: Row[]; total?: number | string } | null
+  /** Why it was not. */
+  error?: unknown
 }
 
 export interface ListOptions<Row> {
@@ -36,8 +40,9 @@ export interface ListState<Row> {
   loading: boolean
   isFinish: boolean
   pageNum: number
-  /** The last page asked for did not come. */
+  /** The last page asked for did not come; `error` says why. */
   failed: boolean
+  error?: unknown
   /** Counts the changes that ask for a load; see `follow`. */
   changes: number
 }
@@ -49,6 +54,8 @@ interface Delivered {
 }
 
 const lastRandomPage = 30
+/** One next page within this time, however often the end of the list comes into sight. */
+const nextPagePause = 300
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
 function withoutRepeats<Row>(rows: Row[]) {
@@ -85,6 +92,8 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   /** A reply of an earlier round is dropped. */
   let round = 0
   let followed = 0
+  let lastNextPage = -Infinity
+  let laterPage: ReturnType<typeof setTimeout> | undefined
 
   const pageSize = () => options.pageSize ?? 20
   const startPage = () => (options.randomPageNo ? 1 + Math.floor(Math.random() * lastRandomPage) : 1)
@@ -124,6 +133,8 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   }
 
   const restart = () => {
+    clearTimeout(laterPage)
+    laterPage = undefined
     isFirstRequest = true
     delivered = undefined
     return { pageNum: startPage(), isFinish: false, failed: false }
@@ -136,7 +147,13 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     else askForLoad(change)
   }
 
-  async function load({ reset = false, keepRows = false, extra = {} as Filters } = {}) {
+  /** A first page may stand for several: `pages` of them. */
+  async function load({
+    reset = false,
+    keepRows = false,
+    pages = 1,
+    extra = {} as Filters,
+  } = {}): Promise<void> {
     followed = state.changes
     if (reset) {
       round++
@@ -149,21 +166,27 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
 
     const own = round
     const query = queryOf(state.pageNum, extra)
-    set({ loading: true, failed: false })
-    let page: PageReply<Row>['data']
-    let rows: Row[] = []
+    if (pages > 1) query.pageSize *= pages
+    const isSameSession = keepSession()
+    set({ loading: true, failed: false, error: undefined })
+    let reply: PageReply<Row> | undefined
+    let error: unknown
     try {
-      page = (await options.fetchData(query)).data
-      const list = Array.isArray(page?.list) ? page.list : []
-      rows = options.filterData ? options.filterData(list) : list
-    } catch (error) {
+      reply = await options.fetchData(query)
+      if (!reply) throw new Error('no reply')
+    } catch (thrown) {
       // Only the message: a failed request carries its reply.
-      console.warn('Get list error:', String(error))
-      if (own === round) giveBack(state.items.length === 0)
-      return
+      console.warn('Get list error:', String(thrown))
+      error = thrown
     }
     if (own !== round) return
-    if (!page) return giveBack(false)
+    // Rows of somebody who has gone meanwhile are not shown to whoever came after.
+    if (!isSameSession()) return load({ reset, keepRows, pages, extra })
+    if (!reply) return giveBack(state.items.length === 0, error)
+    const page = reply.data
+    if (!page) return giveBack(false, reply.error)
+    const list = Array.isArray(page.list) ? page.list : []
+    const rows = options.filterData ? options.filterData(list) : list
 
     const replaces = reset || (options.enableCache && isFirstRequest && rows.length > 0)
     const joined = replaces ? rows : [...state.items, ...rows]
@@ -173,20 +196,24 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       isFirstRequest = false
     }
     isCopy = false
-    const isFinish = isWhole(items.length, page.total, query)
-    delivered = { pageNum: query.pageNum, isFinish, isFirstRequest }
-    set({ items, isFinish, loading: false })
+    // Rows that have moved on since the last page come twice, so the count may never reach the total.
+    const isOnlyKnown = !replaces && rows.length === list.length && items.length === state.items.length
+    const isFinish = isOnlyKnown || isWhole(items.length, page.total, query)
+    const pageNum = query.pageNum + pages - 1
+    delivered = { pageNum, isFinish, isFirstRequest }
+    set({ items, isFinish, pageNum, loading: false })
     options.onDataLoaded?.(items)
   }
 
   /** After a page that did not come: the next wish for more asks for the same page again. */
-  function giveBack(isFinish: boolean) {
+  function giveBack(isFinish: boolean, error: unknown) {
     if (delivered) isFirstRequest = delivered.isFirstRequest
     set({
       pageNum: delivered?.pageNum ?? state.pageNum,
       isFinish: delivered?.isFinish ?? isFinish,
       loading: false,
       failed: true,
+      error,
     })
   }
 
@@ -194,6 +221,15 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
 
   function askForNextPage() {
     if (state.loading || isDue()) return
+    const pause = lastNextPage + nextPagePause - Date.now()
+    if (pause > 0) {
+      laterPage ??= setTimeout(() => {
+        laterPage = undefined
+        if (!state.isFinish) askForNextPage()
+      }, pause)
+      return
+    }
+    lastNextPage = Date.now()
     const pageNum = delivered ? state.pageNum + 1 : state.pageNum
     if (!atOnce) return askForLoad({ pageNum })
     set({ pageNum })
@@ -239,8 +275,12 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     },
     getNextPageListFn: askForNextPage,
     resetList,
-    /** Loads the first page again; the rows stay in sight until it is there. */
-    refresh: () => load({ reset: true, keepRows: true }),
+    /**
+     * Loads the list again; what is there stays in sight until then. With `rows`, as many of them as the member had
+     * before him, so that he finds his place.
+     */
+    refresh: ({ rows = 0 } = {}) =>
+      load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
     clearCache() {
       if (options.enableCache) removeListCopy(copyKey(queryOf(1)))
     },

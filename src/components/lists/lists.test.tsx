@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useEffect, useEffectEvent } from 'react'
 
+import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import type { ListOptions, PageQuery, PageReply } from './listEngine'
@@ -10,14 +11,18 @@ import { useList } from './useList'
 import { useListAsyncState } from './useListAsyncState'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
-const mockStored = new Map<string, string>()
-jest.mock('@/base/storage', () => ({
-  localStorage: {
-    getItem: (key: string) => mockStored.get(key) ?? null,
-    setItem: (key: string, text: string) => void mockStored.set(key, text),
-    removeItem: (key: string) => void mockStored.delete(key),
-  },
-}))
+jest.mock('@/base/storage', () => {
+  const stored = new Map<string, string>()
+  return {
+    stored,
+    localStorage: {
+      getItem: (key: string) => stored.get(key) ?? null,
+      setItem: (key: string, text: string) => void stored.set(key, text),
+      removeItem: (key: string) => void stored.delete(key),
+    },
+  }
+})
+const stored: Map<string, string> = jest.requireMock('@/base/storage').stored
 
 interface Row {
   id?: number
@@ -61,13 +66,20 @@ async function open(
     return list
   })
   await act(async () => {})
-  const run = (work: (list: ReturnType<Hook>) => void) => act(async () => work(result.current))
+  /** The member's next wish comes no sooner than a list takes one. */
+  const run = (work: (list: ReturnType<Hook>) => void) =>
+    act(async () => {
+      jest.advanceTimersByTime(300)
+      work(result.current)
+    })
   const ids = () => result.current.items.map(({ id }) => id)
   return { ...backend, run, ids, list: () => result.current }
 }
 
+jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'nextTick'] })
+
 beforeEach(() => {
-  mockStored.clear()
+  stored.clear()
   jest.spyOn(console, 'log').mockReturnValue()
   jest.spyOn(console, 'warn').mockReturnValue()
 })
@@ -91,6 +103,52 @@ describe.each([
     expect(list()).toMatchObject({ isFinish: true, loading: false, pageNum: 3 })
     await run((now) => now.getNextPageList())
     expect(requests).toHaveLength(3)
+  })
+
+  test('a list that moves while it is paged ends, and asks for no page by itself', async () => {
+    const { requests, list, run, ids } = await open({}, useHook)
+    await requests[0].answer(page(rows(1, 20), 41))
+    await run((now) => now.getNextPageList())
+    // A parcel has come in at the top: each page repeats the last row of the one before it.
+    await requests[1].answer(page(rows(20, 39), 42))
+    await act(async () => {
+      for (let reports = 0; reports < 20; reports++) list().getNextPageList()
+    })
+    expect(requests).toHaveLength(2)
+    await act(async () => jest.advanceTimersByTime(300))
+    await requests[2].answer(page(rows(39, 41), 42))
+    await run((now) => now.getNextPageList())
+    await requests[3].answer(page([], 42))
+    expect(list()).toMatchObject({ isFinish: true, loading: false })
+    await run((now) => now.getNextPageList())
+    expect(ids()).toEqual(rows(1, 41).map(({ id }) => id))
+    expect(requests).toHaveLength(4)
+  })
+
+  test('a member who comes back finds his place, also when the rows do not load again', async () => {
+    const { requests, list, run } = await open({}, useHook)
+    await requests[0].answer(page(rows(1, 20), 90))
+    await run((now) => now.getNextPageList())
+    await requests[1].answer(page(rows(21, 40), 90))
+    await run((now) => void now.refresh({ rows: now.items.length }))
+    expect(requests[2].query).toMatchObject({ pageNum: 1, pageSize: 40 })
+    await requests[2].fail()
+    expect(list()).toMatchObject({ failed: true, pageNum: 2 })
+    expect(list().items).toHaveLength(40)
+
+    await run((now) => void now.refresh({ rows: now.items.length }))
+    await requests[3].answer(page(rows(1, 40), 90))
+    await run((now) => now.getNextPageList())
+    expect(requests[4].query).toMatchObject({ pageNum: 3, pageSize: 20 })
+  })
+
+  test('rows that were asked for a former member are asked for again', async () => {
+    const { requests, ids } = await open({}, useHook)
+    startSession('B')
+    await requests[0].answer(page(rows(1, 2), 2))
+    expect(ids()).toEqual([])
+    await requests[1].answer(page(rows(8, 9), 2))
+    expect(ids()).toEqual([8, 9])
   })
 
   test('a tab chosen during a load ends with its own rows, whichever reply comes first', async () => {
@@ -142,7 +200,7 @@ describe.each([
   })
 
   test('the first page of the last visit shows until the new one is there', async () => {
-    mockStored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
+    stored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
     const options = { enableCache: true, cacheKey: 'goods_en' }
     const { requests, pages, list, run, ids } = await open(options, useHook)
     expect(ids()).toHaveLength(12)
@@ -156,13 +214,13 @@ describe.each([
     await run((now) => now.getNextPageList())
     await requests[2].answer(page(rows(32, 33), 5))
     expect(ids()).toEqual([30, 31, 32, 33])
-    expect(mockStored.get('useList_cache_goods_en')).toBe(JSON.stringify(rows(30, 31)))
+    expect(stored.get('useList_cache_goods_en')).toBe(JSON.stringify(rows(30, 31)))
   })
 })
 
 test('a feed that starts anywhere keeps its stored rows when its page is empty', async () => {
   jest.spyOn(Math, 'random').mockReturnValue(0.5)
-  mockStored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
+  stored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
   const options = { enableCache: true, cacheKey: 'goods_en', randomPageNo: true }
   const { requests, pages, ids } = await open(options, useListAsyncState)
   expect(pages()).toEqual([16])
@@ -174,9 +232,9 @@ test('a feed that starts anywhere keeps its stored rows when its page is empty',
 test('without a name, a first page is stored under its query and can be forgotten', async () => {
   const { requests, run } = await open({ enableCache: true })
   await requests[0].answer(page([{ name: 'a' }, { name: 'a' }], 2))
-  expect([...mockStored]).toEqual([['useList_cache_760829890', '[{"name":"a"},{"name":"a"}]']])
+  expect([...stored]).toEqual([['useList_cache_760829890', '[{"name":"a"},{"name":"a"}]']])
   await run((list) => list.clearCache())
-  expect(mockStored.size).toBe(0)
+  expect(stored.size).toBe(0)
   localStorage.setItem('useList_cache_760829890', 'no rows')
   expect((await open({ enableCache: true })).ids()).toEqual([])
 })
@@ -213,7 +271,12 @@ test('pages of every back end reach the list in one form', async () => {
       { data: { list: [1], total: 21 } },
     ],
     [{ success: true, data: { totalCount: 0 } }, {}, expect.anything(), { data: { list: [], total: 0 } }],
-    [{ success: false, data: { dataList: [] } }, {}, expect.anything(), {}],
+    [
+      { success: false, data: { dataList: [] } },
+      {},
+      expect.anything(),
+      { error: { success: false, data: { dataList: [] } } },
+    ],
   ]
   for (const [reply, form, body, expected] of cases) {
     operation.mockResolvedValueOnce(reply)

@@ -34,8 +34,9 @@ export const pageFetcher =
   ) =>
   async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
     const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
-    const { success, data } = await operation(flat ? body : { param: body })
-    if (success === false || !data) return {}
+    const reply = await operation(flat ? body : { param: body })
+    const { success, data } = reply
+    if (success === false || !data) return { error: reply }
     const list = data.dataList ?? data.list ?? data.data ?? []
     // Where the back end names no total, a page that is not full is the last one.
     const seen = (pageNum - 1) * query.pageSize + list.length

@@ -1,5 +1,8 @@
 import { useEffect, useLayoutEffect, useState, type ReactElement } from 'react'
 
+import { forgetAnswers } from '@/services/requestCache'
+
+import { useReturn } from '../useReturn'
 import { createListEngine, type ListEngine, type ListOptions, type ListState } from './listEngine'
 import { ListFooter } from './ListFooter'
 
@@ -17,6 +20,8 @@ type Operations<Row> = Pick<
 
 export interface PagedListState<Row> extends Omit<ListState<Row>, 'changes'>, Operations<Row> {
   renderFooter: () => ReactElement
+  /** The member's own wish after a failure: the server is asked, whatever it has answered a moment ago. */
+  retry: () => void
 }
 
 /** Binds a list engine to the screen that holds it. `useList` and `useListAsyncState` are its two forms. */
@@ -31,7 +36,17 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     queueMicrotask(() => engine.follow(changes))
   }, [engine, changes])
 
-  const { items, loading, isFinish, failed } = state
+  const { items, loading, isFinish, failed, error } = state
+  // He may have signed in for it.
+  useReturn(() => {
+    if (failed) void engine.refresh({ rows: items.length })
+  })
+
+  const retry = () => {
+    forgetAnswers()
+    if (isFinish || items.length === 0) void engine.refresh({ rows: items.length })
+    else engine.getNextPageList()
+  }
   return {
     ...state,
     getList: engine.getList,
@@ -42,11 +57,13 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     resetList: engine.resetList,
     refresh: engine.refresh,
     clearCache: engine.clearCache,
+    retry,
     renderFooter: () => (
       <ListFooter
         loading={loading}
         finished={isFinish && items.length > 0}
-        onRetry={failed ? (isFinish ? engine.refresh : engine.getNextPageList) : undefined}
+        error={error}
+        onRetry={failed ? retry : undefined}
       />
     ),
   }

@@ -76,7 +76,6 @@ export function Overlay(props: OverlayProps) {
   }, [leaving])
   useEffect(
     () => () => {
-      // eslint-disable-next-line react-hooks/exhaustive-deps -- what holds when it goes
       const since = leftAt.current === undefined ? 0 : Date.now() - leftAt.current
       if (layer !== 'loading' && since < doubleTap) holdPresses(doubleTap - since)
     },

@@ -20,7 +20,6 @@ import { useAppState } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
-import { createRowPages } from './rowPages'
 import { cancelledStates } from './shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { useReturn } from '@/components/useReturn'
@@ -56,8 +55,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
   const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelledStates })
-  const [pages] = useState(() => createRowPages(fetchOrders))
-  const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => pages.fetch({ ...page, ...query() }) })
+  const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => fetchOrders({ ...page, ...query() }) })
 
   const fetchStats = async () => {
     const run = ++statsRun.current
@@ -72,7 +70,6 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
 
   const load = useEffectEvent(() => {
     if (!memberId) return
-    pages.start(0, pageSize)
     list.getList({}, true)
     void fetchStats()
   })
@@ -82,8 +79,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   /** The cards stay in sight until the new ones are there. */
   const refreshOrderList = () => {
     if (!memberId) return
-    pages.start(list.items.length, pageSize)
-    void list.refresh()
+    void list.refresh({ rows: list.items.length })
     void fetchStats()
   }
   useReturn(refreshOrderList)
@@ -139,11 +135,8 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
             onCancelOrderSuccess={() => setTimeout(refreshOrderList, settlingTime)}
           />
         )}
-        empty={<Empty iconType="order" tipText={!list.failed && $t('text.orderEmpty')} />}
-        onRefresh={() => {
-          pages.start(0, pageSize)
-          void fetchStats()
-        }}
+        empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
+        onRefresh={() => void fetchStats()}
       />
       <WorkOrderDTOSPopup ref={issues} />
     </View>

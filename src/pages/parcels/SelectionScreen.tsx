@@ -54,7 +54,7 @@ export function SelectionScreen<Row>({
       ) : null}
       <PagedList
         list={list}
-        empty={<Empty iconType="express" tipText={!list.failed && $t('messages.noData')} />}
+        empty={<Empty iconType="express" tipText={$t('messages.noData')} />}
         onRefresh={parcels.onRefresh}
         {...rows}
       />

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { $on } from '@/base/events'
-import { localStorage } from '@/base/storage'
+import { keepSession, sessionOwner } from '@/base/session'
 import { useList } from '@/components/lists/useList'
 import { useScreenFocus } from '@/components/useScreenFocus'
-import { tokenKey } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
+import { tellFailure } from '@/utils/failures'
 import { showActionSheet, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -19,7 +19,6 @@ import { readHandOver, storeHandOver } from './handOver'
 import { countsOf, inStorage, isInStorage, photosByParcel, type PhotoBook } from './model'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
-import { createRowPages } from './rowPages'
 import { createSelection } from './selection'
 import { useReturn } from '@/components/useReturn'
 import { fullestWarehouse, warehouseOptions, type WarehouseOption } from './warehouseSheet'
@@ -47,7 +46,9 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   const [photos, setPhotos] = useState<PhotoBook>({})
   const [selection] = useState(createSelection)
   const figuresRun = useRef(0)
-  const loadedFor = useRef<string | null>(null)
+  /** Whether what was asked last was asked by the member who is here now. */
+  const isLoadedForHim = useRef<() => boolean>(() => false)
+  const pickedBy = useRef('')
   const isHandedOver = useRef(false)
 
   const loadPhotos = async (rows: Row[]) => {
@@ -61,11 +62,10 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     }
   }
 
-  const [pages] = useState(() => createRowPages<Row>(fetchPage))
   const list = useList<Row>({
     pageSize,
     async fetchData(query) {
-      const reply = await pages.fetch(query)
+      const reply = await fetchPage(query)
       void loadPhotos(reply.data?.list ?? [])
       return reply
     },
@@ -93,8 +93,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   }
 
   const reload = useEffectEvent(() => {
-    loadedFor.current = localStorage.getItem(tokenKey)
-    pages.start(0, pageSize)
+    isLoadedForHim.current = keepSession()
     list.getList(
       {
         ...filter.formData,
@@ -111,10 +110,12 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   useEffect(() => reload(), [tab, keyword, warehouseCode, filter.formData])
 
   const followMember = useEffectEvent(() => {
+    if (!memberId) return
+    // Who signs in again after his session has ended finds what he had picked.
+    if (pickedBy.current && pickedBy.current !== sessionOwner()) selection.clear()
+    pickedBy.current = sessionOwner()
     // The member's record often comes after the first load, which his token has answered already.
-    if (!memberId || loadedFor.current === localStorage.getItem(tokenKey)) return
-    selection.clear()
-    reload()
+    if (!isLoadedForHim.current()) reload()
   })
   useEffect(() => followMember(), [memberId])
 
@@ -125,8 +126,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
       isHandedOver.current = false
     }
     if (!memberId) return
-    pages.start(list.items.length, pageSize)
-    void list.refresh()
+    void list.refresh({ rows: list.items.length })
     void loadFigures()
   }
   useReturn(refresh)
@@ -180,8 +180,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
       if (isOneOfSeveral) showToast($t('messages.allWarehouseSelectAllTip', { field: warehouse.label }))
       void loadPhotos(rows)
     } catch (error) {
-      console.warn('Select all failed:', String(error))
-      showToast($t('messages.networkError'))
+      tellFailure(error)
     } finally {
       hidePageLoading()
     }
@@ -213,10 +212,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     selectAll,
     submit,
     /** For a pull on the list, which loads its first page itself. */
-    onRefresh: () => {
-      pages.start(0, pageSize)
-      void loadFigures()
-    },
+    onRefresh: () => void loadFigures(),
   }
 }
 

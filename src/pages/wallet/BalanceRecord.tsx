@@ -33,8 +33,9 @@ export default function BalanceRecord() {
   return (
     <View style={styles.screen}>
       <ScreenBar border title={$t('wallets.balanceRecord')} />
-      <PagedList<FlowEntry>
-        list={{ ...list, items: entries } as never}
+      <PagedList<BalanceFlow, FlowEntry>
+        list={list}
+        rows={entries}
         keyOf={(entry, index) => ('month' in entry ? entry.month : String(entry.id ?? `#${index}`))}
         getItemType={(entry) => ('month' in entry ? 'month' : 'flow')}
         stickyHeaderIndices={entries.flatMap((entry, index) => ('month' in entry ? [index] : []))}

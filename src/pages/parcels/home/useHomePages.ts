@@ -1,12 +1,9 @@
-import { useState } from 'react'
-
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { mainApi } from '@/services/mainApi'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 
 import { formatPackageList, type FormattedPackage } from '../model'
-import { createRowPages } from '../rowPages'
 
 const pageSize = 10
 
@@ -22,20 +19,15 @@ async function fetchParcels(query: PageQuery) {
 
 /** The member's parcels on a page that scrolls as a whole, a few more with every wish. */
 export function useHomePages() {
-  const [pages] = useState(() => createRowPages<FormattedPackage>(fetchParcels))
-  const list = useList<FormattedPackage>({ pageSize, fetchData: pages.fetch })
+  const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels })
   return {
     ...list,
     /** Starts anew. */
     show(packageStatusList: string[], filters: { keyword?: string; warehouseCode?: string } = {}) {
-      pages.start(0, pageSize)
       list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
     },
     /** Loads the rows in sight again. */
-    renew() {
-      pages.start(list.items.length, pageSize)
-      return list.refresh()
-    },
+    renew: () => list.refresh({ rows: list.items.length }),
   }
 }
 
