@@ -106,14 +106,23 @@ describe('the mall token', () => {
     expect(localStorage.getItem(tokenKey)).toBeNull()
   })
 
-  it.each([
-    ['gives no token', null, guestSignIn, { body: { success: true } }],
-    ['refuses the stored token', 'OLD', memberQuery, { status: 401 }],
-  ])('leaves the mall user empty, without a word, when the mall %s', async (_, stored, path, reply) => {
-    if (stored) localStorage.setItem(tokenKey, stored)
-    mall.reply(path, reply)
+  it('is replaced when the mall refuses it, and the refused call is sent again, once', async () => {
+    localStorage.setItem(tokenKey, 'OLD')
+    mall.reply('/pay', { status: 401 })
+    mall.reply(guestSignIn, guest('M2'))
+    expect(await mallPost('/pay')).toMatchObject({ success: true })
+    expect(mall.called('/pay').map((call) => call.headers.authorization)).toEqual(['OLD', 'M2'])
+
+    mall.reply('/pay', { status: 401 }, { status: 401 })
+    mall.reply(guestSignIn, guest('M3'))
+    await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
+    expect(mall.called('/pay')).toHaveLength(4)
+  })
+
+  it('leaves the mall user empty, without a word, when the mall gives none', async () => {
+    mall.reply(guestSignIn, { body: { success: true } })
     expect(await collectionUserToMallUser(anna)).toEqual({})
-    expect([localStorage.getItem(tokenKey), toasts]).toEqual([stored, []])
+    expect([localStorage.getItem(tokenKey), toasts]).toEqual([null, []])
   })
 })
 

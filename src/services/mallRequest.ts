@@ -2,12 +2,19 @@ import { AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { Platform } from 'react-native'
 
 import { parseShopSettings } from '@/base/shopSettings'
+import { keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { ShopInfor } from '@/config/stateTypes'
 
-import { createBackendClient, isOfThisSession, localeHeader, type OutgoingRequest } from './backendClient'
-import type { ApiResponse, PageListResult, RequestFailure } from './envelope'
+import {
+  createBackendClient,
+  isOfThisSession,
+  localeHeader,
+  type CallMarks,
+  type OutgoingRequest,
+} from './backendClient'
+import { isSignedOut, type ApiResponse, type PageListResult, type RequestFailure } from './envelope'
 import { isCollectionUrl, pageShowsVideo, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
 import { createRequestCache } from './requestCache'
@@ -71,20 +78,36 @@ mallRequestClient.interceptors.response.use(undefined, (failure: RequestFailure)
   return Promise.reject(failure)
 })
 
-/** A call of the mall back end. Nothing is sent a second time here, and an expired token signs nobody out. */
-export function request<Data = any>(
+/**
+ * A call of the mall back end. A token that the mall refuses is replaced once: what was refused has done nothing, so
+ * it can be sent again. Beside that nothing is sent a second time, and an expired token signs nobody out.
+ */
+export async function request<Data = any>(
   path: string,
   data: unknown = {},
   method: Method = 'GET',
   options: AxiosRequestConfig = {},
 ): Promise<ApiResponse<Data>> {
-  return mallRequestClient.request<never, ApiResponse<Data>>({
-    ...options,
-    url: path,
-    method,
-    // Browsers refuse a GET with a body.
-    data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
-  })
+  const send = (marks: CallMarks = {}) =>
+    mallRequestClient.request<never, ApiResponse<Data>>({
+      ...options,
+      ...marks,
+      url: path,
+      method,
+      // Browsers refuse a GET with a body.
+      data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+    })
+  const refused = localStorage.getItem(mallTokenKey)
+  if (!refused || !readState()?.user.memberCode) return send()
+  const isSameSession = keepSession()
+  try {
+    return await send({ renewsToken: true })
+  } catch (failure) {
+    if (!isSignedOut(failure) || !isSameSession()) throw failure
+    if (localStorage.getItem(mallTokenKey) === refused) localStorage.removeItem(mallTokenKey)
+    if (!localStorage.getItem(mallTokenKey)) await getMallTokenByApi()
+    return send()
+  }
 }
 
 export const mallGet = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig) =>

@@ -115,13 +115,13 @@ function explainRunningPayment(reply: ApiResponse): ApiResponse {
   return isRunning ? { ...reply, msg: $t('messages.payingWaitAMomoent') } : reply
 }
 
-const payment = <Body extends object>(path: string) =>
+const payment = <Body extends object>(path: string, stale = changes.orders) =>
   post<Body, PayResponseData>(path, {
     body: 'shop',
     complete: explainRunningPayment,
     translate: [['msg']],
     systemText: 1,
-    stale: changes.orders,
+    stale,
   })
 
 const askCountryRules = post<{ param?: { country?: string } }, DestinationCountry>(
@@ -183,6 +183,7 @@ export const shippingOperations = {
   }),
   payQzUserPurchaseMallOrderV2: payment<Record<string, unknown>>(
     '/qzUserOrder/purchasepay/v2?untransfer=true',
+    [...changes.orders, ...changes.purchases, ...changes.gold],
   ),
   cancelQzUserOrder: post<{ orderCode: string }>('/qzUserOrder/cancel?untransfer=true', {
     body: 'shop',

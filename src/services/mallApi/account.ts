@@ -6,7 +6,7 @@ import type { ShopCurrencyRate } from '@/config/stateTypes'
 import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
 import { post as postToMain } from '../mainApi/rows'
 import type { Amount, Id } from '../mainApi/types'
-import { fundAnswers, post } from './rows'
+import { changes, post } from './rows'
 import type {
   BalanceMove,
   BrowseRecord,
@@ -63,7 +63,7 @@ export const accountOperations = {
     singleCache: 'queryByUserIdUncollection',
   }),
   fundInfoModify: post<{ param: MallFundInfo & { userId: Id } }>('/admin/fundInfo/modify', {
-    stale: ['queryByUserIdUncollection'],
+    stale: changes.gold,
   }),
 
   dailyHistory: post<PageListRequest<{ changeTypes?: string[] }>, PageListResult<GoldFlow>>(
@@ -93,13 +93,13 @@ export const accountOperations = {
   >('/admin/rechargeRecord/queryAllRechargeRecordListByPage', { read: true }),
   rechargeRecordModify: post<{ param: RechargeRecord }>('/admin/rechargeRecord/modify'),
   /** From the consolidation balance to gold. */
-  handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: fundAnswers }),
+  handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: changes.gold }),
   /** From gold to the consolidation balance. */
-  handleApp2Qz: post<BalanceMove>('/portal/appBalanceChange/handleApp2Qz', { stale: fundAnswers }),
+  handleApp2Qz: post<BalanceMove>('/portal/appBalanceChange/handleApp2Qz', { stale: changes.gold }),
   getClientCoupon: post('/admin/manage/coupon/getClientCoupon'),
 
   saveWaitPayOrder: post<{ param: WaitPayOrderSaveParam }>('/admin/waitPay/saveWaitPayOrder', {
-    stale: fundAnswers,
+    stale: changes.gold,
   }),
   queryWaitPayOrderList: post<
     PageListRequest<{ status?: Id; orderSource?: string }>,
@@ -108,7 +108,7 @@ export const accountOperations = {
   closeWaitPayOrder: post<{ param: WaitPayOrder & { oldStatus: number } }>(
     '/admin/waitPay/closeWaitPayOrder',
     {
-      stale: fundAnswers,
+      stale: changes.gold,
     },
   ),
   queryWarehoustList: post<PageListRequest<{ thirdPartyType: string }>, MallWarehouse[]>(

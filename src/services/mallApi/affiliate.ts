@@ -4,7 +4,7 @@ import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
 import { frontOperations } from '../mainApi/front'
 import { get as getFromMain } from '../mainApi/rows'
 import type { AppShare, Id } from '../mainApi/types'
-import { post, unwrapped } from './rows'
+import { changes, post, unwrapped } from './rows'
 import type {
   AffiliateGoodsQuery,
   AffiliateSearchPage,
@@ -149,13 +149,6 @@ async function tbBaiyiGoodsCardItem() {
   return url ? frontOperations.fetchHtml({ url, delay: 1000 }) : undefined
 }
 
-const accountAnswers = [
-  'queryMallCurrentUser',
-  'queryByUserIdUncollection',
-  'getUserInfoCacheData',
-  'queryByCollectionUserIdCacheData',
-]
-
 /** Rebated goods, fans, income and member levels. */
 export const affiliateOperations = {
   getAppAllGoods: post<AffiliateGoodsQuery, AffiliateSearchPage>('/admin/qzItem/tbItemList?transfertw=true', {
@@ -226,8 +219,12 @@ export const affiliateOperations = {
     '/portal/user/getFansCount',
     { read: true },
   ),
-  saveUserWithdrawal: post<UserWithdrawal>('/portal/user/saveUserWithdrawal', { stale: accountAnswers }),
-  updateUserWithdrawal: post<UserWithdrawal>('/portal/user/updateUserWithdrawal', { stale: accountAnswers }),
+  saveUserWithdrawal: post<UserWithdrawal>('/portal/user/saveUserWithdrawal', {
+    stale: [...changes.member, ...changes.gold],
+  }),
+  updateUserWithdrawal: post<UserWithdrawal>('/portal/user/updateUserWithdrawal', {
+    stale: [...changes.member, ...changes.gold],
+  }),
   queryWithdrawalList: post<PageListRequest, PageListResult<WithdrawalApplyRecord>>(
     '/user/withdrawalManage/applyRecord',
     { read: true },

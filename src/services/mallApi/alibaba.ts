@@ -1,7 +1,7 @@
 import type { PageListRequest, PageListResult } from '../envelope'
 import type { Amount, Id } from '../mainApi/types'
 import { goodsSearch } from './goodsSearch'
-import { fundAnswers, post } from './rows'
+import { changes, post } from './rows'
 import type {
   AlibabaPurchaseOrder,
   AlibabaRefundRequest,
@@ -9,8 +9,6 @@ import type {
   AlibabaSearchRow,
   ConvertedPage,
 } from './types'
-
-const orderAnswers = ['queryQzOrderAlibaba', 'queryQzOrderAlibaba2']
 
 // Goods
 
@@ -118,10 +116,10 @@ export const alibabaOperations = {
     { param: { cargoParamList: object[]; addressParam: object } },
     { orderPreviewResuslt?: any; convertData?: { orderPreviewResuslt?: any } }
   >('/admin/alibabaGoods/createOrderPreview2', { read: true }),
-  newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: orderAnswers }),
+  newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: changes.purchases }),
   newCreate1688Order2: post<{ appCurrencyCode: string; [field: string]: unknown }>(
     (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   queryQzOrderAlibaba: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba',
@@ -139,18 +137,18 @@ export const alibabaOperations = {
   alibabaTradePayProtocolPayPreparePay: post<{
     param: { orderId: Id; payChannel: null; payAmount?: Amount }
   }>('/admin/alibabaGoods/alibabaTradePayProtocolPayPreparePay', {
-    stale: [...orderAnswers, ...fundAnswers],
+    stale: [...changes.purchases, ...changes.gold],
   }),
   alibabaTradeCancel: post<{ param: { webSite: '1688'; tradeID: Id; cancelReason: string; remark: string } }>(
     '/admin/alibabaGoods/alibabaTradeCancel',
-    { stale: [...orderAnswers, ...fundAnswers] },
+    { stale: [...changes.purchases, ...changes.gold] },
   ),
   qzOrderAlibabaCreateRefund: post<{ param: { orderIdAlibaba: Id; buyerRemark: string } }>(
     '/admin/alibabaGoods/qzOrderAlibabaCreateRefund',
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   qzOrder1688CreateRefund: post<{ param: AlibabaRefundRequest }>('/admin/alibabaGoods/createRefund', {
-    stale: orderAnswers,
+    stale: changes.purchases,
   }),
   alibabaTradeGetRefundReasonList: post<
     { param: { orderId: Id; orderEntryIds: Id[]; goodsStatus: string } },

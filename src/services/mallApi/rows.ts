@@ -1,6 +1,8 @@
 import { mallGet, mallPost } from '../mallRequest'
 import { createOperations } from '../operation'
 
+export { changes } from '../changes'
+
 /** Helpers for operations of the mall back end. */
 export const { get, post } = createOperations({ get: mallGet, post: mallPost })
 
@@ -9,10 +11,3 @@ export const quietly = <Body>(given: Body | undefined) => ({ ...given, param: { 
 
 /** A body with the fields that callers wrap in `param`. */
 export const unwrapped = (given: { param?: object } | undefined) => ({ ...given?.param })
-
-// Answers that a purchase, a payment or a cancellation makes stale.
-export const fundAnswers = [
-  'queryByUserIdUncollection',
-  'queryByCollectionUserIdCacheData',
-  'queryIndexInfoByH5',
-]

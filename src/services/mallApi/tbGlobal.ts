@@ -8,7 +8,7 @@ import type { Id } from '../mainApi/types'
 import { pageFrom1, type CallSettings } from '../operation'
 import { transferKeysConfigToSetMap } from '../translation'
 import { goodsSearch } from './goodsSearch'
-import { fundAnswers, post, quietly, unwrapped } from './rows'
+import { changes, post, quietly, unwrapped } from './rows'
 import type {
   ConvertedPage,
   CreatedPurchaseOrders,
@@ -36,8 +36,6 @@ const goodsLanguages: Record<string, string> = { en: 'en', ja: 'ja', jp: 'ja', v
 const goodsLanguage = () => goodsLanguages[currentLanguage()] as string | undefined
 
 const asForm = () => ({ 'Content-Type': 'application/x-www-form-urlencoded' })
-const orderAnswers = ['overseasOrderQuery', 'overseasOrderQueryPlain']
-
 /** Where a reply may carry its data converted to the display currency, both places are translated. */
 const plainAndConverted = (paths: string[][]) =>
   paths.flatMap(([list, ...rest]) => [
@@ -250,33 +248,33 @@ export const tbGlobalOperations = {
   ),
   createGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
     '/admin/overSeasTaoBao/purchase-order-create',
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   createGlobalTbGoodsOrder2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
     inCurrency('/admin/overSeasTaoBao/purchase-order-create2'),
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   // The "process" forms serve orders whose price preview, and later whose record, says `process` "true".
   createGlobalTbGoodsOrderProcess: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
     '/admin/overSeasTaoBao/process-purchase-order-create',
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   createGlobalTbGoodsOrderProcess2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
     inCurrency('/admin/overSeasTaoBao/process-purchase-order-create2'),
-    { stale: orderAnswers },
+    { stale: changes.purchases },
   ),
   tbGlobalPurchaseOrderBatchPay: post<PurchaseOrderPayment>('/admin/overSeasTaoBao/purchase-order-batchPay', {
     body: quietly,
     translate: [['msg']],
     systemText: 1,
-    stale: [...orderAnswers, ...fundAnswers],
+    stale: [...changes.purchases, ...changes.gold],
   }),
   tbGlobalPurchaseOrderBatchPayProcess: post<PurchaseOrderPayment>(
     '/admin/overSeasTaoBao/process-purchase-order-batchPay',
-    { stale: [...orderAnswers, ...fundAnswers] },
+    { stale: [...changes.purchases, ...changes.gold] },
   ),
   cancelGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderCancel>('/admin/overSeasTaoBao/purchase-order-cancel', {
-    stale: [...orderAnswers, ...fundAnswers],
+    stale: [...changes.purchases, ...changes.gold],
   }),
 
   getGlobalTbGoodsOrderList: orderPages(
@@ -332,9 +330,11 @@ export const tbGlobalOperations = {
     '/admin/overSeasTaoBao/process-refund-order-render',
     refundTemplateRow,
   ),
-  submitGlobalTbGoodsRefundOrder: post('/admin/overSeasTaoBao/refund-order-submit', { stale: orderAnswers }),
+  submitGlobalTbGoodsRefundOrder: post('/admin/overSeasTaoBao/refund-order-submit', {
+    stale: changes.purchases,
+  }),
   submitGlobalTbGoodsProcessRefundOrder: post('/admin/overSeasTaoBao/process-refund-order-submit', {
-    stale: orderAnswers,
+    stale: changes.purchases,
   }),
   getGlobalTbGoodsRefundList: post<
     PageListRequest<{ status?: string }>,
@@ -351,13 +351,15 @@ export const tbGlobalOperations = {
     read: true,
     translate: [['data.itemTitle'], ['data.supplierNick'], ['data.refundReason'], ['data.remark']],
   }),
-  modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', { stale: orderAnswers }),
-  cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', { stale: orderAnswers }),
+  modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', { stale: changes.purchases }),
+  cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', { stale: changes.purchases }),
   getGlobalTbStoreRefundMessageList: post('/admin/overSeasTaoBao/refund-message-query', { read: true }),
   submitGlobalTbStoreRefundMessage: post('/admin/overSeasTaoBao/refund-message-submit'),
   queryGlobalTbLogisticsOrderRender: post('/admin/overSeasTaoBao/logistics-order-render', {
     read: true,
     translate: [['data.companies', 'name']],
   }),
-  submitGlobalTbLogisticsOrder: post('/admin/overSeasTaoBao/logistics-order-submit', { stale: orderAnswers }),
+  submitGlobalTbLogisticsOrder: post('/admin/overSeasTaoBao/logistics-order-submit', {
+    stale: changes.purchases,
+  }),
 }
