@@ -14,7 +14,7 @@ export interface OverlayProps {
   role?: Role
   /** Android's back button, Escape and the screen readers' own gesture. Without it they act on what lies below. */
   onRequestClose?: () => void
-  /** On its way out: it takes presses and the back button until it has gone, and does nothing with them. */
+  /** On its way out: it takes presses until it has gone, and does nothing with them. */
   leaving?: boolean
   /** Goes out of sight, as it stands, while another screen is on top of its own. */
   hidesWithScreen?: boolean
@@ -59,8 +59,7 @@ export function Overlay(props: OverlayProps) {
   }, [active, layer, turn, listens])
 
   useEffect(
-    () =>
-      leaving && listens ? addOverlay({ layer, turn, requestClose: () => {}, isLeaving: true }) : undefined,
+    () => (leaving && listens ? addOverlay({ layer, turn, isLeaving: true }) : undefined),
     [leaving, layer, turn, listens],
   )
 

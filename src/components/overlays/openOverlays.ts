@@ -15,7 +15,7 @@ export interface OpenOverlay {
   turn: number
   /** Absent: the back button and Escape act on what lies below. */
   requestClose?: () => void
-  /** On its way out: what lies below is in reach again, but a second press of the back button is not meant for it. */
+  /** On its way out: what lies below is in reach again, but the second half of a double press is not meant for it. */
   isLeaving?: boolean
 }
 
@@ -42,11 +42,19 @@ export function addOverlay(overlay: OpenOverlay) {
   return () => change(open.filter((other) => other !== overlay))
 }
 
+/** Within this time a second tap belongs to the first: to what was there when the member aimed. */
+export const doubleTap = 350
+
+let lastClosing = 0
+
 /** Asks the topmost overlay that listens to close; false when there is none. */
 function closeTopOverlay(): boolean {
+  if (open.some(({ isLeaving }) => isLeaving) && Date.now() - lastClosing < doubleTap) return true
   const top = open.findLast(({ requestClose }) => requestClose)
-  top?.requestClose?.()
-  return Boolean(top)
+  if (!top) return false
+  lastClosing = Date.now()
+  top.requestClose?.()
+  return true
 }
 
 /** Whether something lies over the overlay of this turn; without one, over the screens. */
@@ -56,9 +64,6 @@ export const useIsCovered = (turn?: number) =>
     if (turn === undefined) return staying.length > 0
     return staying.some((overlay) => overlay.turn === turn) && staying.at(-1)?.turn !== turn
   })
-
-/** Within this time a second tap belongs to the first: to what was there when the member aimed. */
-export const doubleTap = 350
 
 let heldUntil = 0
 
