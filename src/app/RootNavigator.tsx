@@ -1,6 +1,7 @@
 import {
   createNavigationContainerRef,
   NavigationContainer,
+  type NavigationAction,
   type NavigationState,
 } from '@react-navigation/native'
 import { createStackNavigator } from '@react-navigation/stack'
@@ -36,6 +37,11 @@ const screenOptions = {
   transitionSpec: { open: slide, close: slide },
   cardStyle: { flex: 1 },
 } as const
+
+/** Members are not troubled with it: nothing happens. */
+const tellDeadEnd = ({ type, payload }: NavigationAction) => {
+  if (__DEV__) console.warn(`No screen takes ${type}`, payload)
+}
 
 const placeholder = () => import('./PlaceholderScreen')
 
@@ -85,7 +91,7 @@ export function RootNavigator({ restart }: { restart: () => void }) {
       initialState={kept}
       linking={linking}
       onReady={() => navigationService.setTopLevelNavigator(container)}
-      onUnhandledAction={() => {}}
+      onUnhandledAction={tellDeadEnd}
       documentTitle={{ enabled: false }}
     >
       <Stack.Navigator screenOptions={screenOptions}>

@@ -122,6 +122,19 @@ test('from goods to goods the former stays beneath; a second tap opens nothing',
   expect(localStorage.getItem('fastGoodsItemData')).toBe('{"platform":"1688","id":7}')
 })
 
+test('who wants to go back to a screen that is open finds it with its new content', () => {
+  const open = (name: string, params?: object, options?: object) => () =>
+    navigationService.navigate(name, { ...params }, options)
+  expect(
+    after(
+      open('CartList', { shop: 1 }),
+      open('ActiveDetailPage'),
+      open('CartList', { shop: 2 }, { pop: true }),
+    ),
+  ).toBe('tabs:Home > CartList{"shop":2}')
+  expect(after(open('PackageList', {}, { pop: true }))).toBe('tabs:Home > CartList{"shop":2} > PackageList')
+})
+
 test('visitors are asked to sign in first, members are not', () => {
   const work = jest.fn()
   expect(after(() => haveTokenToNav(work))).toBe('tabs:Home > Login')

@@ -24,7 +24,11 @@ export type Target = string | (() => void)
 const isWeb = Platform.OS === 'web'
 const movedPages = new Map(Object.entries(proxyConfigMap))
 
-const routeOfPath = (path: string) => getPageName(movedPages.get(path) ?? path)
+function routeOfPath(path: string) {
+  const route = getPageName(movedPages.get(path) ?? path)
+  if (__DEV__ && !route) console.warn(`No screen has the path "${path}"`)
+  return route
+}
 
 export const isSignedIn = () => Boolean(localStorage.getItem(tokenKey))
 

@@ -51,7 +51,7 @@ export const navigationService = {
     if (!routeName) return
     const navigator = ready()
     if (!navigator) {
-      firstWish = () => navigationService.navigate(routeName, routeParams)
+      firstWish = () => navigationService.navigate(routeName, routeParams, { pop })
       return
     }
     const { name, params } = destinationOf(routeName, routeParams)
@@ -64,11 +64,13 @@ export const navigationService = {
 
   replace(routeName: string | undefined, routeParams: RouteParams = {}) {
     if (!routeName) return
+    const navigator = ready()
     const { name, params } = destinationOf(routeName, routeParams)
-    // The main tabs are there once, at the bottom.
-    ready()?.dispatch(
-      name === 'MainTabs' ? StackActions.popTo(name, params) : StackActions.replace(name, params),
-    )
+    // The main tabs are there once, at the bottom; a visit that began elsewhere gets them in place of all screens.
+    if (name !== 'MainTabs') navigator?.dispatch(StackActions.replace(name, params))
+    else if (navigator?.getRootState()?.routes.some((route) => route.name === name))
+      navigator.dispatch(StackActions.popTo(name, params))
+    else navigationService.reset(name, params)
   },
 
   dispatch(action: NavigationAction) {
