@@ -7,7 +7,6 @@ import { MiniProgramScreen } from '@/components/MiniProgramScreen'
 import { OverlayHosts } from '@/components/overlays/OverlayHosts'
 import { hideSplash, holdSplash } from '@/platform/splash'
 import { store } from '@/store/store'
-import { isSignedIn } from '@/utils/navigation'
 import { appNotifyInit } from '@/utils/push'
 import '@/utils/signInListeners'
 
@@ -24,12 +23,10 @@ export function App() {
 
   const start = async () => {
     setFailure(undefined)
-    const hadSession = isSignedIn()
     if (await initApp()) return setReady(true)
     // What stands behind the splash screen now has something to say.
     hideSplash()
-    // An expired session is gone by now, so the next start is a visitor's.
-    setFailure(hadSession && !isSignedIn() ? 'messages.pleaseReLogin' : 'messages.networkError')
+    setFailure('messages.networkError')
   }
 
   useInitOnReconnect(start)

@@ -6,6 +6,7 @@ import { qebCollectionBaseSite, tokenKey, version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { hideSplash } from '@/platform/splash'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { getInitTransfersTextData } from '@/services/translation'
 import {
@@ -23,7 +24,10 @@ import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
 
+import { followOtherTabs } from './otherTabs'
 import { initWeb } from './signInFromLink'
+
+followOtherTabs()
 
 const isPhone = Platform.OS !== 'web'
 const startedKey = 'initApp'
@@ -103,7 +107,12 @@ export async function initApp(): Promise<boolean> {
     store.dispatch(setShopInfor(shop?.data ?? {}))
     await currencies
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
-    if (localStorage.getItem(tokenKey)) await loadMember()
+    if (localStorage.getItem(tokenKey)) {
+      await loadMember().catch((error) => {
+        // His session has ended, and he has been asked to sign in: meanwhile he sees what visitors see.
+        if (!isSignedOut(error)) throw error
+      })
+    }
     getInitTransfersTextData(currentLanguage())
     if (isPhone) {
       setTimeout(hideSplash, 1000)

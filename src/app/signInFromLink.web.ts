@@ -1,6 +1,10 @@
-import { localStorage } from '@/base/storage'
-import { h5Prefix, mallTokenKey, qzTokenKey, tokenKey } from '@/config/site'
+import { hasToken } from '@/base/session'
+import { h5Prefix } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
+import type { MemberRecord, SignedInMember } from '@/services/mainApi/types'
+import { showAlert } from '@/utils/messages'
 
 function decodeOnce(text: string) {
   try {
@@ -20,13 +24,42 @@ function readSignInLink(address: string) {
   return { credentials: { username, password, shopId }, returnPath: decodeOnce(rest.join('reUrl=')) }
 }
 
+/** The member who is signed in already; nobody when his session has ended. */
+async function currentMember(): Promise<MemberRecord | undefined> {
+  if (!hasToken()) return
+  try {
+    return (await mainApi.getUserInfo({}, { quiet: true })).data
+  } catch (error) {
+    if (!isSignedOut(error)) throw error
+  }
+}
+
+const ask = (question: string) =>
+  new Promise<boolean>((resolve) =>
+    showAlert(question, undefined, [
+      { text: $t('actions.cancel'), style: 'cancel', onPress: () => resolve(false) },
+      { text: $t('actions.sure'), onPress: () => resolve(true) },
+    ]),
+  )
+
+/** Anybody can send a link with his own account: nobody is moved into another one without being asked. */
+async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: string) {
+  const current = await currentMember()
+  if (!current?.id || String(current.id) === String(data?.id)) return true
+  const name = current.nickname || current.realName || current.memberCode
+  return ask($t('messages.continueAsOther', { current: name, other: account }))
+}
+
 /** Signs the member of a link in, then sends the browser on to the page that the link names. */
 export async function initWeb() {
   const link = readSignInLink(window.location.href)
   if (!link) return
-  for (const key of [tokenKey, qzTokenKey, mallTokenKey]) localStorage.removeItem(key)
-  const reply = await mainApi.loginNoCheck(link.credentials)
+  const { credentials, returnPath } = link
+  const reply = await mainApi.loginNoCheck(credentials, {
+    mayStart: (answer) => mayTakeOver(answer, credentials.username),
+  })
+  // In both cases the credentials leave the history, so that Back does not sign in again.
   if (reply?.success || reply?.data?.success) {
-    window.location.href = `${window.location.origin}${h5Prefix}/${link.returnPath}`
-  }
+    window.location.replace(`${window.location.origin}${h5Prefix}/${returnPath}`)
+  } else window.history.replaceState(null, '', window.location.pathname)
 }

@@ -67,6 +67,12 @@ export const sessionOwner = () => owner
 /** Also while a session has expired and its member is expected back. */
 export const expectedOwner = () => owner || expired?.owner || ''
 
+/** Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. */
+export function isTakenOver(): boolean {
+  const now = localStorage.getItem(ownerKey)
+  return Boolean(owner && now) && now !== owner
+}
+
 const dropCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
 
 /** A sign-in was accepted: the former member's tokens go before the new ones are stored. */

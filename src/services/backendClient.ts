@@ -5,8 +5,10 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios'
 
+import { Platform } from 'react-native'
+
 import { $emit } from '@/base/events'
-import { keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
+import { isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
@@ -19,6 +21,8 @@ export interface CallMarks {
   signsIn?: boolean
   /** Asked before that happens; after "no" everything stays as it was, and the answer counts as a refusal. */
   mayStart?: (reply: ApiResponse) => Promise<boolean>
+  /** Sent again with a new token when this one is refused, so there is nothing to tell yet. */
+  renewsToken?: boolean
   /** No toast of a refusal or a failure: the caller tells the member. */
   quiet?: boolean
 }
@@ -55,6 +59,17 @@ const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].
 /** Credentials go to the back end's own origin only, and are taken from nowhere else. */
 export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
   originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
+
+const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
+
+/**
+ * Tokens and personal data leave a phone encrypted or not at all. In the page the browser sees to it: what was served
+ * over TLS cannot call without.
+ */
+export function insistOnTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
+  if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
+  throw new AxiosError('Only encrypted connections are used', AxiosError.ERR_NETWORK)
+}
 
 function hidesToast(request?: { data?: unknown } & CallMarks) {
   if (request?.quiet) return true
@@ -93,7 +108,8 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
   }
   if (rules.wantsWholeReply?.(request)) return reply
   const body = reply.data
-  if (request.signsIn && reply.headers.authorization && rules.isSuccess(body ?? {})) {
+  const isAccepted = rules.isSuccess(body ?? {}) || Boolean(body?.data?.success)
+  if (request.signsIn && reply.headers.authorization && isAccepted) {
     if (!(await openSession(rules, reply))) return { success: false }
   } else if (isOfThisSession(request)) rules.keepTokens(reply)
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
@@ -109,8 +125,8 @@ function reportFailure(rules: BackendRules, error: AxiosError) {
   console.warn(`${(request?.method ?? 'get').toUpperCase()} ${path} failed: ${status} ${error.message}`)
   const hidden = hidesToast(request)
   // What only reads has a place on its screen that says so.
-  if (status === 401 && !hidden && request && !request.read && rules.tellsExpiry(request))
-    $emit('sign-in-wanted')
+  const isWrite = request && !request.read && !request.renewsToken
+  if (status === 401 && !hidden && isWrite && rules.tellsExpiry(request)) $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
   const isTold = status === 500 && !hidden
   if (isTold) toast($t('messages.serviceErr'))
@@ -120,8 +136,11 @@ function reportFailure(rules: BackendRules, error: AxiosError) {
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {
   const client = axios.create({ timeout: 60_000 })
-  client.interceptors.request.use((request) => {
+  client.interceptors.request.use((request: OutgoingRequest) => {
+    // What one member has typed must not go out with another one's token.
+    if (isTakenOver() && !request.signsIn) throw new SessionChanged()
     rules.prepare(request)
+    insistOnTls(addressOf(request))
     sentIn.set(request, { isSameSession: keepSession(), isNewestSignIn: keepSignIn() })
     return request
   })

@@ -4,6 +4,7 @@ import { $off, $on } from '@/base/events'
 import { endSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
+import { insistOnTls } from './backendClient'
 import { startTestBackend, type TestBackend } from './testBackend'
 
 type MainRequest = typeof import('./mainRequest')
@@ -70,6 +71,17 @@ describe('tokens', () => {
     expect(elsewhere.calls[0].headers).not.toHaveProperty('authorization')
     expect(elsewhere.calls[0].headers).not.toHaveProperty('openaccessjwt')
     expect([...tokens(), localStorage.getItem('openaccessjwt')]).toEqual(['T1', null, 'J1'])
+  })
+
+  it.each([
+    ['http://shop.example/api', true],
+    ['HTTP://localhost.shop.example/api', true],
+    ['https://shop.example/api', false],
+    ['http://localhost:8080/api', false],
+  ])('leave a phone encrypted only: %s', (address, isRefused) => {
+    const send = () => insistOnTls(address, false)
+    if (isRefused) expect(send).toThrow()
+    else expect(send).not.toThrow()
   })
 
   it('does not sign a member in again with a reply that comes after the sign-out', async () => {

@@ -20,6 +20,7 @@ import {
 
 import {
   createBackendClient,
+  insistOnTls,
   isSameOrigin,
   localeHeader,
   type CallMarks,
@@ -120,10 +121,10 @@ export const mainRequestClient = createBackendClient({
 
 $on('session-changed', () => (runtimeFlags.openaccessjwt = ''))
 
-function expire() {
+function expire(isQuiet = false) {
   endSession({ isExpired: true })
   $emit('user-logout')
-  $emit('sign-in-wanted')
+  if (!isQuiet) $emit('sign-in-wanted')
 }
 
 /** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
@@ -171,7 +172,7 @@ export async function request<Data = any>(
     const expired = failure instanceof RequestFailure && failure.status === 401
     // The refusal of an older token says nothing about the one that another answer has brought since.
     const isCurrent = token && isSameSession() && token === localStorage.getItem(tokenKey)
-    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) expire()
+    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) expire(settings.quiet)
     throw failure
   }
 }
@@ -187,6 +188,7 @@ export async function plainGet<Reply = any>(
   address: string,
   headers: Record<string, string> = {},
 ): Promise<Reply> {
+  insistOnTls(address)
   const reply = await fetch(address, { headers })
   if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
   return reply.json() as Promise<Reply>
