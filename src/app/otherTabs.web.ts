@@ -7,10 +7,16 @@ import { restartApp } from '@/platform/restartApp'
  * and what was typed here belongs to the former. Where the member has signed out, he has here, too.
  */
 export function followOtherTabs() {
-  window.addEventListener('storage', () => {
+  let settling: ReturnType<typeof setTimeout> | undefined
+  const follow = () => {
     if (isTakenOver()) return void restartApp()
     if (!sessionOwner() || hasToken()) return
     endSession({ isExpired: true })
     $emit('user-logout')
+  }
+  window.addEventListener('storage', () => {
+    // A sign-in first takes the former tokens away: what holds is known once all is written.
+    clearTimeout(settling)
+    settling = setTimeout(follow, 300)
   })
 }

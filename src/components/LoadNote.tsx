@@ -1,9 +1,8 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import { failureText } from '@/utils/failures'
-import { openSignIn } from '@/utils/signInAgain'
+import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from './Press'
 import { colors, radius, space, touchTarget, type } from './style'
@@ -27,7 +26,7 @@ export function LoadNote({
   text = error ? loadFailure(error) : undefined,
   onRetry,
 }: LoadNoteProps) {
-  const isEnded = isSignedOut(error)
+  const isEnded = needsSignIn(error)
   if (!loading && !text && !onRetry) return null
   return (
     <View style={styles.note} aria-live="polite">

@@ -50,7 +50,7 @@ it('asks again on request, after a failure and after a write', async () => {
   nextReply = () => Promise.reject(new Error('lost'))
   const [first, joined] = await Promise.allSettled([ask({}, parcels), ask({}, parcels)])
   expect(first).toMatchObject({ reason: new Error('lost') })
-  expect(joined).toMatchObject({ reason: '查不到缓存' })
+  expect(joined).toEqual(first)
 
   nextReply = async () => ({ success: true, data: sent })
   expect((await ask({}, parcels)).data).toBe(4)

@@ -67,8 +67,8 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     const known = bucket.get(entryKey)
     if (known && !reload) {
       const inFlight = known.answeredAt === undefined
-      if (inFlight) return known.reply.catch(() => Promise.reject('查不到缓存'))
-      if ((isFore && known.succeeded) || now() - known.answeredAt! < reuseWindow) return known.reply
+      if (inFlight || (isFore && known.succeeded) || now() - known.answeredAt! < reuseWindow)
+        return known.reply
     }
     if (reload) onSureToReloading?.(false)
     const entry: Entry = { reply: backend[method](url, data, { headers, ...options }) }

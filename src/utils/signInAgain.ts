@@ -1,7 +1,8 @@
 import { StackActions } from '@react-navigation/native'
 
-import { expectedOwner, sessionOwner } from '@/base/session'
+import { expectedOwner, hasToken, sessionOwner } from '@/base/session'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 
 import { showAlert } from './messages'
 import { navigationService } from './navigationService'
@@ -23,6 +24,10 @@ export function returnFromSignIn(): boolean {
   navigationService.dispatch(StackActions.pop(routes.length - signIn))
   return true
 }
+
+/** Whether a sign-in is what a failed load lacks. Visitors are refused with a reply of its own. */
+export const needsSignIn = (failure: unknown) =>
+  isSignedOut(failure) || (!hasToken() && (failure as { success?: boolean } | undefined)?.success === false)
 
 let isAsking = false
 

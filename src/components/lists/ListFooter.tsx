@@ -3,9 +3,8 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import { failureText } from '@/utils/failures'
-import { openSignIn } from '@/utils/signInAgain'
+import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from '../Press'
 import { Txt } from '../Txt'
@@ -21,7 +20,7 @@ export interface ListFooterProps {
 
 /** The end of a paged list. Its height never changes, so that it does not report the end of the list anew. */
 export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
-  const isEnded = isSignedOut(error)
+  const isEnded = needsSignIn(error)
   return (
     <View style={styles.footer} aria-live="polite">
       {loading ? (

@@ -184,7 +184,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     if (!isSameSession()) return load({ reset, keepRows, pages, extra })
     if (!reply) return giveBack(state.items.length === 0, error)
     const page = reply.data
-    if (!page) return giveBack(false, reply.error)
+    if (!page) return giveBack(false, reply.error ?? reply)
     const list = Array.isArray(page.list) ? page.list : []
     const rows = options.filterData ? options.filterData(list) : list
 

@@ -1,0 +1,171 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+
+import { closeBrowser, visit, type Visit } from './browser'
+
+after(closeBrowser)
+
+/** Ends the visit also when the road breaks off. */
+const road = (name: string, walk: (visitor: Visit) => Promise<void>) =>
+  test(name, async () => {
+    const visitor = await visit()
+    try {
+      await walk(visitor)
+    } finally {
+      await visitor.close()
+    }
+  })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const tokenOf = (page: Page) => page.evaluate(() => window.localStorage.getItem('h5-token'))
+const parcelList = '/pages/collectiveTransport/ParcelList'
+
+/** Fills in the sign-in screen that is open. */
+async function enterAccount(page: Page, account: string) {
+  await page.getByRole('textbox', { name: 'Please input Account' }).fill(account)
+  await page.getByRole('textbox', { name: 'Please input Password' }).fill('pass123')
+  await page.getByRole('checkbox').last().click()
+  await button(page, 'Login').click()
+  const prompt = page.getByRole('dialog', { name: 'Image Verification Code' })
+  await prompt.getByRole('textbox').fill('8888')
+  await prompt.getByRole('button', { name: 'Confirm' }).click()
+}
+
+/** Two taps on the same spot, as a nervous finger makes them. */
+async function tapTwice(page: Page, name: string, pause: number) {
+  const { x, y, width, height } = (await button(page, name).boundingBox())!
+  await page.mouse.click(x + width / 2, y + height / 2)
+  await page.waitForTimeout(pause)
+  await page.mouse.click(x + width / 2, y + height / 2)
+}
+
+road(
+  'a second tap neither pays on a sheet that slides in nor reaches what a closing one covers',
+  async (visitor) => {
+    const { page, open, signIn, dev } = visitor
+    await signIn()
+    await open(parcelList)
+    await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
+    await button(page, 'Submit').click()
+    await button(page, 'Pay').click()
+    await page.getByText('Please input declared item name').waitFor()
+    await page.waitForTimeout(600)
+    const { x, y } = (await button(page, 'OK').boundingBox())!
+    await page.mouse.click(x + 9, y + 9)
+    const reached = await page.evaluate(
+      async ([left, top]) => {
+        const found: boolean[] = []
+        for (let taps = 0; taps < 6; taps++) {
+          const target = document.elementFromPoint(left, top)
+          found.push(Boolean(target?.closest('[role=button], [role=checkbox], input, [role=main]')))
+          await new Promise((resolve) => setTimeout(resolve, 50))
+        }
+        return found
+      },
+      [x + 9, y + 9],
+    )
+    assert.ok(!reached.includes(true), reached.join())
+
+    await button(page, 'One-click Fill').click()
+    for (const pause of [100, 320, 420]) {
+      await page.waitForTimeout(600)
+      await tapTwice(page, 'Pay', pause)
+      await page.getByRole('radio', { name: 'Balance' }).waitFor()
+      await page.waitForTimeout(600)
+      assert.deepEqual(await dev('/dev/calls?path=createOrder'), [], `${pause} ms`)
+      await page.keyboard.press('Escape')
+      await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
+    }
+  },
+)
+
+road('a member whose session ends signs in again and goes on where they were', async (visitor) => {
+  const { page, open, signIn, dev } = visitor
+  await signIn()
+  await open('/pages/parcel/forecast')
+  await page.getByLabel('Domestic Waybill No').fill('SF1001')
+  await page.getByLabel('Goods Name').fill('Cable')
+  await page.getByLabel('Product Quantity').fill('1')
+  await dev('/dev/expire', { account: 'demo01' })
+  await button(page, 'Submit').click()
+  await page
+    .getByRole('alertdialog', { name: 'Please login again' })
+    .getByRole('button', { name: 'Login' })
+    .click()
+  await enterAccount(page, 'demo01')
+  await page.waitForURL(/forecast/)
+  assert.equal(await page.getByLabel('Domestic Waybill No').inputValue(), 'SF1001')
+  await button(page, 'Submit').click()
+  await button(page, 'Copy SF1001').waitFor()
+})
+
+road('a visitor who opens a list by its address signs in from there', async ({ page, open }) => {
+  await open(parcelList)
+  await button(page, 'Login').click()
+  await enterAccount(page, 'demo01')
+  await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
+  assert.ok(page.url().includes(parcelList))
+})
+
+road('an answer that comes after the sign-out brings nobody back', async ({ page, open, signIn, dev }) => {
+  await signIn()
+  await open()
+  await page.getByRole('tab', { name: 'My' }).click()
+  await page.getByText('王小明').first().waitFor()
+  await page.waitForTimeout(3000)
+  await dev('/dev/fault', { path: 'queryCurrentUser', times: 4, delay: 2500 })
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await page.getByRole('tab', { name: 'My' }).click()
+  await button(page, 'Sign out').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+  await page.waitForURL(/qzlogin/)
+  await page.waitForTimeout(3500)
+  assert.equal(await tokenOf(page), null)
+  await open()
+  await button(page, 'Sign in / Register').waitFor()
+})
+
+road(
+  'a link moves a member into another account only when they agree',
+  async ({ page, open, signIn, url }) => {
+    await signIn()
+    await open()
+    await page.getByRole('tab', { name: 'My' }).waitFor()
+    const before = await tokenOf(page)
+    const link = (password: string) =>
+      `/?shopId=1001&username=demo02&validUserId=${password}&reUrl=${encodeURIComponent(parcelList.slice(1))}`
+
+    await open(link('nonsense'))
+    await page.getByRole('tab', { name: 'My' }).waitFor()
+    assert.equal(await tokenOf(page), before)
+
+    await open(link('valid502'))
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click()
+    await page.getByRole('tab', { name: 'My' }).waitFor()
+    assert.equal(await tokenOf(page), before)
+    assert.ok(!page.url().includes('validUserId'))
+
+    await open(link('valid502'))
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+    await page.waitForURL(url + '/apph5' + parcelList)
+    assert.notEqual(await tokenOf(page), before)
+    // Back does not sign in again.
+    await page.goBack()
+    assert.ok(!page.url().includes('validUserId'))
+  },
+)
+
+road(
+  'another member who signs in elsewhere in the browser takes this tab over, too',
+  async ({ page, open, signIn, url }) => {
+    await signIn()
+    await open('/pages/parcel/forecast')
+    await page.getByLabel('Domestic Waybill No').fill('SF1001')
+    const other = await page.context().newPage()
+    await other.goto(`${url}/apph5/pages/loginSon/qzlogin`)
+    await enterAccount(other, 'demo02')
+    await page.getByRole('tab', { name: 'My' }).click()
+    await page.getByText('林美玲').first().waitFor()
+  },
+)
