@@ -48,24 +48,39 @@ road(
     await open(parcelList)
     await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
     await button(page, 'Submit').click()
+    await page.getByText(/^Total 1 packages, Total NT\$\d/).waitFor()
     await button(page, 'Pay').click()
     await page.getByText('Please input declared item name').waitFor()
     await page.waitForTimeout(600)
     const { x, y } = (await button(page, 'OK').boundingBox())!
-    await page.mouse.click(x + 9, y + 9)
-    const reached = await page.evaluate(
-      async ([left, top]) => {
-        const found: boolean[] = []
-        for (let taps = 0; taps < 6; taps++) {
-          const target = document.elementFromPoint(left, top)
-          found.push(Boolean(target?.closest('[role=button], [role=checkbox], input, [role=main]')))
-          await new Promise((resolve) => setTimeout(resolve, 50))
-        }
-        return found
-      },
-      [x + 9, y + 9],
+    const form = await page.evaluateHandle(() => {
+      const dialog = document.querySelector('[role=alertdialog]')
+      let view = Array.from(document.querySelectorAll('[role=button]')).find(
+        (one) => one.textContent === 'Pay',
+      )!
+      while (!view.parentElement!.contains(dialog)) view = view.parentElement!
+      return view
+    })
+    // What lies under the finger while the second half of a double tap may come.
+    const reached = form.evaluate(
+      (screens) =>
+        new Promise<boolean>((resolve) =>
+          document.addEventListener(
+            'mouseup',
+            ({ clientX, clientY, timeStamp }) => {
+              const timer = setInterval(() => {
+                const isReached = screens.contains(document.elementFromPoint(clientX, clientY))
+                if (!isReached && performance.now() - timeStamp < 300) return
+                clearInterval(timer)
+                resolve(isReached)
+              }, 20)
+            },
+            { once: true },
+          ),
+        ),
     )
-    assert.ok(!reached.includes(true), reached.join())
+    await page.mouse.click(x + 9, y + 9)
+    assert.equal(await reached, false)
 
     await button(page, 'One-click Fill').click()
     for (const pause of [100, 320, 420]) {

@@ -58,8 +58,9 @@ export async function initWeb() {
   const reply = await mainApi.loginNoCheck(credentials, {
     mayStart: (answer) => mayTakeOver(answer, credentials.username),
   })
-  // In both cases the credentials leave the history, so that Back does not sign in again.
+  // The credentials leave the history, so that Back does not sign in again.
+  window.history.replaceState(null, '', window.location.pathname)
   if (reply?.success || reply?.data?.success) {
     window.location.replace(`${window.location.origin}${h5Prefix}/${returnPath}`)
-  } else window.history.replaceState(null, '', window.location.pathname)
+  }
 }
