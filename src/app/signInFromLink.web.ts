@@ -50,16 +50,20 @@ async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: strin
   return ask($t('messages.continueAsOther', { current: name, other: account }))
 }
 
+/** Kept until it is answered: a start that failed is tried again. */
+let link: ReturnType<typeof readSignInLink>
+
 /** Signs the member of a link in, then sends the browser on to the page that the link names. */
 export async function initWeb() {
-  const link = readSignInLink(window.location.href)
+  link ??= readSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
+  // First of all the credentials leave the history, so that Back does not sign in again.
+  window.history.replaceState(null, '', window.location.pathname)
   const reply = await mainApi.loginNoCheck(credentials, {
     mayStart: (answer) => mayTakeOver(answer, credentials.username),
   })
-  // The credentials leave the history, so that Back does not sign in again.
-  window.history.replaceState(null, '', window.location.pathname)
+  link = undefined
   if (reply?.success || reply?.data?.success) {
     window.location.replace(`${window.location.origin}${h5Prefix}/${returnPath}`)
   }
