@@ -51,7 +51,6 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const saver = useRef<PosterSaverHandle>(null)
   const [index, setIndex] = useState(0)
   const [busy, run] = useBusy()
-  const side = tpx(looks.rightText ? 100 : 44)
   const pictures = (posters.data?.dataList ?? [])
     .filter(({ status }) => status === published)
     .map(({ shareData }) => shareData)
@@ -105,8 +104,8 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
         title={title}
         rightText={looks.rightText}
         onRightClick={looks.onRightClick}
-        rightWidth={side}
-        leftWidth={side}
+        leftWidth={tpx(44)}
+        rightWidth={tpx(looks.rightText ? 116 : 44)}
       />
       <ScrollView contentContainerStyle={styles.content}>
         {problem || posters.loading ? (

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { keepSession } from '@/base/session'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -14,7 +15,6 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -44,7 +44,6 @@ export default function ProxyWithdrawal() {
   const [way, setWay] = useState<Way>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
   const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
   // Lives as long as the screen: it knows of a withdrawal whose reply was lost.
   const [move] = useState(() => createMover({ send: sendWithdrawal, readBalance: readCommission }))
@@ -67,10 +66,12 @@ export default function ProxyWithdrawal() {
       tell($t('common.formCheck.pleaseCompletelipayInformation'))
       return accountSheet.current?.open()
     }
+    const isSameSession = keepSession()
     const outcome = await move(parseAmount(amount)!, commission, way)
+    if (!isSameSession()) return
+    report(outcome)
     // The next withdrawal starts from what is left.
     await fund.reload()
-    if (isHere() || !outcome.moved) report(outcome)
   }
 
   return (

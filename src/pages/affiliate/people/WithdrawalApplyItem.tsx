@@ -8,6 +8,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { WithdrawalApplyRecord } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
 // By audit state: waiting, approved, refused, paid out.
@@ -36,7 +37,7 @@ export function WithdrawalApplyItem({ item }: { item: WithdrawalApplyRecord }) {
           ) : null}
         </View>
         <Txt style={styles.soft}>{item.orderCode}</Txt>
-        {item.auditComment ? <Txt style={styles.soft}>{item.auditComment}</Txt> : null}
+        {item.auditComment ? <Txt style={styles.soft}>{getTransfersTextByKey(item.auditComment)}</Txt> : null}
         {isAgreed ? (
           <Txt style={styles.fee}>
             提现手续费金额:{item.extractServiceFeeAmount || 0}, 提现实际金额:{item.extractRealAmount || 0}

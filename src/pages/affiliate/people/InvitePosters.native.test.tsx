@@ -1,0 +1,76 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act } from 'react'
+import { Image, Linking, Share } from 'react-native'
+
+import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
+import { startLanguages } from '@/i18n/language'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { InvitePosters } from './InvitePosters'
+
+jest.mock('@/components/upload/savePicToAlbum', () => ({ savePicToAlbum: jest.fn() }))
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
+
+beforeAll(() => startLanguages('en'))
+beforeEach(() => jest.clearAllMocks())
+
+const loaded = { loading: false, failed: false, reload: async () => {} }
+const link = 'https://site/page?inviteCode=A1'
+
+const open = () =>
+  render(
+    <InvitePosters
+      title="Invite"
+      posters={{ ...loaded, data: { dataList: [{ status: 1, shareData: 'https://site/poster.png' }] } }}
+      member={loaded}
+      code={{ link, hasCode: true, caption: 'ID:A1' }}
+      text={`Come ${link}`}
+      description=""
+      savedText="Saved"
+      lineText="Open Line"
+      lineButton="Go"
+    />,
+  )
+/** The picture of the poster that is drawn to be saved comes, or does not. */
+const picture = async (event: 'load' | 'error') => {
+  const drawn = await waitFor(() => {
+    const found = screen
+      .UNSAFE_getAllByType(Image)
+      .filter(({ props }) => props.source?.uri === 'https://site/poster.png')
+    expect(found.length).toBeGreaterThan(0)
+    return found.at(-1)!
+  })
+  await act(async () => fireEvent(drawn, event, { nativeEvent: { source: { width: 1, height: 1 } } }))
+}
+
+test('LINE opens once the poster is in the album, and not when it could not be saved', async () => {
+  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  jest.mocked(savePicToAlbum).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  open()
+  fireEvent.press(screen.getByText('Line'))
+  await picture('load')
+  await waitFor(() => expect(savePicToAlbum).toHaveBeenCalledTimes(1))
+  expect(showAlert).not.toHaveBeenCalled()
+
+  fireEvent.press(screen.getByText('Line'))
+  await picture('load')
+  await waitFor(() => expect(showAlert).toHaveBeenCalledWith('System Notice', 'Open Line', expect.anything()))
+  jest.mocked(showAlert).mock.calls[0][2]![0].onPress!()
+  expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/nv\/chat$/))
+})
+
+test('a poster whose picture did not load is not saved without it', async () => {
+  open()
+  fireEvent.press(screen.getByText('download'))
+  await picture('error')
+  await waitFor(() => expect(showAlert).toHaveBeenCalledWith('Save failed'))
+  expect(savePicToAlbum).not.toHaveBeenCalled()
+  expect(showToast).not.toHaveBeenCalled()
+})
+
+test('the system gets the invitation as text and its link as address', () => {
+  const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  open()
+  fireEvent.press(screen.getByText('Other'))
+  expect(shared).toHaveBeenCalledWith({ message: `Come ${link}`, url: link, title: 'Invite' })
+})
