@@ -75,7 +75,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
           />
         ))}
         <Card>
-          <Prices state={state} texts={texts} />
+          {state.lines.length ? <Prices state={state} texts={texts} /> : null}
           {texts.remark ? <Txt style={styles.heading}>{$t(texts.remark)}</Txt> : null}
           <TxtInput
             multiline

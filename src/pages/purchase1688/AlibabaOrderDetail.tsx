@@ -85,7 +85,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id 
   return (
     <View style={styles.screen}>
       <ScreenBar
-        title={getTransfersTextByKey(order?.orderStatusName)}
+        title={getTransfersTextByKey(order?.orderStatusName) || $t('goods.myOrders')}
         leftWidth={tpx(44)}
         rightWidth={tpx(44)}
       />
