@@ -23,14 +23,15 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   await inSight('Pinduoduo').click()
   await page.getByText('Light running shoes').locator('visible=true').nth(1).click()
   await page.getByText('满50元减10元').waitFor()
-  assert.deepEqual(await bodies(member, 'pddDdkGoodsDetail'), [{ goodsSign: 'sign-620000000001' }])
 
   // A refusal and a second tap change nothing.
   const star = page.getByRole('button', { name: 'Collect' })
-  await dev('/dev/fault', { path: 'insertUserCollect', body: { success: false }, delay: 300 })
+  const refusal = { success: false, msg: '商品不存在' }
+  await dev('/dev/fault', { path: 'insertUserCollect', body: refusal, delay: 1500 })
   await star.dblclick()
-  await page.waitForTimeout(600)
+  await page.getByText('The item does not exist').waitFor()
   assert.equal(await star.getAttribute('aria-pressed'), 'false')
+  assert.deepEqual(await bodies(member, 'pddDdkGoodsDetail'), [{ goodsSign: 'sign-620000000001' }])
   await star.click()
   await page.getByText('Collected Successfully').waitFor()
   assert.deepEqual(
@@ -40,9 +41,9 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
 
   // The shared page lies above this one, and knows at once what is kept.
   await page.getByRole('button', { name: /^Share/ }).click()
-  const shared = page.getByRole('button', { name: 'Collect' }).locator('visible=true')
-  await page.waitForFunction(() => location.search.includes('type=pdd'))
-  assert.equal(await shared.last().getAttribute('aria-pressed'), 'true')
+  const stars = page.getByRole('button', { name: 'Collect', includeHidden: true })
+  await stars.nth(1).waitFor()
+  assert.equal(await stars.nth(1).getAttribute('aria-pressed'), 'true')
 
   await dev('/dev/fault', { path: 'queryByItemId', drop: 'before', times: 2 })
   await open(`${detailPath}?itemId=620000000014`)

@@ -1,6 +1,7 @@
 import { StackActions, type NavigationAction } from '@react-navigation/native'
 import { Platform } from 'react-native'
 
+import { memberStorage } from '@/base/memberStorage'
 import { getPageName } from '@/base/pagePaths'
 import { localStorage } from '@/base/storage'
 import {
@@ -114,7 +115,8 @@ export function openDistributionGoodsDetail(
   item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: number },
   navigation?: { dispatch(action: NavigationAction): void },
 ) {
-  localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
+  // It says what this member has kept.
+  memberStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }
   if (navigation) navigation.dispatch(StackActions.push('TbDistributionGoodsDetail', params))
   else navigationService.navigate('TbDistributionGoodsDetail', params)

@@ -1,5 +1,5 @@
 import { division } from '@/base/decimal'
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
@@ -8,7 +8,7 @@ import type { DistributionGoodsItem } from '@/services/mallApi/types'
 export function handedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
   try {
     const item: DistributionGoodsItem | null = JSON.parse(
-      localStorage.getItem('fastDistributionGoodsItemData') ?? 'null',
+      memberStorage.getItem('fastDistributionGoodsItemData') ?? 'null',
     )
     if (item && itemId && String(item.itemId || item.id) === String(itemId)) return item
   } catch (error) {

@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { pddDomains } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -13,7 +13,7 @@ export type Recognised = { success: false } | { success: true; data: Distributio
 const nothing: Recognised = { success: false }
 
 function found(data: DistributionGoodsItem): Recognised {
-  localStorage.setItem('findItemData', JSON.stringify(data))
+  memberStorage.setItem('findItemData', JSON.stringify(data))
   return { success: true, data }
 }
 

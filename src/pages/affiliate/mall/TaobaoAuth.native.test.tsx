@@ -1,0 +1,40 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { Provider } from 'react-redux'
+
+import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/config/site'
+import { mainApi } from '@/services/mainApi'
+import { store } from '@/store/store'
+import { showToast } from '@/utils/messages'
+
+import TaobaoAuth from './TaobaoAuth'
+
+jest.mock('@/i18n/language', () => ({ ...jest.requireActual('@/i18n/language'), $t: (key: string) => key }))
+jest.mock('@/utils/messages', () => ({ showToast: jest.fn() }))
+jest.mock('@/services/mallRequest', () => ({
+  ...jest.requireActual('@/services/mallRequest'),
+  collectionUserToMallUser: async () => ({}),
+}))
+
+test('says that the account is bound or free only when it is', async () => {
+  localStorage.setItem(tokenKey, 'T')
+  const member = jest.spyOn(mainApi, 'getUserInfo')
+  const bound = { success: true, data: { id: 5, extendList: [{ thirdParty: 3 }] } }
+  const free = { success: true, data: { id: 5, extendList: [] } }
+  render(
+    <Provider store={store}>
+      <TaobaoAuth />
+    </Provider>,
+  )
+  for (const [button, answer, message] of [
+    ['actions.binding ›', free, 'bindFailed'],
+    ['actions.binding ›', bound, 'bindSuccess'],
+    ['actions.unbinding ›', undefined, 'unbindFailed'],
+    ['actions.unbinding ›', free, 'unbindSuccess'],
+  ] as const) {
+    if (answer) member.mockResolvedValueOnce(answer as never)
+    else member.mockRejectedValueOnce(new Error('lost'))
+    fireEvent.press(screen.getByText(button))
+    await waitFor(() => expect(showToast).toHaveBeenLastCalledWith(`messages.${message}`))
+  }
+})
