@@ -13,15 +13,16 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   ref?: Ref<View>
   /** What a screen reader says; needed where the content holds no text. */
   label?: string
-  /** For icons: the target reaches 12 points beyond what is drawn. */
-  small?: boolean
+  /** For icons: the target reaches 13 points beyond what is drawn, or above and below only where it has neighbours. */
+  small?: boolean | 'tall'
   /** Large areas and rows that must not dim under the finger. */
   still?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-const reach = 12
+const reach = 13
+const tall = { top: reach, bottom: reach }
 
 /** Everything that can be pressed. */
 export function Press({
@@ -39,13 +40,15 @@ export function Press({
       role={role}
       aria-label={label}
       disabled={disabled}
-      hitSlop={small ? reach : undefined}
+      hitSlop={small === 'tall' ? tall : small ? reach : undefined}
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
       {children}
       {/* Browsers know no hit slop. */}
-      {small && Platform.OS === 'web' ? <View style={styles.reach} /> : null}
+      {small && Platform.OS === 'web' ? (
+        <View style={[styles.reach, small === 'tall' && styles.tall]} />
+      ) : null}
     </Pressable>
   )
 }
@@ -54,4 +57,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   reach: { position: 'absolute', top: -reach, right: -reach, bottom: -reach, left: -reach },
+  tall: { left: 0, right: 0 },
 })

@@ -3,21 +3,24 @@ import type { TextStyle, ViewStyle } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 
-/** The accent belongs to the one main action of a view and to what is chosen; all else stays calm. */
+/**
+ * The accent belongs to the one main action of a view and to what is chosen; all else stays calm.
+ * Every colour of text here reaches 4.5 to 1 on white, on the page and in fields.
+ */
 export const colors = {
   accent: base.themeDarkActiveColor,
   accentSoft: '#EDF1FC',
   onAccent: '#FFFFFF',
   text: '#282828',
-  textSoft: base.fontColor1,
-  textFaint: base.fontColor2,
-  placeholder: base.themePlaceholderFontColor1,
+  textSoft: '#595959',
+  textFaint: '#6E6E6E',
+  placeholder: '#6E6E6E',
   price: base.mallColor,
-  danger: '#E5484D',
+  danger: '#CF3239',
   dangerSoft: '#FFF0F0',
-  success: base.themeStatusBarTextColor2,
+  success: '#137A38',
   successSoft: base.themeStatusBarColor2,
-  warning: base.themeDarkActiveColor4,
+  warning: '#9A5700',
   warningSoft: base.themeLightBgColor,
   page: base.themeBgColor,
   surface: '#FFFFFF',

@@ -3,7 +3,7 @@ import { Animated, Pressable, ScrollView, StyleSheet, View, type AlertButton } f
 
 import type { WebAlert } from '@/utils/messages'
 
-import { colors, shadow } from '../style'
+import { colors, radius, shadow } from '../style'
 import { Txt } from '../Txt'
 import { useReveal } from '../useReveal'
 import { Overlay } from './Overlay'
@@ -90,7 +90,13 @@ const styles = StyleSheet.create({
   body: { flexGrow: 0, marginTop: 10 },
   message: { fontSize: 15, lineHeight: 23, color: colors.textSoft },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 20 },
-  button: { minWidth: 72, minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: 6 },
-  buttonText: { color: '#fff', fontSize: 15, textAlign: 'center' },
+  button: {
+    minWidth: 72,
+    minHeight: 44,
+    paddingHorizontal: 20,
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+  },
+  buttonText: { color: '#fff', fontSize: 15, fontWeight: '600', textAlign: 'center' },
   decliningText: { color: '#333' },
 })

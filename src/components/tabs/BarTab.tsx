@@ -96,7 +96,8 @@ export function BarTab<Value>({
           horizontal
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ paddingRight: tpx(search ? 70 : 24) }}
+          style={styles.scroller}
+          contentContainerStyle={[styles.reach, { paddingRight: tpx(search ? 70 : 24) }]}
         >
           {row}
         </ScrollView>
@@ -187,6 +188,7 @@ function Tab({
   return (
     <Press
       role="tab"
+      small="tall"
       aria-selected={isCurrent}
       onPress={onPress}
       style={[styles.tab, box[type], barItemStyle?.(isCurrent, index)]}
@@ -241,6 +243,9 @@ function Underline({
 
 const styles = StyleSheet.create({
   container: { width: '100%' },
+  // A scroller cuts off what reaches out of it, targets too.
+  scroller: { marginVertical: tpx(-8) },
+  reach: { paddingVertical: tpx(8) },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap' },
   tab: {
     height: tpx(20),
