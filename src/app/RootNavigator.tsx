@@ -43,12 +43,9 @@ const tellDeadEnd = ({ type, payload }: NavigationAction) => {
   if (__DEV__) console.warn(`No screen takes ${type}`, payload)
 }
 
-const placeholder = () => import('./PlaceholderScreen')
-
 /** The view of each route, made once: a route's component must keep its identity. */
 const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
-  const load = screens[name] ?? placeholder
-  const RouteView = (given: object) => <LazyComponentWrapper Component={load} {...given} {...props} />
+  const RouteView = (given: object) => <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
   RouteView.displayName = name
   return { name, component: name === 'MainTabs' ? MainTabs : RouteView }
 })

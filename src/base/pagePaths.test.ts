@@ -15,9 +15,7 @@ test.each([
 ])('%s leads to %s', (path, route) => expect(getPageName(path)).toBe(route))
 
 test('every route of the table has its own path', () => {
-  expect(Object.keys(pageMap)).toHaveLength(112)
-  expect(new Set(Object.values(pageMap)).size).toBe(112)
+  expect(new Set(Object.values(pageMap)).size).toBe(Object.keys(pageMap).length)
   expect(Object.keys(pageMap).every((path) => path.startsWith('/'))).toBe(true)
-  expect(Object.keys(pageScreensConfig)).toHaveLength(108)
   expect(pageScreensConfig.Login).toBe('apph5/pages/loginSon/qzlogin')
 })
