@@ -11,8 +11,13 @@ import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
 import { GlobalPageToast } from './GlobalPageToast'
 import { GlobalPageUpdate } from './GlobalPageUpdate'
-import { layers, useHeldPresses, useIsCovered } from './openOverlays'
+import { holdLonger, layers, useHeldPresses, useIsCovered } from './openOverlays'
 import { outOfReach } from './reach'
+
+function keepHolding() {
+  holdLonger()
+  return true
+}
 
 /** The root of what is seen: the screens, and above them the hosts of all that covers a screen. */
 export function OverlayHosts({ children }: { children: ReactNode }) {
@@ -28,7 +33,9 @@ export function OverlayHosts({ children }: { children: ReactNode }) {
           {layers.map((layer) => (
             <PortalHost key={layer} name={layer} style={styles.host} />
           ))}
-          {held ? <View style={styles.host} collapsable={false} /> : null}
+          {held ? (
+            <View style={styles.host} collapsable={false} onStartShouldSetResponder={keepHolding} />
+          ) : null}
           <GlobalPageLoading />
           <GlobalPreviewImages />
           <GlobalAlert />

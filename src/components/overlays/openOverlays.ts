@@ -66,12 +66,14 @@ export const useIsCovered = (turn?: number) =>
   })
 
 let heldUntil = 0
+let holdTime = 0
 
 /** Keeps presses from what has just come to light, for what is left of a double tap. */
 export function holdPresses(time: number) {
   const until = Date.now() + time
   if (until <= heldUntil) return
   heldUntil = until
+  holdTime = time
   tell()
   setTimeout(() => {
     if (heldUntil !== until) return
@@ -79,5 +81,8 @@ export function holdPresses(time: number) {
     tell()
   }, time)
 }
+
+/** Who keeps tapping still means what was there before. */
+export const holdLonger = () => holdPresses(holdTime)
 
 export const useHeldPresses = () => useSyncExternalStore(subscribe, () => heldUntil > 0)

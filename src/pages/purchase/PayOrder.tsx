@@ -9,6 +9,7 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
+import { useCalmStart } from '@/components/useCalmStart'
 import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
@@ -24,6 +25,7 @@ import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 /** Shows what an order costs and from what it is paid, before it is. */
 export default function PayOrder({ route }: ScreenProps<OrderIds>) {
   const { purchaseId, orderId } = route.params ?? {}
+  useCalmStart()
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('text.paymentConfirmation')} />

@@ -12,6 +12,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useCalmStart } from '@/components/useCalmStart'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -43,6 +44,7 @@ export const destinationOf = (order: TbGlobalPurchaseOrder) =>
 
 /** The payment went through: what was bought, and what else the member may like. */
 export default function PayResult({ navigation, route }: ScreenProps<Params>) {
+  useCalmStart()
   const ids = readIds(route.params?.orderIds)
   const { data } = useLoad(
     () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: 20 }) : undefined),
