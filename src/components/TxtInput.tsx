@@ -9,13 +9,20 @@ export interface TxtInputProps extends TextInputProps {
   label?: string
 }
 
-export function TxtInput({ style, label, ...props }: TxtInputProps) {
+const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad']
+
+/** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
+const narrow = (text: string) => text.normalize('NFKC')
+
+export function TxtInput({ style, label, onChangeText, ...props }: TxtInputProps) {
+  const isNumber = numberKeyboards.includes(props.keyboardType ?? '')
   return (
     <TextInput
       allowFontScaling={false}
       placeholderTextColor={colors.placeholder}
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
+      onChangeText={isNumber ? (text) => onChangeText?.(narrow(text)) : onChangeText}
       {...props}
     />
   )

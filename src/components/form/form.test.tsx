@@ -37,7 +37,7 @@ test('the stepper reports a typed number once, and buttons stop at the limits', 
   fireEvent.press(screen.getByLabelText('Quantity +'))
   const field = screen.getByLabelText('Quantity')
   fireEvent(field, 'focus')
-  fireEvent.changeText(field, '3 pcs')
+  fireEvent.changeText(field, '３ pcs')
   fireEvent(field, 'blur')
   expect(reported).toEqual([10, 3])
   expect(field.props.value).toBe('3')
