@@ -5,8 +5,14 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
+/** What is on its way into the cart: a second tap does not put it there twice. */
+const underWay = new Set<string>()
+
 /** Puts lines into the member's cart and says how that went; true when they lie there. */
 export async function addToCart(lines: MallCartAddItem[]): Promise<boolean> {
+  const load = JSON.stringify(lines)
+  if (underWay.has(load)) return false
+  underWay.add(load)
   try {
     const reply = await mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true })
     if (reply.success) showToast($t('common.addToCartSuccess'))
@@ -15,5 +21,7 @@ export async function addToCart(lines: MallCartAddItem[]): Promise<boolean> {
   } catch (error) {
     tellFailure(error, 'messages.serviceErr')
     return false
+  } finally {
+    underWay.delete(load)
   }
 }

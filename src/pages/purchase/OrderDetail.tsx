@@ -173,8 +173,8 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  state: { ...type.subtitle, textAlign: 'center' },
-  longState: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
+  state: { ...type.subtitle, lineHeight: tpx(20), textAlign: 'center' },
+  longState: { ...type.caption, lineHeight: tpx(16), color: colors.textFaint, textAlign: 'center' },
   header: { gap: space.m, padding: space.m },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
   icon: { width: tpx(20), height: tpx(20) },

@@ -8,7 +8,7 @@ import { navigationService } from '@/utils/navigationService'
 import { taobao } from '@/pages/goods/market'
 
 import { isBeingPaid, loadOrders } from './payments'
-import { buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
+import { addOrderToCart, buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
@@ -91,6 +91,18 @@ test('a cancellation gives the reason, and stays open when its answer is lost', 
   mallApi.cancelGlobalTbGoodsOrder = lost
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: 'late' })).toBe(false)
   expect(showToast).toHaveBeenCalledTimes(1)
+  mallApi.cancelGlobalTbGoodsOrder = async () => ({ success: false })
+  expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
+  expect(showToast).toHaveBeenLastCalledWith('Cancel failed')
+})
+
+test('a double tap puts goods into the cart once', async () => {
+  const add = jest.fn(async () => ({ success: true }))
+  mallApi.tbGlobalAddItemsToCart = add
+  await Promise.all([addOrderToCart(order('P1')), addOrderToCart(order('P1'))])
+  expect(add).toHaveBeenCalledTimes(1)
+  await addOrderToCart(order('P1'))
+  expect(add).toHaveBeenCalledTimes(2)
 })
 
 test('buying again hands over the same goods', () => {

@@ -1,6 +1,6 @@
 import { simplified } from '@/base/chineseScript'
+import { memberStorage } from '@/base/memberStorage'
 import { keepSession } from '@/base/session'
-import { localStorage } from '@/base/storage'
 import { $t } from '@/i18n/language'
 import { addToCart } from '@/pages/goods/addToCart'
 import { confirmLines } from '@/pages/goods/lines'
@@ -96,10 +96,11 @@ export async function cancelOrder(
       cancelReason: reason,
       remark: text || reason,
     })
-    if (reply.success) {
-      announceOrderChange()
-      if (market.cancelled) showToast($t(market.cancelled))
-    }
+    if (reply.success && market.cancelled) showToast($t(market.cancelled))
+    // A refusal with a reason has been told.
+    else if (!reply.success && !reply.msg) showToast($t('orderList.cancelFailed'))
+    // Also after a refusal: the order may have been paid or closed elsewhere.
+    announceOrderChange()
     return true
   } catch (error) {
     tellFailure(error)
@@ -173,7 +174,7 @@ export const parcelsOfOrder = ({ subPurchaseOrders = [] }: TbGlobalPurchaseOrder
   )
 
 export function openLogistics(parcels: LogisticsEntry[]) {
-  localStorage.setItem('logisticsData', JSON.stringify(parcels))
+  memberStorage.setItem('logisticsData', JSON.stringify(parcels))
   navigationService.navigate('OrderLogisticsDetail')
 }
 

@@ -32,7 +32,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
     pageSize: 5,
     fetchData: async ({ pageNum, pageSize }) => {
       const page = await loadOrders({ ...asked.current, pageNo: pageNum - 2, pageSize }, market)
-      return page ? { data: { list: page.orders, total: page.total } } : {}
+      return page ? { data: { list: page.orders, total: page.total } } : { error: { success: false } }
     },
   })
   const start = useEffectEvent(() => {
