@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import type { Id } from '@/services/mainApi/types'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
@@ -55,15 +55,20 @@ export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartSh
   return [...groups.values()]
 }
 
+/** Under this key lies the text of the hand-over whose lines were ordered last. */
+const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
+
 /** Leads the member on to the confirmation of these lines. */
-export function confirmLines(lines: MallCartAddItem[], { confirmation, origin }: Market) {
-  localStorage.setItem(confirmation.key, JSON.stringify(lines.map((line) => ({ ...line, origin }))))
+export function confirmLines(lines: MallCartAddItem[], market: Market) {
+  const { confirmation, origin } = market
+  memberStorage.removeItem(orderedKey(market))
+  memberStorage.setItem(confirmation.key, JSON.stringify(lines.map((line) => ({ ...line, origin }))))
   navigationService.navigate(confirmation.route, { isMallShoppingCart: 0 })
 }
 
 /** The lines handed to the confirmation; nothing when they cannot be read. */
 export function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
-  const text = localStorage.getItem(confirmation.key)
+  const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
   try {
     const lines: unknown = JSON.parse(text)
@@ -73,8 +78,22 @@ export function handedLines({ confirmation }: Market): PurchaseLine[] | undefine
   }
 }
 
-/** Once they are ordered: a reloaded page must not offer to order them again. */
-export const forgetHandedLines = ({ confirmation }: Market) => localStorage.removeItem(confirmation.key)
+/**
+ * The hand-over that a confirmation was opened with. Once its lines are ordered, neither a reloaded page nor the same
+ * confirmation in another tab of the browser orders them again.
+ */
+export function takeHandOver(market: Market) {
+  const { key } = market.confirmation
+  const text = memberStorage.getItem(key)
+  return {
+    lines: handedLines(market),
+    isOrdered: () => text !== null && memberStorage.getItem(orderedKey(market)) === text,
+    setOrdered() {
+      if (text !== null) memberStorage.setItem(orderedKey(market), text)
+      if (memberStorage.getItem(key) === text) memberStorage.removeItem(key)
+    },
+  }
+}
 
 /** Picture hosts serve a smaller copy under such an address. */
 export const thumbnail = (image: string | undefined, size = 200) =>

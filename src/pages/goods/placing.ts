@@ -75,21 +75,26 @@ function findPurchase(
 
 /** The purchases of which orders may exist without our having heard, also when the client is closed meanwhile. */
 const doubtKey = 'purchaseInDoubt'
+/** For so long a request may still be at work, whose page was closed or which another tab has sent. */
+const longestRequest = 60_000
 
-function readDoubts(): string[] {
+/** By purchase: until when its request may still take effect; 0 once its answer is known to be lost. */
+type Doubts = Partial<Record<string, number>>
+
+function readDoubts(): Doubts {
   try {
     const doubts: unknown = JSON.parse(localStorage.getItem(doubtKey) ?? '')
-    return Array.isArray(doubts) ? doubts : []
+    return doubts && typeof doubts === 'object' ? (doubts as Doubts) : {}
   } catch {
-    return []
+    return {}
   }
 }
 
-function setDoubt(purchase: string, isInDoubt: boolean) {
-  const others = readDoubts().filter((one) => one !== purchase)
-  const doubts = isInDoubt ? [...others, purchase] : others
-  if (doubts.length) localStorage.setItem(doubtKey, JSON.stringify(doubts))
-  else localStorage.removeItem(doubtKey)
+function setDoubt(purchase: string, until: number | undefined) {
+  const doubts = { ...readDoubts(), [purchase]: until }
+  if (Object.values(doubts).some((one) => one !== undefined)) {
+    localStorage.setItem(doubtKey, JSON.stringify(doubts))
+  } else localStorage.removeItem(doubtKey)
 }
 
 /**
@@ -105,20 +110,22 @@ export const createPlacing =
     const purchase = `${market.origin} ${simplified(order.warehouseName)} ${goodsOf(order.orderLineList)}`
     const findCreated = async () => {
       const found = findPurchase(await market.unpaidOrders(), order)
-      if (found) setDoubt(purchase, false)
+      if (found) setDoubt(purchase, undefined)
       return found && { ...found, process: found.process ?? process }
     }
-    const wasInDoubt = readDoubts().includes(purchase)
-    const known = wasInDoubt ? await findCreated() : undefined
+    const doubt = readDoubts()[purchase]
+    const known = doubt === undefined ? undefined : await findCreated()
     if (known) return { placed: known }
-    setDoubt(purchase, true)
+    if (doubt && Date.now() < doubt) throw new Error('the same purchase is still being created')
+    setDoubt(purchase, Date.now() + longestRequest)
     const reply = await market.create(order, process).catch((error) => {
-      if (!isSignedOut(error)) return console.warn('The answer to a new purchase was lost:', String(error))
-      if (!wasInDoubt) setDoubt(purchase, false)
-      throw error
+      setDoubt(purchase, isSignedOut(error) ? doubt : 0)
+      if (isSignedOut(error)) throw error
+      console.warn('The answer to a new purchase was lost:', String(error))
     })
     if (!reply) return { placed: await findCreated() }
-    if (reply.success || !wasInDoubt) setDoubt(purchase, false)
+    // A refusal says nothing about an earlier try.
+    setDoubt(purchase, reply.success ? undefined : doubt)
     if (!reply.success) return { reason: reply.msg }
     const { purchaseIds = [], orderId = '' } = reply.data ?? {}
     return { placed: { purchaseIds, orderId, process } }

@@ -17,6 +17,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useCalmStart } from '@/components/useCalmStart'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -52,6 +53,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
   const [remark, setRemark] = useState('')
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
+  useCalmStart()
 
   const shops = groupByShop(state.lines)
   const { texts } = market.confirmation
@@ -172,9 +174,14 @@ interface PricesProps {
   texts: Texts
 }
 
+/** Until a price has come; 0 would say that the goods cost nothing. */
+const isUnpriced = ({ lines, preview, isCalculating }: CheckoutState) =>
+  isCalculating || (lines.length > 0 && !preview.totalRealPayPrice)
+
 /** What the shop adds; and where the marketplace has a heading for it, what all of it comes to. */
-function Prices({ state: { preview, isCalculating }, texts }: PricesProps) {
+function Prices({ state, texts }: PricesProps) {
   const { money } = useFen()
+  const { preview } = state
   const commission = commissionOf(preview)
   return (
     <>
@@ -186,7 +193,7 @@ function Prices({ state: { preview, isCalculating }, texts }: PricesProps) {
       ) : null}
       {texts.prices ? (
         <LabelRow strong label={$t(texts.total)}>
-          {isCalculating ? '-' : money(totalOf(preview))}
+          {isUnpriced(state) ? '-' : money(totalOf(preview))}
         </LabelRow>
       ) : null}
       {texts.includes ? <Txt style={styles.includes}>{$t(texts.includes)}</Txt> : null}
@@ -194,8 +201,9 @@ function Prices({ state: { preview, isCalculating }, texts }: PricesProps) {
   )
 }
 
-function Totals({ state: { lines, preview, isCalculating } }: Pick<PricesProps, 'state'>) {
+function Totals({ state }: Pick<PricesProps, 'state'>) {
   const { money } = useFen()
+  const { lines, preview } = state
   const totalQuantity = lines.reduce((sum, { quantity }) => sum + Number(quantity), 0)
   const explain = () =>
     showAlert($t('common.alert.prompt'), $t('messages.unHaveInternationalShippingFeeInfoTip'), [
@@ -208,7 +216,7 @@ function Totals({ state: { lines, preview, isCalculating } }: Pick<PricesProps, 
       </Txt>
       <Txt numberOfLines={1} style={type.body}>
         {`${$t('text.total')}: `}
-        <Txt style={styles.total}>{isCalculating ? '-' : money(totalOf(preview))}</Txt>
+        <Txt style={styles.total}>{isUnpriced(state) ? '-' : money(totalOf(preview))}</Txt>
       </Txt>
       <Press small onPress={explain} style={styles.note}>
         <Txt style={[styles.faint, styles.shrinking]}>{$t('messages.unHaveInternationalShippingFee')}</Txt>

@@ -78,6 +78,7 @@ function confirm(
       return answers[name]!(...given)
     }
   }
+  localStorage.removeItem(`${taobao.confirmation.key}Ordered`)
   localStorage.setItem(taobao.confirmation.key, JSON.stringify(lines ?? [line(1, 501, 2), line(2, 601)]))
   const left: unknown[] = []
   const checkout = createCheckout({
@@ -238,6 +239,33 @@ describe('buying', () => {
     }
   })
 
+  test('a page that was reloaded meanwhile does not order what is still being ordered', async () => {
+    const slow = later(70_000, { success: true, data: { purchaseIds: ['A'] } })
+    const first = confirm({ create: slow })
+    await pass()
+    void first.press()
+    await pass()
+    first.close()
+    const reloaded = confirm()
+    await pass()
+    await reloaded.press()
+    expect(alerts()).toEqual([expect.stringMatching('whether your order was created')])
+    expect(reloaded.sent('create')).toEqual([])
+    await pass(60_000)
+    await reloaded.press()
+    expect(reloaded.sent('create')).toHaveLength(1)
+  })
+
+  test('what was ordered in one tab is not ordered in the other', async () => {
+    const [here, there] = [confirm(), confirm()]
+    await pass()
+    await there.press()
+    await here.press()
+    expect(alerts()).toEqual([expect.stringMatching('in another window')])
+    buttons()[0].onPress?.()
+    expect([here.sent('create'), here.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
+  })
+
   test('orders without a number wait in the list', async () => {
     const world = confirm({ create: () => ({ success: true, data: { purchaseIds: [] } }) })
     await pass()
@@ -333,6 +361,11 @@ describe('what keeps from ordering', () => {
     await world.press()
     expect([...alerts(), ...toasts()]).toEqual([said])
     expect(world.sent('create')).toEqual([])
+    // A price that did not come is asked for again.
+    const asked = world.sent('preview').length
+    if (alerts().length) buttons()[0].onPress?.()
+    await pass()
+    expect(world.sent('preview').length - asked).toBe(said.startsWith('Current') ? 1 : 0)
   })
 
   test('a member without a code: nobody could claim the parcel', async () => {

@@ -4,7 +4,7 @@ import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
-import { forgetHandedLines, handedLines, lineKey, type PurchaseLine } from '@/pages/goods/lines'
+import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
 import { createPlacing, purchaseRequest, type PlacedOrders } from '@/pages/goods/placing'
 import type { OrderPreview } from '@/pages/goods/preview'
@@ -53,7 +53,8 @@ interface Wish {
  */
 export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const { texts } = market.confirmation
-  const handed = handedLines(market)
+  const handOver = takeHandOver(market)
+  const handed = handOver.lines
   let state: CheckoutState = {
     lines: handed ?? [],
     preview: {},
@@ -145,6 +146,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function refresh() {
     void checkExpiry()
     if (!state.lines.length) return patch({ preview: {}, isCalculating: false })
+    patch({ isCalculating: true })
     await loadWarehouse()
     await loadPreview()
   }
@@ -176,7 +178,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!preview.totalRealPayPrice?.amount || unavailable.length) {
       const reasons = unavailable.map((entry) => unavailableText(entry, expiry)).join('。')
       showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
-        { text: $t('actions.sure') },
+        // Where no price came, it may come now.
+        { text: $t('actions.sure'), onPress: () => (reasons ? undefined : void refresh()) },
       ])
       return false
     }
@@ -268,7 +271,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
     /** Creates the orders and pays them at once. A second press changes nothing. */
     async checkout(wish: Wish) {
-      if (state.isPaying || state.isCalculating || hasLeft || !isReady(wish)) return
+      if (state.isPaying || state.isCalculating || hasLeft) return
+      if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
+      if (!isReady(wish)) return
       patch({ isPaying: true })
       const isSameSession = keepSession()
       let placed: PlacedOrders | undefined
@@ -277,7 +282,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
         if (!placed) return patch({ isPaying: false })
         // Who has left meanwhile finds the orders in the list, and pays them there.
         announceOrderChange()
-        forgetHandedLines(market)
+        handOver.setOrdered()
         if (isOpen && isSameSession()) await pay(placed)
       } catch (error) {
         console.warn('Buying:', String(error))
