@@ -43,13 +43,13 @@ export function createRouteChoice(
   )
 
   /**
-   * What the choice of a route asks first: address and parcels are enough for it. Most parcels go as the kind of goods
-   * that they were forecast as, so the options below that kind are asked for as well.
+   * What the choice of a route asks first: address and parcels are enough for it. Most go as a kind of goods that they
+   * were forecast as, so the options below these kinds are asked for as well.
    */
   function askRouteAhead() {
     if (usesLogisticServices) return serviceLists.askAhead(serviceQuery(get()))
-    const kind = get().parcels[0]?.itemTypeName
-    selectLists.askAhead(routeQuery(get()), ...(kind ? [routeQuery(get(), [kind])] : []))
+    const kinds = new Set(get().parcels.flatMap(({ itemTypeName }) => itemTypeName || []))
+    selectLists.askAhead(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
   /** What the back end chooses by itself; a level that changes takes its lower levels with it. */
