@@ -3,8 +3,16 @@ import { createElement, useEffect, useState, type ComponentType } from 'react'
 
 import { startLanguages } from '@/i18n/language'
 
-// The table of the language in force and the root view arrive side by side. Nothing is drawn before both are there.
-const load = () => Promise.all([import('@/app/App'), startLanguages()])
+// The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
+// is asked for as soon as it can be. Nothing is drawn before texts and view are there.
+const load = () =>
+  Promise.all([
+    import('@/app/App').then(({ App, askAhead }) => {
+      askAhead()
+      return App
+    }),
+    startLanguages(),
+  ])
 const firstLoad = load()
 const retryAfter = 3000
 
@@ -14,7 +22,7 @@ function Root() {
   useEffect(() => {
     const show = (loading: typeof firstLoad) =>
       loading.then(
-        ([module]) => setApp(() => module.App),
+        ([loaded]) => setApp(() => loaded),
         (error) => {
           // A page can lose its connection between its first file and the next.
           console.error('The client did not start:', error)

@@ -97,7 +97,7 @@ test('a member opens every screen of the main road', async () => {
   // From here on React draws when it likes, as on a phone: pages with animations are never done.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
   expect(await until(() => isThere(isAndroid ? 'Top up' : 'See all'))).toBe(true)
-  expect(screen.queryAllByRole('tab')).toHaveLength(isAndroid ? 0 : 2)
+  expect(screen.queryAllByRole('tab', { name: /^(Home|My)$/ })).toHaveLength(isAndroid ? 0 : 2)
 
   const faults: string[] = []
   const check = async (route: string, text: string) => {

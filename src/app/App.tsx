@@ -15,6 +15,8 @@ import { RootNavigator } from './RootNavigator'
 import { StartView } from './StartView'
 import { useInitOnReconnect } from './useInitOnReconnect'
 
+export { askAhead } from './initApp'
+
 holdSplash()
 
 export function App() {

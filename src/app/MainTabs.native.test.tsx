@@ -1,5 +1,5 @@
 import { NavigationContainer } from '@react-navigation/native'
-import { act, render, screen } from '@testing-library/react-native'
+import { act, render, screen, waitFor } from '@testing-library/react-native'
 import { Platform } from 'react-native'
 import { Provider } from 'react-redux'
 
@@ -38,7 +38,9 @@ beforeEach(() => {
 test('iPhones have two tabs, Android one page for everything', async () => {
   await open()
   expect(tabs()).toHaveLength(isAndroid ? 0 : 2)
-  expect(designs()).toEqual(isAndroid ? ['deepPage'] : ['home', 'user'])
+  expect(designs()).toEqual(isAndroid ? ['deepPage'] : ['home'])
+  // What nobody sees yet comes when the first page has had its turn.
+  if (!isAndroid) await waitFor(() => expect(designs()).toEqual(['home', 'user']), { timeout: 5000 })
 })
 
 test('a shop or a stored choice leads to the one page too', async () => {

@@ -1,16 +1,15 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
 import type { ComponentType } from 'react'
-import { Platform, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
-import { localStorage } from '@/base/storage'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { baseConfig } from '@/config/branding'
-import { appNativeConfig } from '@/config/site'
 import { useAppState } from '@/store/useAppState'
 
 import './featureViews'
+import { isOnePage } from './onePage'
 import { HomeScreen } from './HomeScreen'
 import { ProfileScreen } from './ProfileScreen'
 import { TabPage } from './TabPage'
@@ -18,20 +17,11 @@ import { TabPage } from './TabPage'
 const Tab = createBottomTabNavigator()
 const tabScreens: Record<string, ComponentType> = { Home: HomeScreen, Profile: ProfileScreen }
 
-/** Some shops lead their members through one page, without tabs. */
-function useIsDeepPage() {
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
-  return Boolean(
-    localStorage.getItem('isDeepPage') ||
-    settings?.isDeepPage ||
-    (appNativeConfig.isAndroidForceDeepPage && Platform.OS === 'android'),
-  )
-}
-
 /** The first screen of the client. */
 export function MainTabs() {
   const { bottom } = useSafeAreaInsets()
-  if (useIsDeepPage()) return <HomeScreen page="deepPage" />
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  if (isOnePage(settings)) return <HomeScreen page="deepPage" />
 
   const tabs: (TabEntry & { addFooterBottom?: boolean })[] = baseConfig.bottomTabsConfig()
   return (

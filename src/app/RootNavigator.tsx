@@ -15,6 +15,7 @@ import { getInitTransfersTextData } from '@/services/translation'
 import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
+import { afterFirstScreen } from './afterFirstScreen'
 import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
@@ -61,13 +62,14 @@ export function RootNavigator({ restart }: { restart: () => void }) {
   const [kept, setKept] = useState<NavigationState>()
   const [settled, setSettled] = useState(false)
 
-  useEffect(() => {
-    const timer = setTimeout(() => {
-      setSettled(true)
-      fetchEarlyScreens()
-    }, 1500)
-    return () => clearTimeout(timer)
-  }, [])
+  useEffect(
+    () =>
+      afterFirstScreen(() => {
+        setSettled(true)
+        fetchEarlyScreens()
+      }),
+    [],
+  )
   useEffect(() => $on('sign-in-needed', () => redirectTo(loginUrl)), [])
   useEffect(
     () =>

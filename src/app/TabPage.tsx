@@ -1,15 +1,19 @@
-import { useDeferredValue, type ComponentType } from 'react'
+import { startTransition, useEffect, useState, type ComponentType } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { useScreenFocus } from '@/components/useScreenFocus'
 
-/** Hidden tabs are drawn as soon as the shown one is there, so that they do not hold it up. */
+import { afterFirstScreen } from './afterFirstScreen'
+
+/** Hidden tabs are drawn once the shown one stands, so that they do not hold it up. */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
   const isShown = useScreenFocus()
-  const isTime = useDeferredValue(true, false)
+  const [isDrawn, setDrawn] = useState(false)
+  if (isShown && !isDrawn) setDrawn(true)
+  useEffect(() => afterFirstScreen(() => startTransition(() => setDrawn(true))), [])
   return (
     <View style={[styles.page, { paddingBottom: bottomSpace }, !isShown && styles.hidden]}>
-      {isShown || isTime ? <Screen /> : null}
+      {isDrawn ? <Screen /> : null}
     </View>
   )
 }

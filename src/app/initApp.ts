@@ -2,9 +2,11 @@ import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
 import { localStorage } from '@/base/storage'
+import { baseConfig } from '@/config/branding'
 import { qebCollectionBaseSite, tokenKey, version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
+import { fetchPageAhead } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
 import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -19,13 +21,17 @@ import {
   toggleHidden,
 } from '@/store/app'
 import { getStore, store } from '@/store/store'
-import { getInfo, getInfoToMallUserInfo } from '@/store/user'
+import { getInfo, getMallUser } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
 
+import { firstRoute } from './firstScreen'
+import { loadScreen } from './LazyComponentWrapper'
+import { isOnePage } from './onePage'
 import { followOtherTabs } from './otherTabs'
-import { initWeb } from './signInFromLink'
+import { screens } from './screens'
+import { initWeb, isSignInLink } from './signInFromLink'
 
 followOtherTabs()
 
@@ -72,26 +78,34 @@ async function loadInterests(memberCode: string) {
   }
 }
 
-async function loadMember() {
+async function loadMember(record: Promise<unknown>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
-  const hasMall = Boolean(getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl)
-  await (hasMall ? store.dispatch(getInfoToMallUserInfo()).unwrap() : store.dispatch(getInfo()).unwrap())
+  await record
+  // Nobody waits for the mall: its calls see to the member's token there themselves.
+  if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
-  if (memberCode) await loadInterests(memberCode)
+  const interests = memberCode ? loadInterests(memberCode) : undefined
+  // Home begins with goods that the member likes.
+  if (firstRoute() === 'MainTabs') await interests
   if (id) setCid(id)
+}
+
+/** What this start opens with, so that it is there when the shop's records are. */
+function fetchFirstScreen() {
+  const route = firstRoute()
+  if (route === 'MainTabs') fetchPageAhead(baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index'])
+  else if (screens[route]) loadScreen(screens[route]).catch(() => {})
 }
 
 /** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
 const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
 
-/** Loads what every screen needs; resolves with whether the client can show its screens. */
-export async function initApp(): Promise<boolean> {
-  try {
-    if (isPhone) guardSplash()
-    await initWeb()
-    // Asked for side by side; what follows from them happens in order.
-    const currencies = loadCurrencies()
-    const [shop, homePage, config] = await Promise.all([
+/** The records of the shop and its member, and the first screen: nothing of it waits for another. */
+function askForAll() {
+  const answers = {
+    currencies: loadCurrencies(),
+    member: localStorage.getItem(tokenKey) ? store.dispatch(getInfo()) : undefined,
+    shop: Promise.all([
       getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
       getDataWithCache(
         'homePageInfoData',
@@ -99,16 +113,39 @@ export async function initApp(): Promise<boolean> {
         hasData,
       ),
       getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
-    ])
+    ]),
+  }
+  // A failure is told by the start that takes the answers.
+  answers.shop.catch(() => {})
+  fetchFirstScreen()
+  return answers
+}
+
+let asked: ReturnType<typeof askForAll> | undefined
+
+/** Asks for all that a start needs before there is a view for it: the texts are still on their way. */
+export function askAhead() {
+  if (!isSignInLink()) asked = askForAll()
+}
+
+/** Loads what every screen needs; resolves with whether the client can show its screens. */
+export async function initApp(): Promise<boolean> {
+  try {
+    if (isPhone) guardSplash()
+    await initWeb()
+    const answers = asked ?? askForAll()
+    asked = undefined
+    // They come side by side; what follows from them happens in order.
+    const [shop, homePage, config] = await answers.shop
     if (config) {
       store.dispatch(setConfig(config.data ?? {}))
       store.dispatch(toggleHidden(Number(config.data?.version) === version))
     }
     store.dispatch(setShopInfor(shop?.data ?? {}))
-    await currencies
+    await answers.currencies
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
-    if (localStorage.getItem(tokenKey)) {
-      await loadMember().catch((error) => {
+    if (answers.member) {
+      await loadMember(answers.member.unwrap()).catch((error) => {
         // His session has ended, and he has been asked to sign in: meanwhile he sees what visitors see.
         if (!isSignedOut(error)) throw error
       })

@@ -1,2 +1,4 @@
+import type { LinkingOptions } from '@react-navigation/native'
+
 /** Phones are opened by their own bridges, never by page addresses. */
-export const linking = undefined
+export const linking: LinkingOptions<object> | undefined = undefined

@@ -68,3 +68,6 @@ export async function initWeb() {
     window.location.replace(`${window.location.origin}${h5Prefix}/${returnPath}`)
   }
 }
+
+/** Whether the address of this start signs somebody in: what is asked before that is asked for nobody. */
+export const isSignInLink = () => Boolean(link ?? readSignInLink(window.location.href))

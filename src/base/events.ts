@@ -5,7 +5,7 @@ type Listener<Payload> = (payload: Payload) => void
 const emitter = new EventEmitter()
 
 // Messages for the member must not get lost while the overlays that draw them are not there yet.
-const heldNames = ['PAGE_TOAST_SHOW']
+const heldNames = ['PAGE_TOAST_SHOW', 'PAGE_ALERT_SHOW']
 const held = new Map<string, unknown[]>()
 
 export function $on<Payload = void>(name: string, listener: Listener<Payload>) {

@@ -43,16 +43,25 @@ async function loadTable(language: string) {
   }
 }
 
+let texts: Promise<void> = Promise.resolve()
+
+/** Settles when the first texts are there: what is asked for before may fail before, and wants to be told in words. */
+export const untilTextsAreThere = () => texts.catch(() => {})
+
 /** Runs once before anything is drawn: the member's choice, else the device's first language. */
-export async function startLanguages(language = localStorage.getItem(storageKey) || deviceLocale()) {
+export const startLanguages = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
+  (texts = loadFirstTexts(language))
+
+async function loadFirstTexts(language: string) {
   const code = tableOf(language)
-  const [{ default: table }] = await Promise.all([tables[code](), loadScript(language)])
+  const loading = Promise.all([tables[code](), loadScript(language)])
   // Browsers choose the forms of Chinese characters, and the voice that reads them out, by the page's language.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
-  await i18next.init({
+  // The language holds from now on, for requests too; its texts follow.
+  void i18next.init({
     lng: language,
     fallbackLng: code,
-    resources: { [code]: { translation: table } },
+    resources: {},
     partialBundledLanguages: true,
     interpolation: { prefix: '{', suffix: '}', escapeValue: false },
     nsSeparator: false,
@@ -61,6 +70,8 @@ export async function startLanguages(language = localStorage.getItem(storageKey)
     returnedObjectHandler: (key: string) => key,
     showSupportNotice: false,
   } as Parameters<typeof i18next.init>[0])
+  const [{ default: table }] = await loading
+  i18next.addResourceBundle(code, 'translation', table)
 }
 
 /** One of the four codes once the member has picked a language, until then the device's own tag. */

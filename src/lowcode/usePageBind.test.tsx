@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
 
 import { $emit } from '@/base/events'
+import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
 import { mainApi } from '@/services/mainApi'
@@ -51,6 +52,7 @@ const summary = {
 const answers = (data: unknown) => ({ success: true, data }) as any
 
 const signIn = (id: string) => {
+  startSession(id)
   localStorage.setItem(tokenKey, id)
   const record = { response: { data: { id, groupCode: 'GOLD' } }, token: id }
   store.dispatch(getInfo.fulfilled(record as never, ''))

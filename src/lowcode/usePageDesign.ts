@@ -13,15 +13,38 @@ interface Shown {
   text?: string
 }
 
+const storageKey = ({ id, url }: DesignAddress) => `renderPageDataCache-${id ?? ''}-${url ?? ''}`
+
 function readStored(key: string): Shown {
   const text = localStorage.getItem(key) ?? undefined
   const pages = parsePageDesign(text)
   return pages ? { pages, langJson: pages[0].langJson, text } : { pages: [] }
 }
 
+const ahead = new Map<string, { answer: ReturnType<typeof fetchPageDesign>; askedAt: number }>()
+const longestAhead = 10_000
+
+/** Asks for a page that is about to open. Its first view takes the answer instead of asking again. */
+export function fetchPageAhead(url: string) {
+  const answer = fetchPageDesign({ url })
+  ahead.set(storageKey({ url }), { answer, askedAt: Date.now() })
+  // The view tells of a failure; the parts of the page need not wait for the view.
+  answer.then(
+    ({ design }) => design && loadViewsOf(design[0].elements),
+    () => {},
+  )
+}
+
+function fetchNow(address: DesignAddress) {
+  const key = storageKey(address)
+  const known = ahead.get(key)
+  ahead.delete(key)
+  return known && Date.now() - known.askedAt < longestAhead ? known.answer : fetchPageDesign(address)
+}
+
 /** The shop's design of a page: the stored copy at once, then the current one. */
 export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
-  const key = `renderPageDataCache-${id ?? ''}-${url ?? ''}`
+  const key = storageKey({ id, url })
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
   const [isLoading, setLoading] = useState(Boolean(id || url))
   const [attempt, setAttempt] = useState(1)
@@ -31,7 +54,7 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     let current = true
     const refresh = async () => {
       try {
-        const { design, record } = await fetchPageDesign({ id, url })
+        const { design, record } = await fetchNow({ id, url })
         if (!design || !current) return
         const text = JSON.stringify(JSON.parse(record!.areaData!))
         if (isSaveCache) {

@@ -9,7 +9,7 @@ import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
-import { $t, currentLanguage, isTraditionalChinese } from '@/i18n/language'
+import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
 
@@ -146,7 +146,10 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
   })
   client.interceptors.response.use(
     (reply) => readReply(rules, reply),
-    (error: AxiosError) => Promise.reject(reportFailure(rules, error)),
+    async (error: AxiosError) => {
+      await untilTextsAreThere()
+      throw reportFailure(rules, error)
+    },
   )
   return client
 }

@@ -38,6 +38,10 @@ export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
   return Platform.OS === 'web' ? mallUrlForPage(url, window.location) : url
 }
 
+const guestSignIn = '/portal/auth/loginTourists'
+/** The member's sign-in at the mall that may be on its way: other calls need its token. */
+let signingIn: Promise<unknown> | undefined
+
 const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
 
 function prepare(request: OutgoingRequest) {
@@ -97,6 +101,7 @@ export async function request<Data = any>(
       // Browsers refuse a GET with a body.
       data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
     })
+  if (!path.startsWith(guestSignIn)) await signingIn
   const refused = localStorage.getItem(mallTokenKey)
   if (!refused || !readState()?.user.memberCode) return send()
   const isSameSession = keepSession()
@@ -119,12 +124,16 @@ export const mallPost = <Data = any>(path: string, data?: unknown, options?: Axi
 const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
 
 /** Signs a member of the main back end in at the mall, as a guest under their member code. */
-export async function getMallTokenByApi(
-  memberCode = readState()?.user.memberCode,
-): Promise<Record<string, any>> {
+export function getMallTokenByApi(memberCode = readState()?.user.memberCode) {
+  const answer = askForToken(memberCode)
+  signingIn = answer.catch(() => {})
+  return answer
+}
+
+async function askForToken(memberCode?: string): Promise<Record<string, any>> {
   const answer: unknown = await initSingleCacheWillFetch(
     {
-      url: '/portal/auth/loginTourists?uncollection=true&&unopenaccessjwt=1',
+      url: `${guestSignIn}?uncollection=true&&unopenaccessjwt=1`,
       data: {
         ___GetAllResponse: 1,
         param: { thirdParty: PLK_THIRD_PARTY_KEY, thirdPartyId: memberCode, thirdPartyType: 'Plk' },

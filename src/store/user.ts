@@ -130,11 +130,16 @@ export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getS
   ),
 )
 
+/** The mall's own record of the member who is there. */
+export const getMallUser = memberAction('getMallUser', (_: void, { getState }) =>
+  inThisSession(collectionUserToMallUser((getState() as AppState).user) as Promise<Record<string, any>>),
+)
+
 export const getInfoToMallUserInfo = memberAction(
   'getInfoToMallUserInfo',
   async (isSignIn: boolean | void, { dispatch }) => {
-    const { response } = await dispatch(getInfo(isSignIn)).unwrap()
-    return inThisSession(collectionUserToMallUser(response.data) as Promise<Record<string, any>>)
+    await dispatch(getInfo(isSignIn)).unwrap()
+    return dispatch(getMallUser()).unwrap()
   },
 )
 
@@ -193,7 +198,7 @@ const slice = createSlice({
       .addCase(getInfo.fulfilled, (state, { payload: { response, token } }) =>
         mergeMember(state, response.data, token, response.data.shopInfo?.title ?? ''),
       )
-      .addCase(getInfoToMallUserInfo.fulfilled, (state, { payload }) => {
+      .addCase(getMallUser.fulfilled, (state, { payload }) => {
         state.mallUserInfo = payload
       })
       .addCase(getQebUserInfo.fulfilled, (state, { payload }) => {
