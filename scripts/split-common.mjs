@@ -65,6 +65,46 @@ function inParts(modules, count) {
   return parts
 }
 
+/**
+ * Runs in the page before all other files. It knows under which name each file is stored and what else it needs. All of
+ * that is fetched at once and runs in its order: a module that can be seen must find what it requires.
+ *
+ * The texts in force are fetched beside the scripts instead of after them; src/i18n/language.ts chooses them likewise.
+ */
+function loader(address, needs, hashes, texts, characters) {
+  const stored = (file) => {
+    const name = file.slice(address.length, -3)
+    return hashes[name] ? `${address}${name}-${hashes[name]}.js` : file
+  }
+  const fetched = new Set()
+  const fetchEarly = (file) => {
+    if (fetched.has(file)) return
+    fetched.add(file)
+    const link = document.createElement('link')
+    Object.assign(link, { rel: 'preload', as: 'script', href: stored(file) })
+    document.head.appendChild(link)
+  }
+  let load
+  const loadInOrder = (file) => {
+    const files = [...(needs[file] ?? []), file]
+    if (files.length > 1) files.forEach(fetchEarly)
+    return files.reduce((before, one) => before.then(() => load(stored(one))), Promise.resolve())
+  }
+  Object.defineProperty(globalThis, '__loadBundleAsync', {
+    configurable: true,
+    set: (own) => (load = own),
+    get: () => load && loadInOrder,
+  })
+
+  let language
+  try {
+    language = window.localStorage.getItem('appLanguage')
+  } catch {}
+  language ||= navigator.languages?.[0] ?? navigator.language ?? ''
+  fetchEarly(texts[language] ?? texts[language.split('-')[0]] ?? texts['zh-CN'])
+  if (/^zh.(TW|Hant)$/.test(language)) fetchEarly(characters)
+}
+
 export function splitCommon(dist, sourceFolder) {
   const folder = path.join(dist, '_expo/static/js/web')
   const files = new Map(
@@ -129,6 +169,7 @@ export function splitCommon(dist, sourceFolder) {
       .map((file) => path.parse(file).name.split('.')[0]),
   )
   const isElement = (file) => elementNames.has(nameOf(file))
+  // In the order in which they run: what a module requires is in its own group or in one before it.
   const shared = { elements: [], lists: [], screens: [] }
   const groupOf = new Map()
   for (const id of later) {
@@ -145,14 +186,8 @@ export function splitCommon(dist, sourceFolder) {
   const needs = {}
   const output = new Map()
   for (const [file, parts] of chunks) {
-    const groups = [
-      ...new Set(
-        wants
-          .get(file)
-          .map((id) => groupOf.get(id))
-          .filter(Boolean),
-      ),
-    ]
+    const wanted = new Set(wants.get(file).map((id) => groupOf.get(id)))
+    const groups = Object.keys(shared).filter((group) => wanted.has(group))
     if (groups.length) needs[address + file] = groups.map((group) => address + sharedFile(group))
     // A module that few screens use is simply part of each; the first copy that arrives counts.
     const copies = wants.get(file).filter((id) => !groupOf.has(id))
@@ -187,36 +222,20 @@ export function splitCommon(dist, sourceFolder) {
   for (const file of files.keys()) fs.rmSync(path.join(folder, file))
   const hashes = {}
   for (const [file, text] of output) hashes[plain.get(file)] = store(file, withPlainNames(text))
-  const loader = `
-;(function(){var address=${JSON.stringify(address)},needs=${withPlainNames(JSON.stringify(needs))},hashes=${JSON.stringify(hashes)},load
-function stored(file){var name=file.slice(address.length,-3);return hashes[name]?address+name+'-'+hashes[name]+'.js':file}
-Object.defineProperty(globalThis,'__loadBundleAsync',{configurable:true,set:function(own){load=own},get:function(){
-return load&&function(file){return Promise.all((needs[file]||[]).concat(file).map(function(one){return load(stored(one))}))}}})})()
-`
-  // The texts in force come beside the scripts instead of after them: this file is the first to run, and it knows the
-  // member's choice as src/i18n/language.ts does.
-  const texts = Object.fromEntries(
-    fs
-      .readdirSync(path.join(sourceFolder, 'i18n/tables'))
-      .filter((file) => file.endsWith('.json'))
-      .map((file) => {
-        const language = path.parse(file).name
-        return [language, address + stored.get([...output.keys()].find((one) => plain.get(one) === language))]
-      }),
+  const plainAddress = (file) => `${address}${plain.get(file)}.js`
+  const languages = fs
+    .readdirSync(path.join(sourceFolder, 'i18n/tables'))
+    .filter((file) => file.endsWith('.json'))
+    .map((file) => path.parse(file).name)
+  const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
+  const characters = [...output.keys()].find((file) =>
+    modulesOf(chunks.get(file) ?? []).includes(traditional),
   )
-  const scriptModule = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
-  const script = [...output.keys()].find((file) => modulesOf(chunks.get(file) ?? []).includes(scriptModule))
-  if (!script) throw new Error('the characters of traditional Chinese have no file of their own')
-  const early = `
-;(function(){var texts=${JSON.stringify(texts)},language
-try{language=localStorage.getItem('appLanguage')}catch(error){}
-language=language||(navigator.languages||[])[0]||navigator.language||''
-function fetchEarly(file){var link=document.createElement('link');link.rel='preload';link.as='script';link.href=file;document.head.appendChild(link)}
-fetchEarly(texts[language]||texts[language.split('-')[0]]||texts['zh-CN'])
-if(/^zh.(TW|Hant)$/.test(language))fetchEarly('${address}${stored.get(script)}')})()
-`
+  if (!characters) throw new Error('the characters of traditional Chinese have no file of their own')
+  const texts = Object.fromEntries(languages.map((language) => [language, `${address}${language}.js`]))
+  const given = [address, needs, hashes, texts, plainAddress(characters)].map((one) => JSON.stringify(one))
   plain.set(runtimeFile, nameOf(runtimeFile))
-  store(runtimeFile, withPlainNames(textOf(files.get(runtimeFile))) + loader + early)
+  store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${given})\n`))
 
   const page = path.join(dist, 'index.html')
   const preload = `<link rel="preload" as="script" href="${address}${stored.get(appFile)}">`
