@@ -87,7 +87,10 @@ export function takeHandOver(market: Market) {
   const text = memberStorage.getItem(key)
   return {
     lines: handedLines(market),
-    isOrdered: () => text !== null && memberStorage.getItem(orderedKey(market)) === text,
+    isOrdered() {
+      const ordered = memberStorage.getItem(orderedKey(market))
+      return ordered !== null && (text === null || text === ordered)
+    },
     setOrdered() {
       if (text !== null) memberStorage.setItem(orderedKey(market), text)
       if (memberStorage.getItem(key) === text) memberStorage.removeItem(key)

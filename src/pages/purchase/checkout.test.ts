@@ -92,6 +92,17 @@ function confirm(
   return { answers, checkout, close, ids, left, press, sent }
 }
 
+/** Where a page that is reloaded now leads on its own. */
+function createdAgain() {
+  const left: unknown[] = []
+  createCheckout({
+    market: taobao,
+    isMallShoppingCart: 0,
+    leave: ({ payload }) => left.push(payload.name),
+  }).open()
+  return left
+}
+
 /** Lets `ms` pass, and everything that answers within them. */
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 const total = ({ checkout }: ReturnType<typeof confirm>) =>
@@ -254,6 +265,21 @@ describe('buying', () => {
     await pass(60_000)
     await reloaded.press()
     expect(reloaded.sent('create')).toHaveLength(1)
+  })
+
+  test.each([
+    [{ success: true }, 'Payment successful'],
+    [{ success: false, msg: '账号异常' }, 'Payment failed: 账号异常'],
+  ])('who leaves while the payment runs hears how it went', async (reply, said) => {
+    const world = confirm({ pay: later(1000, reply) })
+    await pass()
+    void world.press()
+    await pass()
+    world.close()
+    await pass(1000)
+    expect([toasts().at(-1), alerts(), world.left]).toEqual([said, [], []])
+    // The page that was left is gone, and its address leads to the orders.
+    expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
   })
 
   test('what was ordered in one tab is not ordered in the other', async () => {

@@ -17,7 +17,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
-import { announceOrderChange, payOnce } from './payments'
+import { announceOrderChange, payOnce, type PaymentResult } from './payments'
 import { tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
@@ -213,15 +213,26 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return placed
   }
 
+  /** For somebody who is elsewhere by now; the order list has the rest. */
+  function tellInPassing(result: PaymentResult) {
+    if (result.outcome === 'paid') showToast($t('messages.paySuccess'))
+    else if (result.outcome === 'unknown') showToast($t('messages.paymentUnconfirmed'))
+    else
+      showToast(
+        [$t('messages.payFailed'), getTransfersTextByKey(result.reply.msg)].filter(Boolean).join(': '),
+      )
+  }
+
   async function pay({ purchaseIds, process }: PlacedOrders) {
     if (!purchaseIds.length) {
       showToast($t('messages.pleaseSelectOrder'))
       return leaveForOrders()
     }
+    const isSameSession = keepSession()
     const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market)
-    if (!isOpen) return
     // Another screen is paying them already.
     if (!result) return leaveForOrders()
+    if (!isOpen) return isSameSession() ? tellInPassing(result) : undefined
     if (result.outcome === 'paid') {
       if (texts.paid) showToast($t(texts.paid))
       leaveFor(market.paidRoute, { orderIds: purchaseIds })
@@ -238,6 +249,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       isOpen = true
       if (!handed) showToast($t(texts.unreadable))
       if (state.lines.length) void refresh()
+      // A page that was reloaded once everything was ordered: the list shows what is paid.
+      else if (handOver.isOrdered()) leaveForOrders()
       return () => {
         isOpen = false
         clearTimeout(timer)
