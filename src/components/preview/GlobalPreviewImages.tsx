@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { $on } from '@/base/events'
 
 import { PREVIEW_IMAGES_EVENT, type PreviewedImages } from './previewImages'
-import { PreviewImages } from './PreviewImages'
+import { PreviewOverlay } from './PreviewOverlay'
 
 /** The one preview that `previewImages` speaks to. */
 export function GlobalPreviewImages() {
@@ -25,5 +25,5 @@ export function GlobalPreviewImages() {
     setVisible(false)
     setShown({ images: [] })
   }
-  return <PreviewImages visible={visible} images={images} initialIndex={initialIndex} onClose={close} />
+  return <PreviewOverlay visible={visible} images={images} initialIndex={initialIndex} onClose={close} />
 }

@@ -8,7 +8,7 @@ import { PreviewImagesCore } from './PreviewImagesCore'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 
 /** The viewer over the whole window. It starts afresh each time it shows, and vanishes at once. */
-export const PreviewImages = ({ visible, ...viewer }: PreviewImagesCoreProps & { visible: boolean }) =>
+export const PreviewOverlay = ({ visible, ...viewer }: PreviewImagesCoreProps & { visible: boolean }) =>
   visible ? <PreviewLayer {...viewer} /> : null
 
 function PreviewLayer(viewer: PreviewImagesCoreProps) {
