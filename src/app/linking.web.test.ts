@@ -1,3 +1,5 @@
+import { serviceAgreement } from '@/config/site'
+
 import { linking } from './linking.web'
 
 const { getStateFromPath, getPathFromState, config } = linking
@@ -24,4 +26,13 @@ test.each([
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
   expect(getPathFromState!(state, config as never)).toBe(shown)
+})
+
+test.each([
+  [serviceAgreement, 'WebView'],
+  ['https://elsewhere.example/static/agreement.html', 'MainTabs'],
+  [`https://elsewhere.example/?${serviceAgreement}`, 'MainTabs'],
+])('an address shows only pages of the client’s own: %s', (url, route) => {
+  const state = getStateFromPath!(`/apph5/WebView?url=${encodeURIComponent(url)}`, config as never)!
+  expect(state.routes.at(-1)!.name).toBe(route)
 })

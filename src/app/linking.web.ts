@@ -2,7 +2,7 @@ import { getPathFromState, getStateFromPath, type LinkingOptions } from '@react-
 
 import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
 import { kitPaths } from '@/components/kit/kitScreens'
-import { proxyConfigMap } from '@/config/site'
+import { privacyAgreement, proxyConfigMap, serviceAgreement } from '@/config/site'
 
 import { stackRoutes } from './stackRoutes'
 
@@ -43,11 +43,24 @@ const homeState = () => ({
   routes: [{ name: 'MainTabs', state: { routes: [{ name: 'Home', path: h5Prefix }] } }],
 })
 
+/** These show whatever page they are given: a link could put a foreign one under the shop's address. */
+const pageViewers = ['WebView', 'CrawlTaobaoWebView']
+const ownPages = [serviceAgreement, privacyAgreement]
+
+function isForeignPage(state: ReturnType<typeof getStateFromPath>) {
+  const route = state?.routes.at(-1)
+  const { url } = (route?.params ?? {}) as { url?: string }
+  return pageViewers.includes(route?.name ?? '') && !ownPages.includes(url ?? '')
+}
+
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: { ...pageScreensConfig, ...unlisted, ...kitPaths } as never },
-  getStateFromPath: (address, options) =>
-    homeAddress.test(address) ? homeState() : getStateFromPath(currentAddress(address), options),
+  getStateFromPath(address, options) {
+    if (homeAddress.test(address)) return homeState()
+    const state = getStateFromPath(currentAddress(address), options)
+    return isForeignPage(state) ? homeState() : state
+  },
   getPathFromState: (state, options) => getPathFromState(withoutInnerTabs(state), options),
 }
