@@ -26,16 +26,23 @@ function sendScript(name: string, response: http.ServerResponse) {
 /** During development the page may come from a running bundler instead of the built one. */
 function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
   const target = new URL(request.url ?? '/', bundler)
-  const onward = http.request(target.href, { method: request.method, headers: { ...request.headers, host: target.host } }, (reply) => {
-    response.writeHead(reply.statusCode ?? 502, reply.headers)
-    reply.pipe(response)
-  })
+  const onward = http.request(
+    target.href,
+    { method: request.method, headers: { ...request.headers, host: target.host } },
+    (reply) => {
+      response.writeHead(reply.statusCode ?? 502, reply.headers)
+      reply.pipe(response)
+    },
+  )
   onward.on('error', () => response.writeHead(502).end('the bundler does not answer'))
   request.pipe(onward)
 }
 
 /** Serves the page with the stand-in back ends; `port` 0 takes a free one. */
-export function serve(port: number, bundler = process.env.BUNDLER): Promise<{ url: string; stop: () => void }> {
+export function serve(
+  port: number,
+  bundler = process.env.BUNDLER,
+): Promise<{ url: string; stop: () => void }> {
   const standIn = standInMiddleware()
   const server = http.createServer((request, response) =>
     standIn(request, response, () => {
@@ -45,7 +52,8 @@ export function serve(port: number, bundler = process.env.BUNDLER): Promise<{ ur
       const name = pathname.replace(/^\/apph5\//, '')
       if (name.endsWith('.js') && sendScript(name, response)) return
       if (name && sendFile(page, name, response)) return
-      if (!pathname.startsWith('/apph5') || !sendFile(page, 'index.html', response)) response.writeHead(404).end('not found')
+      if (!pathname.startsWith('/apph5') || !sendFile(page, 'index.html', response))
+        response.writeHead(404).end('not found')
     }),
   )
   return new Promise((resolve) =>

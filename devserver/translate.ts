@@ -9,9 +9,9 @@ const known: Record<string, [string, string]> = {
   空运: ['Air freight', '航空便'],
   海运: ['Sea freight', '船便'],
   海快: ['Sea express', '船便エクスプレス'],
-  广州仓: ['Guangzhou warehouse', '広州倉庫'],
-  深圳仓: ['Shenzhen warehouse', '深圳倉庫'],
-  义乌仓: ['Yiwu warehouse', '義烏倉庫'],
+  广州仓: ['Guangzhou', '広州倉庫'],
+  深圳仓: ['Shenzhen', '深圳倉庫'],
+  义乌仓: ['Yiwu', '義烏倉庫'],
 }
 
 /** Lets a feature add the words of its seed. */

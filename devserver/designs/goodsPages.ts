@@ -1,7 +1,7 @@
 import { col, corners, layout, row, sides, text, type Element } from './elements'
 import { langJson } from './words'
 
-const soft = '#7C7C7C'
+const soft = '#666666'
 const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
 const builtIn = (name: string): Element => ({ type: 'originalComponentsItem', config: { name } })
 

@@ -5,7 +5,7 @@ import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
 
 const accent = '#4770db'
-const soft = '#7C7C7C'
+const soft = '#666666'
 const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
 const isMember = { bindDataShowKey: 'user.id' }
 const isVisitor = { bindDataHideKey: 'user.id' }
@@ -46,8 +46,8 @@ export const top = layout(9001, [
       text('淘好货，集运回家', { fontSize: 20, fontWeight: '700' }),
       line(
         [
-          icon('search', '#8A94A6', 18),
-          text('搜索商品，或贴上商品链接', { fontColor: '#8A94A6', margin: sides(0, 0, 0, 8) }),
+          icon('search', '#667085', 18),
+          text('搜索商品，或贴上商品链接', { fontColor: '#667085', margin: sides(0, 0, 0, 8) }),
         ],
         {
           link: '/pages/mall/tb/goods/Search/SearchPage',
@@ -72,6 +72,7 @@ const parcels = (id: number, pageKey: string) =>
       title('我的包裹', [
         col([text('查看全部', { fontSize: 12, fontColor: soft })], {
           link: '/pages/collectiveTransport/ParcelList',
+          padding: sides(12, 0, 12, 24),
           ...isMember,
         }),
       ]),
@@ -90,7 +91,7 @@ const parcels = (id: number, pageKey: string) =>
             '/pages/collectiveTransport/ParcelOrderList',
           ),
         ],
-        { margin: sides(12, 0, 0), ...isMember },
+        { ...isMember },
       ),
       line([text('挑选包裹，合并寄送', { fontColor: accent, fontWeight: '600' })], {
         link: parcelPageLinks.toShip,
@@ -118,7 +119,7 @@ const parcels = (id: number, pageKey: string) =>
         { margin: sides(12, 0, 0), justifyContent: 'space-between', ...isVisitor },
       ),
     ],
-    { ...card, padding: sides(14, 13) },
+    { ...card, padding: sides(4, 13, 14) },
   )
 
 export const steps = layout(
@@ -139,13 +140,13 @@ export const home = [
     langJson,
     elements: [
       top,
+      parcels(9003, 'index'),
+      shortcuts('index'),
       banner,
       notices,
-      shortcuts('index'),
-      parcels(9003, 'index'),
       newest,
-      steps,
       services,
+      steps,
       goodsTabs,
     ],
   },

@@ -48,8 +48,8 @@ export const rebateMall = [
       layout(9101, [
         line(
           [
-            icon('search', '#8A94A6', 18),
-            text('搜索返利商品', { fontColor: '#8A94A6', margin: sides(0, 0, 0, 8) }),
+            icon('search', '#667085', 18),
+            text('搜索返利商品', { fontColor: '#667085', margin: sides(0, 0, 0, 8) }),
           ],
           {
             link: `${mall}/search/index`,

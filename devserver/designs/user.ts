@@ -4,7 +4,7 @@ import { parcelLists, parcelPageLinks } from './parcelLists'
 import { langJson } from './words'
 
 export const accent = '#4770db'
-export const soft = '#7C7C7C'
+export const soft = '#666666'
 export const card = { backgroundColor: '#ffffff', radius: corners(12), margin: sides(0, 12, 12), width: 351 }
 export const isMember = { bindDataShowKey: 'user.id' }
 const isVisitor = { bindDataHideKey: 'user.id' }
@@ -117,7 +117,10 @@ export const memberParts = (pageKey: string, first: number) => [
       row(
         [
           col([title('我的包裹')]),
-          col([text('查看全部', { fontSize: 12, fontColor: soft })], { link: parcelPageLinks.byState }),
+          col([text('查看全部', { fontSize: 12, fontColor: soft })], {
+            link: parcelPageLinks.byState,
+            padding: sides(12, 0, 12, 24),
+          }),
         ],
         { justifyContent: 'space-between' },
       ),
@@ -138,10 +141,10 @@ export const memberParts = (pageKey: string, first: number) => [
             '/pages/collectiveTransport/ParcelOrderList',
           ),
         ],
-        { margin: sides(14, 0, 0) },
+        { margin: sides(2, 0, 0) },
       ),
     ],
-    { ...card, padding: sides(14, 13) },
+    { ...card, padding: sides(4, 13, 14) },
   ),
   layout(
     first + 3,

@@ -265,7 +265,9 @@ function calculate({ db, body, param }: Call) {
 
 export const funds: Feature = {
   main: {
-    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param) => db.balanceFlows.filter(isAskedFor(db, param))),
+    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param) =>
+      db.balanceFlows.filter(isAskedFor(db, param)),
+    ),
     '/admin/userCoupon/queryPageList': couponPage,
     '/qzUserOrder/queryUserCouponList': ({ db, body, signedIn }) =>
       ok(usableCoupons(db, signedIn().id).filter((one) => fits(one, body.weight, body.totalAmount))),

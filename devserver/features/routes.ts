@@ -4,7 +4,7 @@ import type { Db } from '../db'
 import { chargedWeight, priceOf, quote } from '../quote'
 import { countries, type Country } from '../seeds/countries'
 import { routes as seed, type ShippingRoute } from '../seeds/routes'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary } from '../translate'
 import { parcelsOf } from './parcels'
 
 export const seedRoutes = () => ({
@@ -60,21 +60,19 @@ function options(call: Call) {
 
 const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
 
-function introduction(call: Call, { productDesc, timeScope }: ShippingRoute) {
-  if (productDesc || !timeScope) return productDesc
-  const [first, ...rules] = [
-    '从仓库发出后约 {days} 天送达。',
-    '按实际重量与体积重量中较大者计费，每 0.5 公斤进位。',
-    '禁运易燃、易爆及仿牌商品。',
-  ].map((line) => inLanguageOf(call, line).replace('{days}', timeScope))
-  return `<p>${first}</p><ul>${rules.map((rule) => `<li>${rule}</li>`).join('')}</ul>`
+/** Shown as it is stored, whatever the member's language. */
+const introduction = ({ productDesc, cargo }: ShippingRoute) =>
+  productDesc ?? (cargo && `<p>${goodsOf[cargo.code]}</p>`)
+const goodsOf: Record<string, string> = {
+  PH: '衣物、玩具、日用品 · Clothes, toys, daily goods',
+  TH: '電池、液體、粉末 · Batteries, liquids, powders',
 }
 
-const row = (call: Call, route: ShippingRoute) => ({
+const row = (route: ShippingRoute) => ({
   id: route.id,
   productName: route.productName,
   timeScope: route.timeScope,
-  productDesc: introduction(call, route),
+  productDesc: introduction(route),
   ...(route.bands.length && { lowestPrice: lowestPrice(route) }),
 })
 
@@ -84,7 +82,7 @@ function detail(call: Call) {
   if (!route) return refuse('线路不存在')
   const served = db.countries.filter(({ code }) => route.countries.includes(code))
   return ok({
-    ...row(call, route),
+    ...row(route),
     countryList: served.map(({ aliasName }) => ({ countryName: aliasName })),
     transportModeList: route.freight && [{ transportModeName: route.freight.name }],
     carrierList: route.carrier && [{ carrierName: route.carrier.name }],
@@ -166,8 +164,7 @@ export const routes: Feature = {
     '/qzUserOrder/queryOrderProcessedList': ({ db }) => ok(db.processings),
     '/qzUserOrder/customerVerify': verifyReceiver,
     '/dealerShopServiceProduct/querySelectList': options,
-    '/dealerShopServiceProduct/queryProductList': (call) =>
-      ok(matching(call).map((route) => row(call, route))),
+    '/dealerShopServiceProduct/queryProductList': (call) => ok(matching(call).map(row)),
     '/dealerShopServiceProduct/queryById': detail,
     '/dealerShopServiceProduct/queryCountryList': ({ db }) =>
       ok(

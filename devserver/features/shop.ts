@@ -19,8 +19,16 @@ export const seedShop = () => ({
       { id: 2, type: 'wechat', url: 'https://example.com/wechat', time: '09:00 - 18:00' },
     ],
   } as Record<string, any>,
-  remoteConfig: { version: 104, bankName: '玉山銀行', bankAccount: '海淘集運有限公司', bankNo: '808-1234567890' },
-  updateManifest: { version: 103, content: '', downloadAndroidUrl: '', downloadIosUrl: '' } as Record<string, unknown>,
+  remoteConfig: {
+    version: 104,
+    bankName: '玉山銀行',
+    bankAccount: '海淘集運有限公司',
+    bankNo: '808-1234567890',
+  },
+  updateManifest: { version: 103, content: '', downloadAndroidUrl: '', downloadIosUrl: '' } as Record<
+    string,
+    unknown
+  >,
   appVersions: [] as Record<string, unknown>[],
   /** Units for one yuan. */
   rates: [
@@ -28,7 +36,10 @@ export const seedShop = () => ({
     { id: 2, toCurrencyCode: 'USD', exchangeRate: 0.1389 },
     { id: 3, toCurrencyCode: 'JPY', exchangeRate: 20 },
     { id: 4, toCurrencyCode: 'HKD', exchangeRate: 1.08 },
-  ].map((rate) => ({ fromCurrencyCode: 'CNY', activeFlag: true, deleteFlag: false, ...rate })) as Record<string, any>[],
+  ].map((rate) => ({ fromCurrencyCode: 'CNY', activeFlag: true, deleteFlag: false, ...rate })) as Record<
+    string,
+    any
+  >[],
 })
 
 export const shop: Feature = {

@@ -1,5 +1,5 @@
 import { ok, type Feature } from '../backend'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary } from '../translate'
 
 /** One address, as the warehouse and its contact both hold it. */
 const place = (province: string, city: string, district: string) => ({
@@ -33,7 +33,7 @@ const warehouse = (
 export const seedWarehouses = () => ({
   warehouses: [
     warehouse(301, 'QVYT-GZ', '广州仓', place('广东省', '广州市', '白云区'), '石井街道庆丰一路88号', {
-      description: '请在收件人后填写会员编号，否则包裹无法入库。',
+      description: '收件人後請加會員編號 · Add your member number after the name',
       shortCode: 'GZ01',
       concatInfos: [
         {
@@ -47,7 +47,7 @@ export const seedWarehouses = () => ({
       ],
     }),
     warehouse(302, 'QVYT-SZ', '深圳仓', place('广东省', '深圳市', '宝安区'), '福永街道凤凰社区兴业二路16号', {
-      description: '含电池、液体的商品请寄到此仓库。',
+      description: '含電池、液體的商品寄到這裡 · For batteries and liquids',
       shortCode: 'SZ01',
       concatInfos: [
         {
@@ -69,13 +69,7 @@ export const seedWarehouses = () => ({
 
 export const warehouses: Feature = {
   main: {
-    'GET /dealer-shop-warehouse/query/warehouseList': (call) =>
-      ok(
-        call.db.warehouses.map((warehouse) => ({
-          ...warehouse,
-          description: inLanguageOf(call, warehouse.description ?? ''),
-        })),
-      ),
+    'GET /dealer-shop-warehouse/query/warehouseList': ({ db }) => ok(db.warehouses),
   },
 }
 
@@ -92,12 +86,4 @@ addVocabulary({
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   福永街道凤凰社区兴业二路16号: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
   杨村路315号: ['315 Yangcun Road', '楊村路315号'],
-  '请在收件人后填写会员编号，否则包裹无法入库。': [
-    'Add your member number after the recipient, or we cannot tell whose parcel it is.',
-    '受取人の後に会員番号をご記入ください。番号がない荷物は入庫できません。',
-  ],
-  '含电池、液体的商品请寄到此仓库。': [
-    'Send goods with batteries or liquids to this warehouse.',
-    '電池や液体を含む商品は、この倉庫へお送りください。',
-  ],
 })

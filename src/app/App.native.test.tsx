@@ -70,7 +70,7 @@ const mainRoad: [route: string, text: string, params?: object][] = [
   ['ConsolidationUnPayStep3', 'JY1', { deliveryOrderCode: 'JY1' }],
   ['TailWaybillNoListLog', 'in customs', { expressNoList: '904556098722' }],
   ['FindTrajectory', 'Search'],
-  ['WarehouseList', 'Guangzhou warehouse'],
+  ['WarehouseList', 'Guangzhou'],
   ['AddressList', '王大華'],
   ['EditAddress', 'Zip Code'],
   ['CourierPickupPointList', '南京東路'],

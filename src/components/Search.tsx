@@ -1,6 +1,5 @@
 import { useState, type ReactNode } from 'react'
 import {
-  Platform,
   StyleSheet,
   View,
   type StyleProp,
@@ -147,8 +146,6 @@ const styles = StyleSheet.create({
     fontSize: tpx(14),
     lineHeight: tpx(16),
     color: '#a5a5a5',
-    // Phones shorten a long placeholder by themselves.
-    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
   clear: { padding: tpx(5) },
   clearIcon: { width: tpx(20), height: tpx(20) },

@@ -34,7 +34,8 @@ const styles = StyleSheet.create({
     fontSize: type.body.fontSize,
     // Android's own inner space would push single lines off the middle.
     padding: 0,
-    // The caret shows where the member types; the browser's frame would cut into the design.
-    ...(Platform.OS === 'web' && { outlineStyle: 'solid', outlineWidth: 0 }),
+    // The caret shows where the member types; the browser's frame would cut into the design. Phones shorten a long
+    // placeholder by themselves.
+    ...(Platform.OS === 'web' && { outlineStyle: 'solid', outlineWidth: 0, textOverflow: 'ellipsis' }),
   },
 })

@@ -67,7 +67,8 @@ export function AutoHeightTextInput({
     Object.assign(area.style, { height: '0px', minHeight: '0px' })
     const content = area.scrollHeight
     Object.assign(area.style, { height: shownHeight, minHeight: leastHeight })
-    fit(area.value ? content : emptyHeight)
+    // A long request to fill the field in counts, too.
+    fit(area.value ? content : Math.max(content, emptyHeight))
   }
   const follow = useEffectEvent(measure)
   useLayoutEffect(() => {

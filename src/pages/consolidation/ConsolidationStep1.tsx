@@ -3,9 +3,9 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
+import { tpx } from '@/base/scale'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { ScreenBar } from '@/components/ScreenBar'
-import { RadioGroup } from '@/components/select/RadioGroup'
 import { colors, space, type } from '@/components/style'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -19,7 +19,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
 import { EditPackageItemList } from './cards/EditPackageItemList'
-import { FormCard, FormRow } from './cards/FormCard'
+import { FormCard, FormChoices, FormRow } from './cards/FormCard'
 import { FormFooter } from './cards/FormFooter'
 import { InformantEdit } from './cards/InformantEdit'
 import { PriceDetail } from './cards/PriceDetail'
@@ -113,14 +113,12 @@ export default function ConsolidationStep1() {
 
           <FormCard>
             {processingOptions.length > 1 ? (
-              <FormRow label={$t('consolidationStep1.orderProcessed')}>
-                <RadioGroup
-                  theme="primary"
+              <FormRow stacked label={$t('consolidationStep1.orderProcessed')}>
+                <FormChoices
                   options={processingOptions.map(({ text, value }) => ({
                     text: translate(text),
                     value,
                   }))}
-                  optionStyle={styles.option}
                   value={formData.orderProcessed}
                   onChange={(orderProcessed) => form.onUpdateFormData({ orderProcessed })}
                 />
@@ -132,7 +130,7 @@ export default function ConsolidationStep1() {
                 onChangeText={(buyerMessage) => form.onUpdateFormData({ buyerMessage })}
                 placeholder={$t('consolidationStep1.remarkPlaceholder')}
                 label={$t('consolidationStep1.remark')}
-                style={type.body}
+                style={styles.remark}
               />
             </FormRow>
           </FormCard>
@@ -163,5 +161,5 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   address: { alignItems: 'center', marginTop: space.xs },
   content: { paddingBottom: space.xl },
-  option: { maxWidth: '100%' },
+  remark: { ...type.body, fontSize: tpx(13), textAlign: 'right' },
 })

@@ -19,6 +19,8 @@ export interface FeeRowProps {
   isPromotion?: boolean
   amountLabel?: string
   amount?: string
+  /** It costs nothing: the eye may pass it by. */
+  isNothing?: boolean
   /** Totals. */
   strong?: boolean
   /** Stands below, over the whole width. */
@@ -43,7 +45,9 @@ export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...l
         {amount === undefined ? null : (
           <View style={styles.amount}>
             {amountLabel ? <Txt style={styles.amountLabel}>{`${amountLabel}:`}</Txt> : null}
-            <Txt style={looks.strong ? styles.total : type.body}>{amount}</Txt>
+            <Txt style={looks.strong ? styles.total : looks.isNothing ? styles.nothing : type.body}>
+              {amount}
+            </Txt>
           </View>
         )}
         {onDetail ? (
@@ -58,9 +62,9 @@ export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...l
 }
 
 const styles = StyleSheet.create({
-  row: { paddingVertical: space.s },
+  row: { paddingVertical: tpx(5) },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  side: { flex: 1 },
+  side: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   label: { ...type.body, color: colors.textSoft },
   value: type.body,
   missing: { ...type.caption, color: colors.textFaint },
@@ -75,6 +79,7 @@ const styles = StyleSheet.create({
   },
   amount: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   amountLabel: { ...type.caption, color: colors.textFaint },
+  nothing: { ...type.body, color: colors.textFaint },
   total: { ...type.subtitle, color: colors.price },
   icon: { width: tpx(18), height: tpx(18) },
   note: { ...type.caption, color: colors.textFaint },

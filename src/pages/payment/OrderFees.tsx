@@ -18,6 +18,7 @@ interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
 export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFeesProps) {
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
+  const cost = (amount?: Amount) => ({ amount: money(amount), isNothing: !Number(amount) })
   const currency = (name?: string) => [name, country.currencyCode].filter(Boolean).join(' / ')
   const withCurrency = (amount: Amount, name?: string) => (amount ? `${amount} ${currency(name)}` : '')
   const deduction = $t('text.deduction')
@@ -31,7 +32,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
           label={$t('text.taxIncluded')}
           value={$t(order.taxMode === '1' ? 'text.yes' : 'text.no')}
           amountLabel={$t('text.serviceFeeFix')}
-          amount={money(due.taxPremiumAmount)}
+          {...cost(due.taxPremiumAmount)}
         />
       ) : (
         <FeeRow
@@ -45,7 +46,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
           label={$t('text.insuredAmount')}
           value={withCurrency(order.compensationPrice, getTransfersTextByKey(country.currencyName))}
           amountLabel={$t('text.serviceFeeFix')}
-          amount={money(due.compensationPremiumAmount)}
+          {...cost(due.compensationPremiumAmount)}
         />
       ) : (
         <FeeRow
@@ -62,13 +63,13 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         label={$t('text.coupon')}
         value={due.userCouponName}
         amountLabel={deduction}
-        amount={money(due.userCouponFee)}
+        {...cost(due.userCouponFee)}
       />
       <FeeRow
         label={$t('text.pointsDeduction')}
         value={order.integral}
         amountLabel={deduction}
-        amount={money(due.integralFee)}
+        {...cost(due.integralFee)}
       />
       {due.marketingActivityId ? (
         <FeeRow
@@ -76,31 +77,31 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
           value={due.marketingActivityName}
           isPromotion
           amountLabel={deduction}
-          amount={money(due.marketingActivityDiscountAmount)}
+          {...cost(due.marketingActivityDiscountAmount)}
         />
       ) : null}
       <FeeRow
         label={$t('text.carrierBilling')}
         value={$t('common.unit.feeWeightKG ', { field: formatKg(due.feeWeight, '0') })}
         amountLabel={$t('orderDetail.shippingFee')}
-        amount={money(due.freightAmount)}
+        {...cost(due.freightAmount)}
         onDetail={() => onShowFreight(order.freightFeeDetail)}
       />
       <FeeRow
         label={$t('text.remoteBilling')}
         value={due.destDivisionName || '--'}
         amountLabel={$t('text.addressSurcharge')}
-        amount={money(due.destDivisionAmount)}
+        {...cost(due.destDivisionAmount)}
         note={order.customerAddressSurchargeFeeRemark}
       />
-      <FeeRow label={$t('text.orderAdditionalFee')} amount={money(due.surchargeAmount)} />
+      <FeeRow label={$t('text.orderAdditionalFee')} {...cost(due.surchargeAmount)} />
       {surcharges.map(({ key, amount }) =>
-        Number(amount) ? <FeeRow key={key} label={$t(`text.${key}`)} amount={money(amount)} /> : null,
+        Number(amount) ? <FeeRow key={key} label={$t(`text.${key}`)} {...cost(amount)} /> : null,
       )}
-      <FeeRow label={$t('text.systemServiceFee')} amount={money(due.systemServiceAmount)} />
+      <FeeRow label={$t('text.systemServiceFee')} {...cost(due.systemServiceAmount)} />
       <FeeRow
         label={$t('text.packageFee')}
-        amount={money(due.packageAmount)}
+        {...cost(due.packageAmount)}
         onDetail={() => explainPackageFee(order, symbol)}
       />
       <FeeRow amountLabel={$t('text.total')} amount={money(due.price)} strong />

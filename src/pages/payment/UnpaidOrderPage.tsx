@@ -108,13 +108,23 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         {order ? (
           <>
             <Card>
-              <LabelRow label={$t('text.deliveryOrderCode')}>{order.deliveryOrderCode}</LabelRow>
-              <LabelRow label={$t('text.feeWeight')}>{`${formatKg(order.feeWeight, '0')} KG`}</LabelRow>
-              <LabelRow label={$t('text.packingMethod')}>
+              <LabelRow style={styles.fact} label={$t('text.deliveryOrderCode')}>
+                {order.deliveryOrderCode}
+              </LabelRow>
+              <LabelRow
+                style={styles.fact}
+                label={$t('text.feeWeight')}
+              >{`${formatKg(order.feeWeight, '0')} KG`}</LabelRow>
+              <LabelRow style={styles.fact} label={$t('text.packingMethod')}>
                 {order.orderProcessed ? packingMethod(order) : '0'}
               </LabelRow>
-              <LabelRow label={$t('text.packingWeight')}>{`${packingWeight(order)} KG`}</LabelRow>
-              <LabelRow label={$t('text.route')}>{getTransfersTextByKey(order.productName)}</LabelRow>
+              <LabelRow
+                style={styles.fact}
+                label={$t('text.packingWeight')}
+              >{`${packingWeight(order)} KG`}</LabelRow>
+              <LabelRow style={styles.fact} label={$t('text.route')}>
+                {getTransfersTextByKey(order.productName)}
+              </LabelRow>
             </Card>
             {due ? (
               <Card>
@@ -188,6 +198,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
+  fact: { paddingVertical: space.xs },
   heading: { ...type.subtitle, paddingVertical: space.s },
   more: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   moreText: { ...type.body, color: colors.accent },

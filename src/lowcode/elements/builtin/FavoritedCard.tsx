@@ -147,9 +147,9 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     paddingHorizontal: tpx(3),
     borderRadius: radius.s,
-    fontSize: tpx(9),
-    lineHeight: tpx(14),
-    color: '#FF5000',
+    fontSize: tpx(10),
+    lineHeight: tpx(15),
+    color: '#C23B00',
     backgroundColor: '#FFF1EA',
   },
 })

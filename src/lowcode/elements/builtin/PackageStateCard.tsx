@@ -109,7 +109,7 @@ function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () =>
       ) : (
         <CardPicture source={image} />
       )}
-      <Txt numberOfLines={1} style={[styles.title, image === none && styles.noneTitle]}>
+      <Txt numberOfLines={1} style={styles.title}>
         {packageName || firstWaybillNo || $t('packageList.packageStateCard.package')}
       </Txt>
       <View style={styles.facts}>
@@ -127,17 +127,16 @@ function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () =>
 const styles = StyleSheet.create({
   card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
   none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
-  title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
-  noneTitle: { fontSize: tpx(10) },
+  title: { maxWidth: '100%', fontSize: tpx(10), lineHeight: tpx(16), color: colors.text },
   facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
   tag: {
     flexShrink: 1,
     paddingHorizontal: tpx(3),
     borderRadius: radius.s,
-    fontSize: tpx(9),
-    lineHeight: tpx(14),
+    fontSize: tpx(10),
+    lineHeight: tpx(15),
     color: colors.accent,
     backgroundColor: colors.accentSoft,
   },
-  weight: { fontSize: tpx(9), lineHeight: tpx(14), color: colors.textSoft },
+  weight: { fontSize: tpx(10), lineHeight: tpx(15), color: colors.textSoft },
 })

@@ -8,6 +8,7 @@ import { Txt } from '@/components/Txt'
 import { $t, checkIsLargeLanguage } from '@/i18n/language'
 import type { ServiceProduct } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
 
 export interface ProductItemProps {
   options: ServiceProduct
@@ -17,6 +18,7 @@ export interface ProductItemProps {
 /** A shipping route with its time and its lowest price. */
 export function ProductItem({ options, onPress }: ProductItemProps) {
   const { productName, timeScope, lowestPrice, productDesc } = options
+  const { nowCurrencySymbol = '' } = useCurrency()
   return (
     <View style={styles.card}>
       <Press onPress={() => onPress()} style={styles.row}>
@@ -32,7 +34,8 @@ export function ProductItem({ options, onPress }: ProductItemProps) {
           </View>
         </View>
         <Txt style={styles.price}>
-          ¥<Txt style={styles.amount}>{lowestPrice}</Txt>
+          {nowCurrencySymbol}
+          <Txt style={styles.amount}>{lowestPrice}</Txt>
           {checkIsLargeLanguage() ? ' ' : '/'}
           {$t('common.startingFrom')}
         </Txt>

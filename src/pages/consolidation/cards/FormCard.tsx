@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { RadioGroup, type RadioGroupProps } from '@/components/select/RadioGroup'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -30,12 +31,31 @@ export const FormCard = ({ title, actions, children }: FormCardProps) => (
   </View>
 )
 
-/** A field with its label at the left. */
-export const FormRow = ({ label, children }: { label: string; children: ReactNode }) => (
-  <View style={styles.row}>
+interface FormRowProps {
+  label: string
+  /** The label stands above: for choices that need the whole width. */
+  stacked?: boolean
+  children: ReactNode
+}
+
+/** A field with its label at the left, itself at the right. */
+export const FormRow = ({ label, stacked, children }: FormRowProps) => (
+  <View style={[styles.row, stacked && styles.stacked]}>
     <Txt style={styles.label}>{label}</Txt>
-    <View style={styles.content}>{children}</View>
+    <View style={stacked ? styles.choices : styles.content}>{children}</View>
   </View>
+)
+
+/** A few choices, each with room for a thumb. */
+export const FormChoices = <Value,>(props: RadioGroupProps<Value>) => (
+  <RadioGroup<Value>
+    theme="primary"
+    gap={8}
+    optionStyle={styles.choice}
+    activeOptionStyle={styles.chosen}
+    activeTextStyle={styles.chosenText}
+    {...props}
+  />
 )
 
 interface FoldButtonProps {
@@ -87,11 +107,23 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    minHeight: tpx(48),
-    paddingVertical: space.xs,
+    minHeight: touchTarget,
   },
-  label: { ...type.body, color: colors.textSoft, width: tpx(104) },
-  content: { flex: 1 },
+  stacked: { flexDirection: 'column', alignItems: 'stretch', gap: space.s, paddingVertical: space.s },
+  label: { ...type.body, color: colors.textSoft, maxWidth: '60%' },
+  content: { flex: 1, alignItems: 'stretch' },
+  choices: { alignSelf: 'stretch' },
+  choice: {
+    minHeight: touchTarget,
+    maxWidth: '100%',
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderColor: colors.line,
+    borderRadius: radius.m,
+    backgroundColor: colors.surface,
+  },
+  chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  chosenText: { color: colors.accent, fontWeight: '600' },
   fold: {
     flexDirection: 'row',
     alignItems: 'center',

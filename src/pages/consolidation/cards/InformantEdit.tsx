@@ -134,7 +134,7 @@ export function InformantEdit({
             inputMode={keyboard ? 'decimal' : undefined}
             keyboardType={keyboard}
             maxLength={field === 'declarationItemName' ? 500 : undefined}
-            style={long ? type.body : styles.input}
+            style={long ? styles.text : styles.input}
           />
         </FormRow>
         {explanation ? <Tip gray text={translate(explanation)} width={tpx(327)} /> : null}
@@ -234,10 +234,17 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   buttonText: { ...type.caption, color: colors.accent },
-  input: { ...type.body, minHeight: touchTarget, textAlignVertical: 'center' },
+  text: { ...type.body, fontSize: tpx(13), textAlign: 'right' },
+  input: {
+    ...type.body,
+    fontSize: tpx(13),
+    minHeight: touchTarget,
+    textAlign: 'right',
+    textAlignVertical: 'center',
+  },
   history: { paddingHorizontal: space.l },
   total: { lineHeight: touchTarget, color: colors.textFaint },
-  declarant: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(48) },
-  declarantLabel: { ...type.body, width: tpx(104), color: colors.textSoft },
-  declarantName: { ...type.body, flex: 1 },
+  declarant: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: touchTarget },
+  declarantLabel: { ...type.body, color: colors.textSoft },
+  declarantName: { ...type.body, flex: 1, textAlign: 'right' },
 })

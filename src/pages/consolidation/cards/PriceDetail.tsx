@@ -8,7 +8,6 @@ import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
-import { RadioGroup } from '@/components/select/RadioGroup'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
@@ -22,7 +21,7 @@ import { useAppState } from '@/store/useAppState'
 import { useFeeSheets } from '../fees/useFeeSheets'
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'
-import { Arrow, FormCard, FormRow } from './FormCard'
+import { Arrow, FormCard, FormChoices, FormRow } from './FormCard'
 import { useTranslations } from './useTranslations'
 
 interface PriceDetailProps {
@@ -67,8 +66,8 @@ function AmountCard({ state, form }: PriceDetailProps) {
       ) : null}
       {taxProductId ? (
         <FormRow label={$t('text.taxIncluded')}>
-          <RadioGroup
-            theme="primary"
+          <FormChoices
+            style={styles.choices}
             options={[
               { value: '1', text: $t('text.yes') },
               { value: '0', text: $t('text.no') },
@@ -320,7 +319,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.field,
   },
-  input: { ...type.body, minHeight: touchTarget },
+  input: { ...type.body, fontSize: tpx(13), minHeight: touchTarget, textAlign: 'right' },
+  choices: { justifyContent: 'flex-end' },
   outdated: { opacity: 0.5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
   label: { ...type.body, color: colors.textSoft, flexShrink: 0 },
