@@ -35,6 +35,10 @@ function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<st
 export const controls: Record<string, Control> = {
   '/dev/reset': (backend) => resetBackend(backend),
   '/dev/data': (backend, body) => putRecords(backend, body),
+  /** Empties lists of the seed. */
+  '/dev/clear': ({ db }, names: (keyof Backend['db'])[]) => {
+    for (const name of names) Object.assign(db, { [name]: [] })
+  },
   '/dev/shop': ({ db }, body) => {
     for (const [key, value] of Object.entries(body)) {
       if (key in db.shop) (db.shop as Record<string, unknown>)[key] = value

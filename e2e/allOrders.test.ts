@@ -70,6 +70,7 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
     orderMoney: 6050,
     detailResults: [{ title: 'Hammer', quantity: 5, purchaseMoney: 5000 }],
   })
+  await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', {
     alibabaOrders: [order(1), order(2)],
     refunds: [{ id: 31, memberId: 501, itemTitle: 'Red kettle', refundFee: 5000, refundStatus: 20 }],

@@ -17,6 +17,7 @@ const item = (itemId: number, shopId: number, shopName: string, skuId: number, p
 async function fillCart(settings = {}) {
   const member = await visit(settings)
   const { dev, open, signIn, page } = member
+  await dev('/dev/clear', ['cartLines'])
   await dev('/dev/data', {
     goods: [item(9101, 8801, '暖屋-生活馆', 501, 5000), item(9102, 8802, '小满杂货', 601, 2000)],
     cartLines: [
@@ -69,7 +70,8 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
 })
 
 test('goods found by word go through the cart to their payment', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/clear', ['cartLines'])
   await signIn()
   await open('/pages/mall/tb/goods/Search/SearchPage?searchText=cup')
   await page.getByText('Search', { exact: true }).click()

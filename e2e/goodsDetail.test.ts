@@ -36,6 +36,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 async function openMug(card: object, delay = 0) {
   const member = await visit()
   const { page, dev, open, signIn } = member
+  await dev('/dev/clear', ['cartLines'])
   await dev('/dev/data', { goods: [mug] })
   await signIn()
   await open('/pages/userPages/points/index')

@@ -39,6 +39,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 test('an offer is found by its link, and bought once, at the price of its quantity', async () => {
   const member = await visit()
   const { page, dev, open, signIn, close } = member
+  await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt] })
   await signIn()
   await open('/pages/mall/Purchase1688/Find1688DetailPage')
@@ -84,6 +85,7 @@ test('an offer is found by its link, and bought once, at the price of its quanti
 
 test('the cart takes less than the minimum, and its checkout says what is missing', async () => {
   const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt] })
   await signIn()
   await open('/pages/mall/good/detail1688/Detail1688?itemId=9201')
@@ -109,6 +111,7 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   const member = await visit()
   const { page, dev, open, signIn, close } = member
   const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
+  await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt, rope] })
   await signIn()
   for (const { offerId } of [bolt, rope]) {

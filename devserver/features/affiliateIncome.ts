@@ -19,7 +19,13 @@ type Order = DistributionOrder & { memberId: number }
 const owner = 501
 const platforms = ['TaoBao', 'JD', 'PDD']
 const [settled, expired] = [22, 28]
-const titles = ['无线蓝牙耳机', '保温杯 500ml', '儿童积木 120 片', '机械键盘', '帆布单肩包']
+const goods = [
+  ['无线蓝牙耳机', '5-1'],
+  ['保温杯 500ml', '0-4'],
+  ['毛绒小熊玩偶', '7-2'],
+  ['机械键盘', 'keyboard'],
+  ['帆布单肩包', '2-0'],
+]
 const fans = ['陳怡君', '張家豪', '李淑芬']
 
 /** Some three orders a week, older ones settled, every third one of a fan. */
@@ -28,6 +34,7 @@ function order(index: number): Order {
   const isOwn = index % 3 !== 2
   const state = index % 11 === 7 ? expired : days > 30 ? settled : [12, 14, 21][index % 3]
   const price = 39 + ((index * 37) % 260)
+  const [itemTitle, picture] = goods[index % goods.length]
   const profit = Number((price * 0.06).toFixed(2))
   return {
     id: 8800 + index,
@@ -36,8 +43,8 @@ function order(index: number): Order {
     orderSource: 1 + (index % 4 === 3 ? 2 : index % 4 === 1 ? 1 : 0),
     orderCategory: isOwn ? 1 : 2,
     settledStatus: state,
-    itemImg: `/storage/goods/${index % 5}-${index % 3}.svg`,
-    itemTitle: titles[index % titles.length],
+    itemImg: `/storage/goods/${picture}.svg`,
+    itemTitle,
     payPrice: price.toFixed(2),
     paidTime: daysAgo(days, '20:15:00'),
     ...(state === settled && { settledTime: daysAgo(days - 25, '03:00:00'), settledProfit: profit }),

@@ -2,7 +2,7 @@ import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
 import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
 import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
-import { nextId, timeText } from '../dates'
+import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
 import { addVocabulary, inLanguageOf } from '../translate'
@@ -22,7 +22,67 @@ interface Order extends AlibabaPurchaseOrder {
   parcelId?: number
 }
 
-export const seedAlibabaOrders = () => ({ alibabaOrders: [] as Order[] })
+type Bought = [title: string, spec: string, picture: string, price: number, quantity: number]
+
+function bought(id: number, days: number, state: Partial<Order>, shopName: string, lines: Bought[]): Order {
+  const {
+    purchaseMoney = 0,
+    commissionFee = 0,
+    ...sums
+  } = orderSums(lines.reduce((sum, [, , , price, quantity]) => sum + price * quantity, 0))
+  const time = daysAgo(days, '11:26:00')
+  return {
+    id,
+    memberId: 501,
+    orderId: `W${id}`,
+    outerOrderId: `26500${id}0017`,
+    orderIdAlibaba: `A${id}`,
+    ...sums,
+    purchaseMoney,
+    commissionFee,
+    orderMoney: purchaseMoney + commissionFee,
+    payStatus: 1,
+    createTime: time,
+    orderCreateTime: time,
+    ...(state.payStatus === undefined && { payTime: time }),
+    shopName,
+    warehouseCode: 'QVYT-GZ',
+    warehouseName: '广州仓',
+    logisticsAddress: JSON.stringify({
+      address: '石井街道庆丰一路88号 B2-(HT501)',
+      name: '陈志强(HT501)',
+      mobile_phone: '13800138001',
+    }),
+    detailResults: lines.map(([title, spec, picture, price, quantity], place) => ({
+      id: id * 10 + place,
+      image: `/storage/goods/${picture}.svg`,
+      title,
+      spec,
+      quantity,
+      purchaseMoney: price * quantity,
+    })),
+    ...state,
+  }
+}
+
+/** Newest first. */
+export const seedAlibabaOrders = () => ({
+  alibabaOrders: [
+    bought(7204, 0, { status: '0', orderStatus: 'waitbuyerpay', payStatus: 0 }, '晴天日用百货', [
+      ['桌面抽屉收纳盒', '两层', '9-1', 2250, 10],
+      ['晴雨两用折叠伞', '浅蓝', '8-0', 1750, 20],
+    ]),
+    bought(7203, 3, { status: '1', orderStatus: 'waitsellersend' }, '步履鞋服店', [
+      ['重磅纯棉T恤', '藏青；L', '4-3', 2450, 30],
+    ]),
+    bought(7202, 12, { status: '3', orderStatus: 'success' }, '山间茶器', [
+      ['青瓷茶具套装', '一壶四杯', '0-3', 12900, 4],
+    ]),
+    bought(7201, 40, { orderStatus: 'cancel', payStatus: 2 }, '声活数码专营店', [
+      ['无线降噪蓝牙耳机', '白色', '5-0', 9950, 2],
+    ]),
+  ],
+})
 
 interface Cargo {
   offerId: number | string
@@ -171,7 +231,11 @@ const stateNames: Record<string, string> = {
 
 function record(call: Call, { memberId, status, warehouseCode, parcelId, ...order }: Order) {
   const orderStatusName = inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? '')
-  return { ...order, orderStatusName }
+  const detailResults = order.detailResults?.map((line) => ({
+    ...line,
+    image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+  }))
+  return { ...order, detailResults, orderStatusName }
 }
 
 function own({ db, signedIn }: Call) {

@@ -2,10 +2,32 @@ import type { MallCartLine } from '../../src/services/mallApi/types'
 import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
+import { soldGoods } from '../seeds/purchases'
 
 type CartLine = MallCartLine & { id: number; memberId?: number }
 
-export const seedCart = () => ({ cartLines: [] as CartLine[] })
+/** Lines of the first member. */
+function linesOf(quantities: Record<string, number>, origin: 1 | 2): CartLine[] {
+  const found = soldGoods().filter(({ title }) => title && quantities[title])
+  return found.map(({ id, itemId, title, picUrls, price, shopId, shopName, skuList }) => ({
+    id: id + origin,
+    memberId: 501,
+    itemId: itemId!,
+    itemSkuId: skuList![0].skuId!,
+    title,
+    image: picUrls?.[0],
+    specsInfo: JSON.stringify({ 规格: skuList![0].properties?.[0].valueName }),
+    shopId,
+    shopNick: shopName,
+    quantity: quantities[title!],
+    price,
+    origin,
+  }))
+}
+
+export const seedCart = () => ({
+  cartLines: linesOf({ 低帮百搭帆布鞋: 1, 重磅纯棉T恤: 2, 青瓷茶具套装: 1 }, 1),
+})
 
 const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
@@ -17,7 +39,10 @@ const ownLines = ({ db, signedIn }: Call) => {
 function list(call: Call) {
   const { origin = 1, pageNo, pageSize } = call.param
   const found = ownLines(call).filter((line) => isSame(line.origin, origin))
-  const rows = pageOf(found, pageNo, pageSize).map(({ memberId, ...line }) => line)
+  const rows = pageOf(found, pageNo, pageSize).map(({ memberId, ...line }) => ({
+    ...line,
+    image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+  }))
   return ok({ dataList: rows, totalRecord: found.length })
 }
 

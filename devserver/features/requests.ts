@@ -46,6 +46,23 @@ export const seedRequests = () => ({
       waitPayMoney: '88',
       waitPayPicLink: '暖光，1件',
     }),
+    asked(5106, 3, pending, {
+      orderSource: '3',
+      itemPic: '/storage/goods/8-0.svg',
+      itemTitle: '晴雨两用折叠伞',
+      itemLink: 'https://mobile.yangkeduo.com/goods.html?goods_id=510600',
+      waitPayMoney: '35',
+      waitPayPicLink: '浅蓝，1把',
+    }),
+    asked(5105, 9, paid, {
+      orderSource: '4',
+      itemPic: '/storage/goods/9-1.svg',
+      itemTitle: '桌面抽屉收纳盒',
+      itemLink: 'https://detail.1688.com/offer/510500.html',
+      waitPayMoney: '225',
+      waitPayPicLink: '两层，10件',
+      logisticsNum: 'YT7788005105',
+    }),
     asked(5103, 16, paid, {
       orderSource: '2',
       orderNo: 'JD30140011',

@@ -44,11 +44,11 @@ export function Press({
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
-      {children}
-      {/* Browsers know no hit slop. */}
+      {/* Browsers know no hit slop. It lies behind the content. */}
       {small && Platform.OS === 'web' ? (
         <View style={[styles.reach, small === 'tall' && styles.tall]} />
       ) : null}
+      {children}
     </Pressable>
   )
 }

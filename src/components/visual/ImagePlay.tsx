@@ -11,6 +11,7 @@ import {
 
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
 
 import { colors as sharedColors, spacing } from '../commonStyles'
 import { Picture } from '../Picture'
@@ -142,7 +143,7 @@ export function ImagePlay({
       {showControls ? (
         <Press
           small
-          label={playing ? '暂停' : '播放'}
+          label={$t(playing ? 'actions.pause' : 'actions.play')}
           onPress={playing ? show.pause : show.play}
           style={[styles.control, placeOf(controlsPosition)]}
         >

@@ -32,7 +32,7 @@ test('a slideshow passes on, ends a fade that a pause meets, and starts anew on 
   expect(events).toEqual([1, 2, 'end', 0])
 
   wait(2000)
-  fireEvent.press(screen.getByLabelText('暂停'))
+  fireEvent.press(screen.getByLabelText('actions.pause'))
   wait(10_000)
   expect(events.splice(0)).toEqual([1, 2, 'end', 0, 1])
 

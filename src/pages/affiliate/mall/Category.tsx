@@ -99,10 +99,10 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingVertical: tpx(10) },
   sub: {
     width: `${100 / 3}%`,
-    height: tpx(100),
+    minHeight: tpx(100),
     alignItems: 'center',
-    justifyContent: 'center',
     gap: tpx(6),
+    paddingVertical: tpx(8),
     paddingHorizontal: tpx(4),
   },
   picture: { width: tpx(50), height: tpx(50), borderRadius: tpx(25) },
