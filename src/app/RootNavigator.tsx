@@ -46,7 +46,9 @@ const tellDeadEnd = ({ type, payload }: NavigationAction) => {
 
 /** The view of each route, made once: a route's component must keep its identity. */
 const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
-  const RouteView = (given: object) => <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
+  const RouteView = (given: object) => (
+    <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
+  )
   RouteView.displayName = name
   return { name, component: name === 'MainTabs' ? MainTabs : RouteView }
 })

@@ -90,6 +90,48 @@ describe('a member', () => {
   })
 })
 
+describe('an answer', () => {
+  const tokens = () =>
+    ['h5-token', 'h5-qz-token', 'mall-app-token'].filter((key) => localStorage.getItem(key))
+
+  it('that comes after the sign-out brings nobody back', async () => {
+    await signIn(anna)
+    forgetAnswers()
+    backend.reply('/queryCurrentUser', {
+      meanwhile: () => main.store.dispatch(user.clearUser()),
+      headers: { authorization: 'renewed' },
+      body: { success: true, data: { dataList: [anna] } },
+    })
+    await main.store.dispatch(user.getInfo())
+    expect([main.getStore().user.id, tokens()]).toEqual(['', []])
+  })
+
+  it('that does not say who has signed in leaves nobody signed in', async () => {
+    backend.reply('/auth/login', {
+      headers: { authorization: 'T' },
+      body: { success: true, data: { id: 1 } },
+    })
+    backend.reply('/queryCurrentUser', { status: 500 })
+    const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
+    await expect(outcome).rejects.toMatchObject({ status: 500 })
+    expect([main.getStore().user.id, tokens()]).toEqual(['', []])
+  })
+
+  it('brings the member together with his interests', async () => {
+    const shown: unknown[] = []
+    const stop = main.store.subscribe(() => {
+      const { user: member, userLike } = main.getStore()
+      if (member.id) shown.push(userLike.userLikeInfo?.likeTypes)
+    })
+    backend.reply('/userLikes/find', {
+      body: { success: true, data: { memberCode: 'A1', likeTypes: 'Tea' } },
+    })
+    await signIn(anna)
+    stop()
+    expect([...new Set(shown)]).toEqual(['Tea'])
+  })
+})
+
 test('the display currency is the member’s choice, else the shop’s', () => {
   const currency = () => {
     const { selectedCurrencyCode, selectedCurrencySymbol } = main.getStore().app
