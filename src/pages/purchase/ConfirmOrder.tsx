@@ -174,9 +174,9 @@ interface PricesProps {
   texts: Texts
 }
 
-/** Until a price has come; 0 would say that the goods cost nothing. */
+/** Without a price; 0 would say that the goods cost nothing. */
 const isUnpriced = ({ lines, preview, isCalculating }: CheckoutState) =>
-  isCalculating || (lines.length > 0 && !preview.totalRealPayPrice)
+  isCalculating || (lines.length > 0 && !preview.totalRealPayPrice?.amount)
 
 /** What the shop adds; and where the marketplace has a heading for it, what all of it comes to. */
 function Prices({ state, texts }: PricesProps) {

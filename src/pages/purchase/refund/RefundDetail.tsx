@@ -111,7 +111,6 @@ function RefundFacts({ refund }: { refund: Refund }) {
   const facts: [string, string | undefined][] = [
     ['refund.refundAmount', fee === undefined ? undefined : `¥${division(fee, 100)}`],
     ['refund.refundReason', getTransfersTextByKey(reason)],
-    ['refund.refundDescription', description],
     ['refund.purchaseOrderId', purchaseId],
     ['waitForPredictionOrderComp.createTime', createTime],
   ]
@@ -128,6 +127,14 @@ function RefundFacts({ refund }: { refund: Refund }) {
           ) : null,
         )}
       </View>
+      {description ? (
+        <>
+          <Txt style={styles.label}>{$t('refund.refundDescription')}</Txt>
+          <Txt selectable style={type.body}>
+            {description}
+          </Txt>
+        </>
+      ) : null}
       {evidences.length ? (
         <>
           <Txt style={styles.label}>{$t('refund.refundEvidence')}</Txt>
