@@ -1,5 +1,3 @@
-import { Platform } from 'react-native'
-
 /** The item id in a Taobao or Tmall link; the empty text for any other link, also a short one. */
 export async function decodeTbGoodsLinkToId(link: string | null | undefined): Promise<string> {
   if (!link || !/tmall|taobao/.test(link)) return ''
@@ -25,7 +23,3 @@ export function isAt(url: string, domains: string[]): boolean {
   const host = hostOf(url)
   return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
 }
-
-/** Marketplaces write addresses of pictures without a scheme. Pages have one of their own for them. */
-export const withScheme = (address: string) =>
-  Platform.OS === 'web' || address.includes('http') ? address : `https:${address}`

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
-import { withScheme } from '@/base/links'
 import { tpx } from '@/base/scale'
+import { withScheme } from '@/base/withScheme'
 import { RebateTag } from '@/components/goods/RebateTag'
 import { TicketTag } from '@/components/goods/TicketTag'
 import { MainButton } from '@/components/MainButton'

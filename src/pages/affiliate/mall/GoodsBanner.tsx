@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 
-import { withScheme } from '@/base/links'
 import { tpx } from '@/base/scale'
+import { withScheme } from '@/base/withScheme'
 import { Picture } from '@/components/Picture'
 import { colors } from '@/components/style'
 import { Pager } from '@/components/visual/Pager'

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { withScheme } from '@/base/links'
 import { tpx } from '@/base/scale'
+import { withScheme } from '@/base/withScheme'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
