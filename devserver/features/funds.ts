@@ -50,27 +50,27 @@ const coupon = (
 
 // Days ago, change of the balance, remark. What was paid for shipping orders comes from the orders.
 const movements: [number, number, string][] = [
-  [88, 3000, '余额充值（支付宝）'],
+  [88, 3000, '充值 · Top-up (Alipay)'],
   [85, -260, '代付订单支付'],
   [80, -118.5, '代付订单支付'],
-  [74, 1000, '余额充值（街口支付）'],
+  [74, 1000, '充值 · Top-up (JKOPay)'],
   [70, -75, '包裹加固服务费'],
-  [62, 2500, '线下充值'],
+  [62, 2500, '銀行充值 · Bank top-up'],
   [58, -432, '代付订单支付'],
   [55, 60, '运费差额退回'],
   [50, -899, '代付订单支付'],
   [47, -1200, '余额转为购物金'],
-  [43, 2000, '余额充值（PayPal）'],
+  [43, 2000, '充值 · Top-up (PayPal)'],
   [36, -45, '包裹拍照服务费'],
   [33, -388, '代付订单支付'],
   [29, 388, '代付订单取消退款'],
-  [24, 2000, '线下充值'],
+  [24, 2000, '銀行充值 · Bank top-up'],
   [18, -176.4, '代付订单支付'],
   [15, -350, '代付订单支付'],
-  [11, 500, '余额充值（微信支付）'],
+  [11, 500, '充值 · Top-up (WeChat Pay)'],
   [9, -62, '包裹加固服务费'],
   [6, 25.5, '运费差额退回'],
-  [2, 1000, '余额充值（支付宝）'],
+  [2, 1000, '充值 · Top-up (Alipay)'],
 ]
 
 const pointChanges: [number, number, string][] = [
@@ -246,7 +246,7 @@ reviews.offlineRecharges = (db, record, approve, reason) => {
   if (record.auditState !== 0) throw new Error('decided already')
   Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason })
   if (approve)
-    moveBalance(db, record.memberId, Number(record.rechargeAmount), '线下充值', {
+    moveBalance(db, record.memberId, Number(record.rechargeAmount), '銀行充值 · Bank top-up', {
       orderCode: record.orderCode,
     })
 }
@@ -293,12 +293,12 @@ export const funds: Feature = {
 }
 
 addVocabulary({
-  '余额充值（支付宝）': ['Top-up (Alipay)', '残高チャージ（Alipay）'],
-  '余额充值（街口支付）': ['Top-up (JKOPay)', '残高チャージ（JKOPay）'],
-  '余额充值（PayPal）': ['Top-up (PayPal)', '残高チャージ（PayPal）'],
-  '余额充值（微信支付）': ['Top-up (WeChat Pay)', '残高チャージ（WeChat Pay）'],
-  '余额充值（绿界支付）': ['Top-up (ECPay)', '残高チャージ（ECPay）'],
-  线下充值: ['Top-up by bank transfer', '銀行振込によるチャージ'],
+  '充值 · Top-up (Alipay)': ['Top-up (Alipay)', '残高チャージ（Alipay）'],
+  '充值 · Top-up (JKOPay)': ['Top-up (JKOPay)', '残高チャージ（JKOPay）'],
+  '充值 · Top-up (PayPal)': ['Top-up (PayPal)', '残高チャージ（PayPal）'],
+  '充值 · Top-up (WeChat Pay)': ['Top-up (WeChat Pay)', '残高チャージ（WeChat Pay）'],
+  '充值 · Top-up (ECPay)': ['Top-up (ECPay)', '残高チャージ（ECPay）'],
+  '銀行充值 · Bank top-up': ['Top-up by bank transfer', '銀行振込によるチャージ'],
   代付订单支付: ['Purchase paid', '購入代行の支払い'],
   代付订单取消退款: ['Refund of a cancelled purchase', '購入代行キャンセルの返金'],
   包裹加固服务费: ['Reinforcing a parcel', '荷物の補強サービス料'],

@@ -264,6 +264,7 @@ export const gold: Feature = {
 }
 
 addVocabulary({
+  美元: ['US dollar', '米ドル'],
   转换成功: ['Converted', '変換しました'],
   ...Object.fromEntries(changeTypes.map(([, name, english, japanese]) => [name, [english, japanese]])),
   转账金额与凭证不符: ['The amount does not match the voucher', '振込金額が証明書と一致しません'],

@@ -1,4 +1,5 @@
 import { ok, type Feature } from '../backend'
+import { addVocabulary } from '../translate'
 
 // What the member's page tells of the mall: what recommending goods has earned, and the level that this has
 // led to. Amounts are yuan.
@@ -63,3 +64,8 @@ export const mallFigures: Feature = {
       ]),
   },
 }
+
+addVocabulary({
+  邀请好友: ['Invite friends', '友だち招待'],
+  累计佣金: ['Commission so far', '累計コミッション'],
+})

@@ -89,7 +89,7 @@ export const seedPayments = () => ({
 export const whenPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
   recharge: (db, { memberId, amount, payType, payOrderCode }) => {
     const { payTypeDisplay } = payMethod(db, payType)
-    moveBalance(db, memberId, amount, `余额充值（${payTypeDisplay}）`, { payOrderCode })
+    moveBalance(db, memberId, amount, `充值 · Top-up (${translate(payTypeDisplay, 'en')})`, { payOrderCode })
   },
 }
 
@@ -260,6 +260,7 @@ export const payments: Feature = {
 }
 
 addVocabulary({
+  余额充值: ['Top-up', '残高チャージ'],
   余额支付: ['Balance', '残高払い'],
   街口支付: ['JKOPay', 'JKOPay'],
   绿界支付: ['ECPay', 'ECPay'],

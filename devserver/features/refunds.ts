@@ -205,6 +205,7 @@ export const refunds: Feature = {
 }
 
 addVocabulary({
+  退货组: ['Returns team', '返品係'],
   等待卖家同意: ['Waiting for seller approval', '出品者の承認待ち'],
   等待买家退货: ['Waiting for buyer to return goods', '返品待ち'],
   等待卖家确认收货: ['Waiting for seller to confirm receipt', '出品者の受取確認待ち'],

@@ -74,6 +74,7 @@ export const warehouses: Feature = {
 }
 
 addVocabulary({
+  集货仓: ['Collection warehouse', '集荷倉庫'],
   中国: ['China', '中国'],
   广东省: ['Guangdong', '広東省'],
   浙江省: ['Zhejiang', '浙江省'],

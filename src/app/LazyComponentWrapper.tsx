@@ -83,7 +83,13 @@ class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolea
 }
 
 const styles = StyleSheet.create({
-  full: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surface },
-  text: { ...type.body, color: colors.textSoft, marginTop: space.m },
+  full: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: space.xl,
+    backgroundColor: colors.surface,
+  },
+  text: { ...type.body, color: colors.textSoft, marginTop: space.m, textAlign: 'center' },
   button: { marginTop: space.l },
 })

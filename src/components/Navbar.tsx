@@ -131,7 +131,12 @@ export function Navbar({
           <Area
             label={rightLabel ?? spoken(rightIcon)}
             onPress={onRightClick}
-            style={[styles.right, centred ? styles.rightCentred : styles.rightLow, { width: rightWidth }]}
+            // Words never break: they take from the title what they need.
+            style={[
+              styles.right,
+              centred ? styles.rightCentred : styles.rightLow,
+              rightText ? { minWidth: rightWidth } : { width: rightWidth },
+            ]}
           >
             {rightIcon ? (
               <NavbarIconPicture name={rightIcon} color={color} />

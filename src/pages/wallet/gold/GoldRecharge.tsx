@@ -214,12 +214,13 @@ const styles = StyleSheet.create({
   method: {
     flexDirection: 'row',
     alignItems: 'center',
+    gap: space.m,
     minHeight: tpx(52),
     paddingHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.field,
   },
-  methodText: { ...type.body, flex: 1, textAlign: 'center' },
+  methodText: { ...type.body, flex: 1 },
   circle: {
     width: tpx(18),
     height: tpx(18),

@@ -1,0 +1,28 @@
+/** @jest-environment node */
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+
+import './db'
+import './features'
+import { translate } from './translate'
+
+/** What members read: refusals, and the names of things. */
+const said =
+  /(?:refuse\(|new Error\(|\b(?:msg|name|\w+Name|title|remark|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
+
+/** Members, shops and banks keep their names; pages of marketplaces speak Chinese. */
+const ownNames = /^(王小明|陈志强|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
+const isForeign = (file: string) => file.startsWith('market')
+
+const textsOf = (folder: string) =>
+  readdirSync(join(__dirname, folder))
+    .filter((file) => !isForeign(file))
+    .flatMap((file) => [...readFileSync(join(__dirname, folder, file), 'utf8').matchAll(said)])
+    .map(([, text]) => text)
+    .filter((text) => !ownNames.test(text))
+
+test('whatever the stand-in refuses or names has its English and Japanese words', () => {
+  const texts = [...new Set(['features', 'seeds'].flatMap(textsOf))]
+  expect(texts.length).toBeGreaterThan(100)
+  expect(texts.filter((text) => translate(text, 'en').startsWith('['))).toEqual([])
+})
