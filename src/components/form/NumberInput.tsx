@@ -98,6 +98,7 @@ export function NumberInput({
   const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
   const buttonOf = (sign: '-' | '+', isEnd: boolean, next: number) => (
     <Press
+      small="tall"
       label={`${label ?? ''} ${sign}`.trim()}
       disabled={sign === '+' && isEnd}
       aria-disabled={isEnd}
@@ -155,7 +156,6 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    overflow: 'hidden',
     minWidth: tpx(80),
     backgroundColor: '#fff',
   },

@@ -93,6 +93,7 @@ function Store({ shopId, shopName, shopAvatar }: Params) {
         {shopName}
       </Txt>
       <Press
+        small="tall"
         aria-pressed={isFollowed}
         onPress={() => toggle({ itemShopId: shopId, itemShopName: shopName })}
         style={[styles.follow, isFollowed && styles.followed]}

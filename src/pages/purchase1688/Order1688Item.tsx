@@ -48,11 +48,12 @@ export function Order1688Item({ options: order, onClick, children }: Order1688It
             <Txt style={styles.faint}>{`${$t('common.1688OrderNumber')} ${outerOrderId || '---'}`}</Txt>
           </View>
           <View style={styles.state}>
-            <Txt style={[type.strong, !payTime && styles.open]}>
+            <Txt style={[styles.stateText, !payTime && styles.open]}>
               {getTransfersTextByKey(order.orderStatusName)}
             </Txt>
+            <Txt style={styles.faint}>{$t('common.deliverTo')}</Txt>
             <Txt numberOfLines={1} style={styles.faint}>
-              {`${$t('common.deliverTo')} ${getTransfersTextByKey(warehouseName) || '--'}`}
+              {getTransfersTextByKey(warehouseName) || '--'}
             </Txt>
           </View>
         </View>
@@ -96,6 +97,7 @@ const styles = StyleSheet.create({
   icon: { width: tpx(24), height: tpx(24) },
   free: { flex: 1, gap: tpx(2) },
   state: { alignItems: 'flex-end', maxWidth: '45%' },
+  stateText: { ...type.strong, textAlign: 'right' },
   open: { color: colors.accent },
   faint: { ...type.caption, color: colors.textFaint },
   line: { flexDirection: 'row', gap: space.m },
