@@ -42,3 +42,8 @@ export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): 
   const language = languages[String(headers.locale)]
   return language && text ? translate(text, language) : text
 }
+
+/** Names of the seed in the language of the client; what members have written stays. */
+export function nameFor(call: Pick<Call, 'headers'>, text = ''): string {
+  return Object.hasOwn(known, text) ? inLanguageOf(call, text) : text
+}

@@ -8,7 +8,7 @@ import type {
 import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId } from '../dates'
 import type { Db, Member } from '../db'
-import { addVocabulary } from '../translate'
+import { addVocabulary, nameFor } from '../translate'
 import { fundOf } from './funds'
 import { goldFundOf } from './gold'
 
@@ -169,6 +169,7 @@ export const affiliateIncome: Feature = {
       const found = findOrders(call)
       const dataList = pageOf(found, call.body.pageNo, call.body.pageSize).map((one) => ({
         ...one,
+        itemTitle: nameFor(call, one.itemTitle),
         itemImg: one.itemImg?.startsWith('/storage/') ? call.origin + one.itemImg : one.itemImg,
       }))
       return ok({ dataList, totalRecord: found.length })
@@ -177,6 +178,11 @@ export const affiliateIncome: Feature = {
 }
 
 addVocabulary({
+  无线蓝牙耳机: ['Wireless earphones', 'ワイヤレスイヤホン'],
+  '保温杯 500ml': ['Thermos cup, 500 ml', '保温ボトル 500ml'],
+  毛绒小熊玩偶: ['Plush teddy bear', 'くまのぬいぐるみ'],
+  机械键盘: ['Mechanical keyboard', 'メカニカルキーボード'],
+  帆布单肩包: ['Canvas shoulder bag', 'キャンバスショルダーバッグ'],
   请填写账号和姓名: ['Please enter account and name', '口座と氏名を入力してください'],
   找不到该账号: ['The account was not found', '口座が見つかりません'],
 })

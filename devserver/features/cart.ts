@@ -3,6 +3,7 @@ import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { soldGoods } from '../seeds/purchases'
+import { nameFor } from '../translate'
 
 type CartLine = MallCartLine & { id: number; memberId?: number }
 
@@ -16,7 +17,7 @@ function linesOf(quantities: Record<string, number>, origin: 1 | 2): CartLine[] 
     itemSkuId: skuList![0].skuId!,
     title,
     image: picUrls?.[0],
-    specsInfo: JSON.stringify({ 规格: skuList![0].properties?.[0].valueName }),
+    specsInfo: skuList![0].properties?.[0].valueName,
     shopId,
     shopNick: shopName,
     quantity: quantities[title!],
@@ -41,6 +42,8 @@ function list(call: Call) {
   const found = ownLines(call).filter((line) => isSame(line.origin, origin))
   const rows = pageOf(found, pageNo, pageSize).map(({ memberId, ...line }) => ({
     ...line,
+    title: nameFor(call, line.title),
+    specsInfo: nameFor(call, line.specsInfo),
     image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
   }))
   return ok({ dataList: rows, totalRecord: found.length })

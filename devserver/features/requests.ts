@@ -2,7 +2,7 @@ import type { WaitPayOrder } from '../../src/services/mallApi/types'
 import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { reviews } from '../review'
-import { addVocabulary } from '../translate'
+import { addVocabulary, nameFor } from '../translate'
 import { moveGold } from './gold'
 
 // Purchase requests: the shop buys an item at another marketplace for the member and takes its price from the gold.
@@ -117,6 +117,7 @@ function list(call: Call) {
   const dataList = pageOf(found, pageNo, pageSize, 1).map(({ memberId, ...one }) => ({
     ...one,
     statusName: one.statusName ?? stateNames[one.status ?? pending],
+    itemTitle: nameFor(call, one.itemTitle),
     itemPic: at(call.origin, one.itemPic),
     freightDeductLink: at(call.origin, one.freightDeductLink),
   }))
