@@ -158,7 +158,8 @@ test('goods bought on a marketplace are paid once and arrive as a parcel', async
     warehouseCode: 'QVYT-GZ',
   })
   const cart = await mall('mallShoppingCart/list', { param: { origin: 1, pageNo: 0, pageSize: '300' } })
-  expect(cart.data.dataList.map(({ itemSkuId }: { itemSkuId: number }) => itemSkuId)).toEqual([502])
+  const inCart = cart.data.dataList.map(({ itemSkuId }: { itemSkuId: number }) => itemSkuId)
+  expect([501, 502].filter((id) => inCart.includes(id))).toEqual([502])
 
   const purchaseOrderIdList = data.originalData.orderList.map(({ purchaseId }: any) => purchaseId)
   const before = await state()

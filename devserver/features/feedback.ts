@@ -51,15 +51,17 @@ export const seedFeedback = () => ({
 /** This service names the reason of a refusal in `message` alone. */
 const decline = (message: string) => ({ success: false, message })
 
-const of = <Entry extends Owned>(list: Entry[], { member }: Call) =>
-  list.filter(({ memberId }) => memberId === member?.id)
+const of = <Entry extends Owned>(list: Entry[], { signedIn }: Call) => {
+  const { id } = signedIn()
+  return list.filter(({ memberId }) => memberId === id)
+}
 const page = (list: object[], { body }: Call) =>
   ok({ data: pageOf(list, body.page, body.pageSize, 1), total: list.length })
 const ticketOf = (call: Call) =>
   of(call.db.feedbacks, call).find(({ id }) => String(id) === String(call.body.feedbackId))
 
-function create({ db, body, member }: Call) {
-  if (!member) return decline('请先登录')
+function create({ db, body, signedIn }: Call) {
+  const member = signedIn()
   if (!body.title) return decline('请填写标题')
   db.feedbacks.unshift({ ...body, id: nextId(), memberId: member.id, status: 'open', updatedAt: timeText() })
   return ok()

@@ -5,10 +5,11 @@ import {
   type NavigationState,
 } from '@react-navigation/native'
 import { createStackNavigator } from '@react-navigation/stack'
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useRef, useState } from 'react'
 import { Easing } from 'react-native'
 
 import { $on } from '@/base/events'
+import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
 import { loginUrl, siteConfigs } from '@/config/site'
 import { currentLanguage, onLanguageChanged } from '@/i18n/language'
 import { getInitTransfersTextData } from '@/services/translation'
@@ -44,6 +45,20 @@ const tellDeadEnd = ({ type, payload }: NavigationAction) => {
   if (__DEV__) console.warn(`No screen takes ${type}`, payload)
 }
 
+/**
+ * The main buttons of two screens often share their place: the second half of a double tap on the one must not
+ * press the other.
+ */
+function useScreenChanges() {
+  const shown = useRef<NavigationState>(undefined)
+  return (next = container.getRootState()) => {
+    const before = shown.current
+    shown.current = next
+    if (before && next && before.routes[before.index].key !== next.routes[next.index].key)
+      holdPresses(doubleTap)
+  }
+}
+
 /** The view of each route, made once: a route's component must keep its identity. */
 const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
   const RouteView = (given: object) => (
@@ -63,6 +78,7 @@ export function RootNavigator({ restart }: { restart: () => void }) {
   const [language, setLanguage] = useState(currentLanguage)
   const [kept, setKept] = useState<NavigationState>()
   const [settled, setSettled] = useState(false)
+  const noteScreen = useScreenChanges()
 
   useEffect(
     () =>
@@ -91,7 +107,11 @@ export function RootNavigator({ restart }: { restart: () => void }) {
       ref={container}
       initialState={kept}
       linking={linking}
-      onReady={() => navigationService.setTopLevelNavigator(container)}
+      onReady={() => {
+        navigationService.setTopLevelNavigator(container)
+        noteScreen()
+      }}
+      onStateChange={noteScreen}
       onUnhandledAction={tellDeadEnd}
       documentTitle={{ enabled: false }}
     >

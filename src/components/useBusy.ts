@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react'
 
+import { doubleTap } from './overlays/openOverlays'
+
 /**
  * Lets one piece of work run at a time: `const [busy, run] = useBusy()`. Presses while it runs do nothing, also
- * the second one of a double tap, which comes before the button is drawn as busy.
+ * the second one of a double tap: it may come before the button is drawn as busy, and after a quick answer.
  */
 export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) => Promise<void>] {
   const running = useRef(false)
@@ -12,11 +14,21 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
     if (running.current) return
     running.current = true
     setBusy(true)
+    const since = Date.now()
+    // A check that refuses at once has waited for nothing: the next press is a new try.
+    let hasWaited = false
+    const wait = setTimeout(() => (hasWaited = true))
+    const end = () => {
+      running.current = false
+      setBusy(false)
+    }
     try {
       await work()
     } finally {
-      running.current = false
-      setBusy(false)
+      clearTimeout(wait)
+      const rest = hasWaited ? since + doubleTap - Date.now() : 0
+      if (rest > 0) setTimeout(end, rest)
+      else end()
     }
   }
   return [busy, run]

@@ -153,6 +153,8 @@ if (Platform.OS === 'android') {
     pressBack()
     expect(cancel).toHaveBeenCalledTimes(1)
     expect(closed).not.toHaveBeenCalled()
+    // At once, it would be the second half of a double press.
+    pass(1000)
     pressBack()
     expect(closed).toHaveBeenCalledTimes(1)
     act(() => hidePageLoading())

@@ -33,7 +33,8 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
   const change = (call: () => Promise<ApiResponse<unknown>>) =>
     run(async () => {
       try {
-        if (!(await call())?.success) return
+        const reply = await call()
+        if (!reply?.success) return tellFailure(reply, 'common.operationFailed')
       } catch (error) {
         // It may have taken effect all the same: a look at the order tells.
         tellFailure(error)

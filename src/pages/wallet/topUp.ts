@@ -195,7 +195,7 @@ export function createTopUps() {
     const answer = await mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden)
     if (!answer?.success) {
       unpaid = undefined
-      return
+      return tellFailure(answer, 'messages.payFailed')
     }
     if (!isHere()) return
     const data = answer.data ?? {}

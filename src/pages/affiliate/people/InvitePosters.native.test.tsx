@@ -52,6 +52,8 @@ test('LINE opens once the poster is in the album, and not when it could not be s
   await waitFor(() => expect(savePicToAlbum).toHaveBeenCalledTimes(1))
   expect(showAlert).not.toHaveBeenCalled()
 
+  // A new press, not the second half of a double one.
+  await act(() => new Promise<void>((resolve) => setTimeout(resolve, 400)))
   fireEvent.press(screen.getByText('Line'))
   await picture('load')
   await waitFor(() => expect(showAlert).toHaveBeenCalledWith('System Notice', 'Open Line', expect.anything()))

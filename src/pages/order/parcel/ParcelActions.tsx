@@ -39,9 +39,9 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
   const remove = () =>
     run(async () => {
       try {
-        const { success, msg } = await mainApi.packageCancel({ id: parcel.id })
-        if (!success) return
-        if (msg) showToast(getTransfersTextByKey(msg))
+        const reply = await mainApi.packageCancel({ id: parcel.id })
+        if (!reply.success) return tellFailure(reply, 'cart.deleteFailed')
+        if (reply.msg) showToast(getTransfersTextByKey(reply.msg))
         if (isHere()) saveGetback(navigation)
         else refreshLists()
       } catch (error) {

@@ -57,7 +57,7 @@ export function useDeclaration(id: string) {
       const { lines: detailList, itemCustomsCode, remark } = declaration
       try {
         const reply = await mainApi.packageUpdate({ detailList, id: parcel.id, itemCustomsCode, remark })
-        if (!reply.success) return
+        if (!reply.success) return tellFailure(reply, 'common.messages.updateFail')
         // The form stays shut until it closes: a second tap would save again.
         setIsSaved(true)
         showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))

@@ -17,11 +17,22 @@ import { useBusy } from '@/components/useBusy'
 import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
+import type { FeedbackTicket } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { useFinish } from '../useFinish'
+import { useSendOnce } from '../useSendOnce'
 import { setFields, useFeedbackMember } from './useFeedbackMember'
+
+/** Whether the shop has a ticket of the same words before it. */
+async function isOpen({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>): Promise<boolean> {
+  const { success, data } = await mainApi.listFeedbacks({ ...owner, status: 'open', page: 1, pageSize: 20 })
+  if (!success) throw new Error('The tickets did not load')
+  const print = (texts: (string | undefined)[]) => JSON.stringify(texts.map((text) => text || ''))
+  const wanted = print([title, introduction, picUrls])
+  return Boolean(data?.data?.some((one) => print([one.title, one.introduction, one.picUrls]) === wanted))
+}
 
 /** Tells the shop of a problem or a wish. */
 export default function FeedbackCreate() {
@@ -33,6 +44,7 @@ export default function FeedbackCreate() {
   const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
   const finish = useFinish()
+  const sendOnce = useSendOnce()
 
   const askToSignIn = useEffectEvent(() => void mayGoOn())
   useEffect(() => askToSignIn(), [])
@@ -43,7 +55,10 @@ export default function FeedbackCreate() {
       try {
         const texts = { introduction: introduction.trim(), picUrls: pictures.join(',') }
         const ticket = { appType, title: title.trim(), ...setFields(texts), ...(await owner()) }
-        const reply = await mainApi.createFeedback(ticket)
+        const reply = await sendOnce(
+          () => mainApi.createFeedback(ticket),
+          () => isOpen(ticket),
+        )
         if (!reply.success) return tellFailure(reply, 'feedback.createFailed')
         showToast(reply.message || $t('feedback.createSuccess'))
       } catch (error) {

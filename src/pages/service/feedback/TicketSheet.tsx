@@ -15,6 +15,7 @@ import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackMessage, FeedbackTicket } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
@@ -47,12 +48,18 @@ interface ThreadProps {
 
 function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
   const { memberCode, mayGoOn } = useFeedbackMember()
-  const thread = useLoad(
-    () => mainApi.listFeedbackMessages({ feedbackId: ticket.id, page: 1, pageSize: 50 }),
-    [ticket.id],
-  )
+  const load = () => mainApi.listFeedbackMessages({ feedbackId: ticket.id, page: 1, pageSize: 50 })
+  const thread = useLoad(load, [ticket.id])
   const messages = thread.data?.data ?? []
   const view = useRef<ScrollView>(null)
+
+  /** The answer to a message got lost: the thread tells whether the message did, too. */
+  async function hasArrived(text: string): Promise<boolean> {
+    if (!thread.data) return false
+    const isNew = (one: FeedbackMessage) => !messages.some(({ id }) => id === one.id)
+    const reply = await load().catch(() => undefined)
+    return Boolean(reply?.data?.data?.some((one) => one.message === text && isNew(one)))
+  }
 
   const send = () => {
     const message = text.trim()
@@ -66,11 +73,10 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
           message,
         })
         if (!reply.success) return tellFailure(reply, 'feedback.sendFailed')
-        setText((now) => (now === text ? '' : now))
       } catch (error) {
-        tellFailure(error, 'common.messages.networkError')
+        if (isSignedOut(error) || !(await hasArrived(message))) return tellFailure(error)
       }
-      // Also after a lost answer: the thread shows whether the message has arrived.
+      setText((now) => (now === text ? '' : now))
       await thread.reload()
     })
   }

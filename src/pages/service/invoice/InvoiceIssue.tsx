@@ -1,5 +1,7 @@
+import { useEffect, useEffectEvent } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { pageFetcher } from '@/components/lists/pageFetcher'
@@ -10,6 +12,7 @@ import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useIsHere } from '@/components/useIsHere'
 import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -31,7 +34,12 @@ export default function InvoiceIssue() {
     pageSize: 999,
     fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), open),
   })
-  useReturn(() => list.getList({}, true))
+  const reload = () => list.getList({}, true)
+  useReturn(reload)
+  // Who comes back before the application is through sees what is left after it, too.
+  const isHere = useIsHere()
+  const noteFiled = useEffectEvent(() => void (isHere() && reload()))
+  useEffect(() => $on('invoice-filed', () => noteFiled()), [])
 
   const { items, loading, failed } = list
   const isKnown = items.length > 0 || !(loading || failed)

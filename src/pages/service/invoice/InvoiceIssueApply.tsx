@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { keepSession } from '@/base/session'
 import { Foot } from '@/components/Foot'
@@ -84,6 +85,7 @@ export default function InvoiceIssueApply() {
       }
       showToast($t('invoice.submitSuccess'))
       dropHandOver()
+      $emit('invoice-filed')
       await finish()
     })
 

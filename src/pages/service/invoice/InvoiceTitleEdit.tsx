@@ -22,8 +22,9 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { useFinish } from '../useFinish'
+import { useSendOnce } from '../useSendOnce'
 import { RequiredText, TypeChoice } from './TitleRows'
-import { isEmailAddress, snapshotOf, wholeRecord } from './titles'
+import { isEmailAddress, isGone, isInBook, snapshotOf, wholeRecord } from './titles'
 
 /** Adds a title to the member's book, or changes one. */
 export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
@@ -51,6 +52,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
   const [busy, run] = useBusy()
   const [deletes, setDeletes] = useState(false)
   const finish = useFinish()
+  const sendOnce = useSendOnce()
 
   const isBusiness = fields.titleType === '2'
   const needed = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
@@ -78,12 +80,24 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     const entry = { ...(id !== undefined && { id }), ...fields, isDefault: isDefault ? 1 : 0 }
     const send = id === undefined ? invoiceApi.createInvoiceTitle : invoiceApi.updateInvoiceTitle
     setDeletes(false)
-    void write(() => send(entry), 'invoice.saveSuccess', 'invoice.saveFailed')
+    void write(
+      () =>
+        sendOnce(
+          () => send(entry),
+          () => isInBook(entry),
+        ),
+      'invoice.saveSuccess',
+      'invoice.saveFailed',
+    )
   }
   const remove = () => {
     setDeletes(true)
     void write(
-      () => invoiceApi.deleteInvoiceTitle({ id: id! }),
+      () =>
+        sendOnce(
+          () => invoiceApi.deleteInvoiceTitle({ id: id! }),
+          () => isGone(id!),
+        ),
       'invoice.deleteSuccess',
       'invoice.deleteFailed',
     )

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '@/services/envelope'
-import type { InvoiceTitle, TitleSnapshot } from '@/services/mainApi/invoice'
+import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
+import type { Id } from '@/services/mainApi/types'
 
 const text = (value: unknown) => String(value ?? '')
 
@@ -14,6 +15,23 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
   bankName: text(title.bankName),
   bankAccount: text(title.bankAccount),
 })
+
+async function readBook(): Promise<InvoiceTitle[]> {
+  const { success, data } = await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 })
+  if (!success) throw new Error('The book of titles did not load')
+  return data?.dataList ?? []
+}
+
+const isSame = (one?: Id, other?: Id) => String(one) === String(other)
+
+/** Whether the member's book holds a title as it was entered. */
+export async function isInBook(title: InvoiceTitle): Promise<boolean> {
+  const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), Boolean(entry.isDefault)])
+  const isIt = ({ id }: InvoiceTitle) => title.id === undefined || isSame(id, title.id)
+  return (await readBook()).some((entry) => isIt(entry) && print(entry) === print(title))
+}
+
+export const isGone = async (id: Id) => !(await readBook()).some((entry) => isSame(entry.id, id))
 
 export const isEmailAddress = (address: string) =>
   /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,}$/.test(address.trim())

@@ -12,20 +12,18 @@ import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
 import { payOrder } from '@/pages/purchase/purchaseActions'
 import type { ApiResponse } from '@/services/envelope'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons } from './CardParts'
-import { useChange } from './useChange'
+import { tellCancellation, useChange } from './useChange'
 
 /** What the back end says while the marketplace does not know an order yet. */
 const tooNew = 'GSP单驱动逆向失败'
 
-function tellCancelled({ success, msg }: ApiResponse) {
-  if (simplified(msg ?? '') === tooNew) showToast($t('message.orderJustCreated'))
-  // A refusal has been told by the request layer.
-  else if (success) showToast(getTransfersTextByKey(msg) || $t('orderList.cancelSuccess'))
+function tellCancelled(reply: ApiResponse) {
+  if (simplified(reply.msg ?? '') === tooNew) showToast($t('message.orderJustCreated'))
+  else tellCancellation(reply)
 }
 
 interface OrderButtonsProps {

@@ -12,12 +12,12 @@ import type { WaitPayOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { useCurrencyRate } from '@/utils/currency'
-import { showAlert, showToast } from '@/utils/messages'
+import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons, CardHead, CardItem, CardNotes, cardStyles, CreateTime } from './CardParts'
 import { platformTabs } from './orderTabs'
-import { useChange } from './useChange'
+import { tellCancellation, useChange } from './useChange'
 
 const pending = 0
 const cancelled = 3
@@ -45,10 +45,7 @@ export function WaitPayGoodsItem({
     const { orderSource, ...record } = request
     const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
     const param = { ...record, ...shown, oldStatus: pending, status: cancelled, remark }
-    void change(
-      () => mallApi.closeWaitPayOrder({ param }),
-      ({ message, msg }) => showToast(getTransfersTextByKey(message || msg)),
-    )
+    void change(() => mallApi.closeWaitPayOrder({ param }), tellCancellation)
   }
   const showExpressNumber = () =>
     showAlert($t('common.expressNumber'), logisticsNum, [

@@ -36,8 +36,15 @@ export interface Choice {
   status: string
 }
 
-/** Nothing where it did not come. */
-type Part = { rows: RecordRow[]; total: number } | undefined
+interface Part {
+  rows: RecordRow[]
+  total: number
+}
+/** It did not come; `error` says why, as far as that is known. */
+interface Missing {
+  error?: unknown
+}
+const hasCome = (one: Part | Missing): one is Part => 'rows' in one
 
 const part = <K extends Kind>(
   kind: K,
@@ -60,42 +67,45 @@ const idFrom =
     createTime: record.createTime,
   })
 
-async function requests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab): Promise<Part> {
-  const { success, data } = await mallApi.queryWaitPayOrderList({
+async function requests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab) {
+  const reply = await mallApi.queryWaitPayOrderList({
     param: { pageNo: pageNum, pageSize, status: request, orderSource: platform },
   })
-  return success && data ? part('request', data.dataList ?? [], data.totalRecord) : undefined
+  const { success, data } = reply
+  return success && data ? part('request', data.dataList ?? [], data.totalRecord) : { error: reply }
 }
 
-async function taobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusTab): Promise<Part> {
+async function taobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusTab) {
   const page = await loadOrders({ pageNo: pageNum - 2, pageSize, status: order }, taobao)
-  return page && part('taobao', page.orders, page.total, idFrom('purchaseId'))
+  return page ? part('taobao', page.orders, page.total, idFrom('purchaseId')) : {}
 }
 
-async function refunds({ pageNum, pageSize }: PageQuery): Promise<Part> {
-  const { success, data } = await mallApi.getGlobalTbGoodsRefundList({
+async function refunds({ pageNum, pageSize }: PageQuery) {
+  const reply = await mallApi.getGlobalTbGoodsRefundList({
     param: { pageNo: pageNum - 1, pageSize, status: 'REFUND' },
   })
+  const { success, data } = reply
   return success && data
     ? part('refund', data.dataList ?? [], data.totalRecord, idFrom('refundId'))
-    : undefined
+    : { error: reply }
 }
 
 /** All of them come with every page; the list drops those that it has. */
-async function alibabaOrders({ order }: StatusTab): Promise<Part> {
+async function alibabaOrders({ order }: StatusTab) {
   const page = await loadOrders({ status: order }, alibaba)
   // Whatever the back end counts, no further page will bring more.
   const total = page?.orders.length
-  return page && part('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one)))
+  return page ? part('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one))) : {}
 }
 
 /** Nothing for marketplaces at which members do not buy through the shop. */
-function bought(query: PageQuery, tab: StatusTab): Promise<Part> | undefined {
+function bought(query: PageQuery, tab: StatusTab): Promise<Part | Missing> | undefined {
   if (query.platform === '4') return alibabaOrders(tab)
   if (query.platform !== '1') return undefined
-  return (tab.only === 'refunds' ? refunds(query) : taobaoOrders(query, tab)).catch((error: unknown) => {
+  const load: Promise<Part | Missing> = tab.only === 'refunds' ? refunds(query) : taobaoOrders(query, tab)
+  return load.catch((error: unknown) => {
     console.warn('Orders of Taobao did not load:', String(error))
-    return undefined
+    return { error }
   })
 }
 
@@ -105,10 +115,12 @@ const timeOf = ({ createTime }: RecordRow) => dayjs(createTime ?? '').valueOf() 
 export async function loadRows(query: PageQuery): Promise<PageReply<OrderRow>> {
   const tab = statusTab(query.platform, query.status)
   const asked = [tab.only ? undefined : requests(query, tab), bought(query, tab)].filter((one) => one)
-  const parts = (await Promise.all(asked)).filter((one) => one !== undefined)
+  const answers = (await Promise.all(asked)).filter((one) => one !== undefined)
+  const parts = answers.filter(hasCome)
   const isWhole = parts.length === asked.length
   // Half of a later page would leave a gap that nothing fills.
-  if (!parts.length || (!isWhole && query.pageNum > 1)) return {}
+  if (!parts.length || (!isWhole && query.pageNum > 1))
+    return { error: answers.find((one): one is Missing => !hasCome(one))?.error }
   const rows = parts.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
   if (isWhole) return { data: { list: rows, total: parts.reduce((sum, { total }) => sum + total, 0) } }
   // No further pages until the first one is there.

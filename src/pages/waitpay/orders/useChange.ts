@@ -2,9 +2,18 @@ import { useState } from 'react'
 
 import { inThisSession } from '@/base/session'
 import { useBusy } from '@/components/useBusy'
+import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import type { ApiResponse } from '@/services/envelope'
+import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+
+/** The back end's words, which a refusal may lack. */
+export function tellCancellation({ success, message, msg }: ApiResponse) {
+  const otherwise = success ? 'orderList.cancelSuccess' : 'orderList.cancelFailed'
+  showToast(getTransfersTextByKey(message || msg) || $t(otherwise))
+}
 
 /**
  * Lets one change of a record run at a time. After it, or when its answer was lost, the record is outdated: it stays

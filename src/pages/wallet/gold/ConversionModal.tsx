@@ -83,8 +83,8 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
     if (!(await askMember($t('goldRecharge.confirmConversion'), question))) return
     const { reply, error, moved } = await convert(parseAmount(typed)!, balance)
     if (error) tellFailure(error, 'common.messages.networkError')
+    if (reply && !moved) return tellFailure(reply, 'common.operationFailed')
     if (reply?.msg) showToast(reply.msg)
-    if (reply && !moved) return
     void gold.reload()
     if (!moved) return void shipping.reload()
     if (!reply) showToast($t('goldRecharge.converted'))

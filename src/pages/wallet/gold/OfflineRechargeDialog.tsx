@@ -99,7 +99,7 @@ function TransferForm({
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
     if (missing) return showAlert($t('common.tip'), $t(missing))
     try {
-      const { success } = await file({
+      const reply = await file({
         userBankName: fundInfo.userBankName,
         userBankAccount: fundInfo.userBankAccount,
         userBankingInstitutionName: fundInfo.userBankingInstitutionName,
@@ -111,7 +111,8 @@ function TransferForm({
         currencyCode: pair.currencyCode,
         currencyRate: pair.rate,
       })
-      if (success) onFiled()
+      if (!reply.success) return tellFailure(reply, 'common.messages.submitFailed')
+      onFiled()
     } catch (error) {
       tellFailure(error, 'common.messages.networkError')
     }

@@ -131,8 +131,8 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
     const missing = needed.find(([field]) => !card[field])
     if (missing) return showToast($t(missing[1]))
     try {
-      const { success } = await store(card)
-      if (!success) return
+      const reply = await store(card)
+      if (!reply.success) return tellFailure(reply, 'goldRecharge.modifyBankInfoFailed')
       setIsSaved(true)
       leaveLater()
     } catch (error) {
