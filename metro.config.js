@@ -8,10 +8,16 @@ const config = getDefaultConfig(__dirname)
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
 config.cacheVersion = JSON.stringify(settings.sort())
 
-// Three modules bring all views of the platform into the page's first load, long lists among them. None of that is
-// used through them: the stack asks for one name, and screens animate no whole lists.
+// Chinese and Japanese texts take half the room as they are.
+const minifier = config.transformer.minifierConfig
+minifier.output = { ...minifier.output, ascii_only: false }
+minifier.compress = { ...minifier.compress, passes: 2 }
+
+// These modules bring much into the page's first load that nobody uses through them: all views of the platform, long
+// lists among them, and a second way to send requests.
 const replaced = {
   'react-native-web/dist/index': [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'interactions.js'],
+  './fetch.js': [/axios\/lib\/adapters\/adapters\.js$/, 'noFetchAdapter.js'],
   './components/AnimatedFlatList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
   './components/AnimatedSectionList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
 }
