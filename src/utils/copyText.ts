@@ -1,6 +1,5 @@
-import * as Clipboard from 'expo-clipboard'
-
 import { $t } from '@/i18n/language'
+import { copy } from '@/platform/clipboard'
 
 import { showToast } from './messages'
 
@@ -11,7 +10,7 @@ export async function copyText(
   failedKey = 'common.prompt.copyFailed',
 ): Promise<boolean> {
   try {
-    await Clipboard.setStringAsync(text)
+    await copy(text)
     showToast($t(doneKey))
     return true
   } catch (error) {

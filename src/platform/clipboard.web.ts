@@ -1,0 +1,19 @@
+/** Pages without TLS, and some that stand in a frame, have the older way only. */
+function copySelection(text: string) {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.readOnly = true
+  document.body.appendChild(field)
+  field.select()
+  const isCopied = document.execCommand('copy')
+  field.remove()
+  if (!isCopied) throw new Error('The browser refuses')
+}
+
+export async function copy(text: string): Promise<void> {
+  try {
+    await navigator.clipboard.writeText(text)
+  } catch {
+    copySelection(text)
+  }
+}
