@@ -5,7 +5,7 @@ import {
   type NavigationState,
 } from '@react-navigation/native'
 import { createStackNavigator } from '@react-navigation/stack'
-import { lazy, Suspense, useEffect, useRef, useState } from 'react'
+import { lazy, Suspense, useEffect, useRef, useState, type ComponentType } from 'react'
 import { Easing } from 'react-native'
 
 import { $on } from '@/base/events'
@@ -23,10 +23,13 @@ import { MainTabs } from './MainTabs'
 import { screens } from './screens'
 import { stackRoutes, type StackRoute } from './stackRoutes'
 
-// Neither belongs to the first page.
-const PageLang = lazy(() => import('./PageLang').then((module) => ({ default: module.PageLang })))
-const ClipboardMonitor = lazy(() =>
-  import('./clipboard/ClipboardMonitor').then((module) => ({ default: module.ClipboardMonitor })),
+// Neither belongs to the first page, and no screen may fall with them when the connection is lost.
+const without = () => ({ default: () => null })
+const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
+  import('./PageLang').then((module) => ({ default: module.PageLang }), without),
+)
+const ClipboardMonitor = lazy<ComponentType>(() =>
+  import('./clipboard/ClipboardMonitor').then((module) => ({ default: module.ClipboardMonitor }), without),
 )
 
 const Stack = createStackNavigator()

@@ -1,13 +1,15 @@
 import { useEffect, useState } from 'react'
 
 import { $on } from '@/base/events'
+import { $t } from '@/i18n/language'
+import { showToast } from '@/utils/messages'
 
 import { PREVIEW_IMAGES_EVENT, type PreviewedImages } from './previewImages'
-import { PreviewOverlay } from './PreviewOverlay'
+import type { PreviewOverlay } from './PreviewOverlay'
 
-/** The one preview that `previewImages` speaks to. */
+/** The one preview that `previewImages` speaks to. Its viewer comes with the first pictures. */
 export function GlobalPreviewImages() {
-  const [visible, setVisible] = useState(false)
+  const [Viewer, setViewer] = useState<typeof PreviewOverlay>()
   const [{ images, initialIndex = 0 }, setShown] = useState<PreviewedImages>({ images: [] })
 
   useEffect(
@@ -15,15 +17,24 @@ export function GlobalPreviewImages() {
       $on<PreviewedImages | undefined>(PREVIEW_IMAGES_EVENT, (next) => {
         // Links of page designs can send any event, without a record.
         if (!next?.images?.length) return
-        setShown(next)
-        setVisible(true)
+        import('./PreviewOverlay').then(
+          (file) => {
+            setViewer(() => file.PreviewOverlay)
+            setShown(next)
+          },
+          () => showToast($t('messages.networkError')),
+        )
       }),
     [],
   )
 
-  const close = () => {
-    setVisible(false)
-    setShown({ images: [] })
-  }
-  return <PreviewOverlay visible={visible} images={images} initialIndex={initialIndex} onClose={close} />
+  if (!Viewer) return null
+  return (
+    <Viewer
+      visible={images.length > 0}
+      images={images}
+      initialIndex={initialIndex}
+      onClose={() => setShown({ images: [] })}
+    />
+  )
 }

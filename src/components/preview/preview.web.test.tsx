@@ -42,23 +42,23 @@ beforeAll(() => {
   act(() => AppRegistry.runApplication('page', { rootTag }))
 })
 
-test('the preview opens at its picture, turns to the others, takes a new list and closes', () => {
-  act(() => previewImages(pictures, 1))
+test('the preview opens at its picture, turns to the others, takes a new list and closes', async () => {
+  await act(async () => previewImages(pictures, 1))
   settle()
   expect([counter(), picture().src]).toEqual(['2 / 3', pictures[1]])
   press('text.nextPage')
   expect([counter(), picture().src]).toEqual(['3 / 3', pictures[2]])
   expect(button('text.nextPage').getAttribute('aria-disabled')).toBe('true')
 
-  act(() => previewImages(pictures.slice(1)))
+  await act(async () => previewImages(pictures.slice(1)))
   expect([counter(), picture().src]).toEqual(['1 / 2', pictures[1]])
   expect(button('text.prevPage').getAttribute('aria-disabled')).toBe('true')
   press('actions.close')
   expect(picture()).toBeNull()
 })
 
-test('two fingers zoom between one and three times, one moves only what is zoomed', () => {
-  act(() => previewImages(pictures))
+test('two fingers zoom between one and three times, one moves only what is zoomed', async () => {
+  await act(async () => previewImages(pictures))
   settle()
   const atRest = 'scale(1) translateX(0px) translateY(0px)'
   touch([[100, 100]], [[140, 100]], [[180, 130]])
