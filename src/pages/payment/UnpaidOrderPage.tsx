@@ -72,20 +72,18 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
     if (order?.orderProcessed !== payFirst || !order.orderCode) return saveGetback(navigation)
     askToLeave(() => roads.leaveFor(StackActions.replace('OrderPage')))
   }
+  const payable = () => {
+    const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
+    const feeWeight = due?.feeWeight
+    return { id: orderId, orderId: id, orderCode, deliveryOrderCode, payNo, productId, feeWeight }
+  }
+  const resume = useEffectEvent(() => void roads.resume(payable()))
+  useEffect(() => {
+    if (isReady) resume()
+  }, [isReady])
   const pay = () =>
     roads.once(async () => {
-      const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
-      roads.patch({
-        order: {
-          id: orderId,
-          orderId: id,
-          orderCode,
-          deliveryOrderCode,
-          payNo,
-          productId,
-          feeWeight: due?.feeWeight,
-        },
-      })
+      roads.patch({ order: payable() })
       await roads.run(
         selected && {
           payType: payTypeOf(selected),

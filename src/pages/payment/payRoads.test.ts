@@ -411,6 +411,26 @@ describe('a waiting order', () => {
     expect(left).toEqual([ownDetail])
   })
 
+  test('is not paid again while an earlier page’s payment is on its way', async () => {
+    let reply = (_: unknown) => {}
+    const former = openPage(undefined, {
+      payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
+    })
+    void former.pay('400')
+    await jest.advanceTimersByTimeAsync(0)
+    former.close()
+    const { page, pay, sent, answers, left } = openPage()
+    void page.resume({ ...order, id: '7a' })
+    await jest.advanceTimersByTimeAsync(5000)
+    await pay('400')
+    expect(page.get().isPaying).toBe(true)
+    answers.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: true, canBePayFlag: false })
+    await jest.advanceTimersByTimeAsync(5000)
+    expect(sent('payQzUserOrderV2')).toEqual([])
+    expect(left).toEqual([ownDetail])
+    reply(ok())
+  })
+
   test.each(['900', '100'])('paid by type %s after the member has left leads nowhere', async (payType) => {
     let reply = (_: unknown) => {}
     const { pay, close, left } = openPage(undefined, {

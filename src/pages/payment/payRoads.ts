@@ -3,6 +3,7 @@ import { StackActions } from '@react-navigation/native'
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
+import { findUnderWay, lookUntilAnswered, markAnswered, markSent } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
 import { mainApi } from '@/services/mainApi'
@@ -70,7 +71,7 @@ const taobaoDelay = 1000
 /** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
 export function createPayRoads(rules: PayRules, leave: Leave) {
   let state: PayState = { order: {}, isPaying: false, isTaobaoShown: false }
-  let payment: Payment
+  let payment: Payment = { payType: '', terms: {} }
   let isOpen = false
   let isInSight = () => true
   let hasLeft = false
@@ -141,9 +142,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     }
   }
 
+  const nameOfPayment = ({ orderCode }: PayableOrder = state.order) => `order ${orderCode}`
+
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const isPaid = await findIsPaid()
+    const isPaid = await lookUntilAnswered(nameOfPayment(), findIsPaid)
     if (isPaid) finishPaid()
     if (isPaid === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
     return isPaid !== false
@@ -242,11 +245,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
     const { payType } = payment
-    if (isInDoubt && (await isSettled())) return
+    if ((isInDoubt || findUnderWay(nameOfPayment())) && (await isSettled())) return
     if (!(await isAmountSeen()) || !isHere()) return
     let reply
+    markSent(nameOfPayment())
     try {
-      reply = await inThisSession(mainApi.payQzUserOrderV2(request()))
+      reply = await inThisSession(mainApi.payQzUserOrderV2(request())).finally(() =>
+        markAnswered(nameOfPayment()),
+      )
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
@@ -296,6 +302,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     adopt(order: PayableOrder) {
       isInDoubt = true
       patch({ order })
+    },
+    /** Waits for a payment that was sent before the page was loaded, or the screen opened, again. */
+    async resume(order: PayableOrder) {
+      if (!findUnderWay(nameOfPayment(order))) return
+      await once(async () => {
+        patch({ order })
+        await isSettled()
+      })
     },
     once,
     run,

@@ -46,7 +46,9 @@ export default function ProxyWithdrawal() {
   const [busy, run] = useBusy()
   const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
   // Lives as long as the screen: it knows of a withdrawal whose reply was lost.
-  const [move] = useState(() => createMover({ send: sendWithdrawal, readBalance: readCommission }))
+  const [move] = useState(() =>
+    createMover({ name: 'commission', send: sendWithdrawal, readBalance: readCommission }),
+  )
   const { nowCurrencySymbol = '', shopInfor } = useCurrency()
   const hidesAlipay = Boolean(shopInfor.offiaccountFollowData?.otherJson.hideProxyAliWithdrawal)
 

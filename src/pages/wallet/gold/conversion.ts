@@ -21,6 +21,7 @@ const order = (changeAmount: number) => ({ param: { changeAmount, orderDetailRem
 /** The two ways between shipping balance and gold. An amount counts in the currency of the balance that it leaves. */
 export const directions: Record<'toGold' | 'toBalance', Direction> = {
   toGold: {
+    name: 'shippingBalance',
     title: 'goldRecharge.collectionToGold',
     ratio: 'goldRecharge.conversionRatio',
     placeholder: 'goldRecharge.enterRechargeAmount',
@@ -35,6 +36,7 @@ export const directions: Record<'toGold' | 'toBalance', Direction> = {
     },
   },
   toBalance: {
+    name: 'gold',
     title: 'goldRecharge.goldToCollection',
     ratio: 'goldRecharge.conversionRatioGoldToCollection',
     placeholder: 'goldRecharge.enterRechargeAmount1',

@@ -37,6 +37,7 @@ describe('a conversion of 0.1 out of 100.3', () => {
   const convertWith = (...courses: Course[]) => {
     Object.assign(bank, { balance: '100.3', sent: 0, readable: true })
     return createMover({
+      name: 'balance',
       readBalance: async () => {
         if (!bank.readable) throw lost
         return bank.balance
@@ -73,6 +74,28 @@ describe('a conversion of 0.1 out of 100.3', () => {
     expect(bank.sent).toBe(1)
     expect(await convert(0.1, '100.2')).toMatchObject({ moved: true, reply: { msg: 'done' } })
     expect(bank.sent).toBe(2)
+  })
+
+  test('in doubt does not stand for another amount', async () => {
+    const convert = convertWith('lost after', 'done')
+    bank.readable = false
+    await convert(0.1, '100.3')
+    bank.readable = true
+    expect(await convert(5, '100.2')).toMatchObject({ moved: true, reply: { msg: 'done' } })
+  })
+
+  test('that is still on its way when the page is loaded again is waited for, not sent again', async () => {
+    jest.useFakeTimers()
+    const convert = convertWith()
+    const sendLate = () => new Promise<never>(() => {})
+    void createMover({ name: 'balance', send: sendLate, readBalance: async () => '' })(0.1, '100.3')
+    await jest.advanceTimersByTimeAsync(0)
+    const outcome = convert(0.1, '100.3')
+    await jest.advanceTimersByTimeAsync(3000)
+    bank.balance = '100.2'
+    await jest.advanceTimersByTimeAsync(3000)
+    expect([await outcome, bank.sent]).toEqual([{ moved: true }, 0])
+    jest.useRealTimers()
   })
 })
 
