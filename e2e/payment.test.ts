@@ -69,6 +69,22 @@ async function openPaySheet() {
   return { ...visitor, openSheet, next, sent }
 }
 
+test('a new order is paid on a provider’s page, from which Back leads to the order', async () => {
+  const { page, next, sent, close } = await openPaySheet()
+  await page.getByRole('radio', { name: 'ECPay' }).click()
+  await next.click()
+  const payHere = page.getByRole('button', { name: '確認付款 Pay' })
+  await payHere.waitFor()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Pay Order' }).waitFor()
+  await page.goForward()
+  await payHere.click()
+  await page.waitForURL(/ParcelOrderDetail\?id=\d+&backindex/)
+  await page.getByText('Paid', { exact: true }).waitFor()
+  assert.equal(await sent('createOrder/v2'), 1)
+  await close()
+})
+
 test('once its order exists, a form with a refused payment leads on to the orders only', async () => {
   const { page, dev, next, sent, close } = await openPaySheet()
   await page.keyboard.press('Escape')

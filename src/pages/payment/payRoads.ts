@@ -58,15 +58,10 @@ export interface Payment {
 export type Leave = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) => void
 
 const throughProvider = ['600', '700', '900', '1000', '1200']
-const redirectTexts: Record<string, string | undefined> = {
-  600: 'messages.wechatPaymentRedirect',
-  700: 'messages.alipayPaymentRedirect',
-  900: 'messages.jkopayPaymentRedirect',
-  1000: 'messages.ecpayPaymentRedirect',
-}
 const paidAtOnce = ['100', '400']
 const wechatQuestionDelay = 2000
 const taobaoDelay = 1000
+const pageDelay = 500
 
 /** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
 export function createPayRoads(rules: PayRules, leave: Leave) {
@@ -211,6 +206,16 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     await Promise.race([payment, answer])
   }
 
+  async function payOnPage(provider: typeof jkopayAppPay, redirectText: string, data: PayResponseData) {
+    if (!rules.leavesForPages) return provider.payWithConfirm(data, confirmation(data))
+    showToast($t(redirectText))
+    finish()
+    // The browser must have the order's address before it leaves.
+    await new Promise((goOn) => setTimeout(goOn, pageDelay))
+    const { success } = await provider.pay(data)
+    if (!success) showToast($t('messages.payFailed'))
+  }
+
   /** What follows once the back end has accepted the payment. */
   const roads: Record<string, ((data: PayResponseData) => unknown) | undefined> = {
     100: () => finishPaid(),
@@ -223,11 +228,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
         : rules.sayProblem($t('messages.orderFailed')),
     900: (data) =>
       data.redirectUrl
-        ? jkopayAppPay.payWithConfirm(data, confirmation(data))
+        ? payOnPage(jkopayAppPay, 'messages.jkopayPaymentRedirect', data)
         : rules.sayProblem($t('messages.orderFailed')),
     1000: (data) =>
       data.html
-        ? ecpayAppPay.payWithConfirm(data, confirmation(data))
+        ? payOnPage(ecpayAppPay, 'messages.ecpayPaymentRedirect', data)
         : rules.sayProblem($t('messages.orderFailed')),
     1200: (data) =>
       data.paypayAppOrderResult?.orderId
@@ -268,7 +273,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     }
     isInDoubt = true
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
-    const redirectText = rules.opensProviders ? undefined : redirectTexts[payType]
+    const redirectText = rules.redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))
     else await roads[payType]?.(reply.data ?? {})
   }

@@ -40,8 +40,10 @@ export interface PayRules {
   terminal: string
   /** By pay type: where the provider sends the member afterwards. */
   returnPages: Record<string, ((orderId?: Id) => ReturnPages) | undefined>
-  /** Without it, these pay types only say by whom the order is to be paid. */
-  opensProviders: boolean
+  /** By pay type: what only says by whom the order is to be paid, since nothing can be opened for it here. */
+  redirectTexts: Record<string, string | undefined>
+  /** A browser leaves the client for a provider's page. Its way back is to lead to the order, not to a spent form. */
+  leavesForPages: boolean
   /** Under which the back end is asked whether the order is paid. */
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
   /** Whether the member may say that WeChat Pay is done before the back end knows. */
@@ -69,8 +71,15 @@ const ecpayPages = (orderId?: Id) => ({ returnPageUrl: ecpayOrderReturnUrl(order
 
 export const newOrderRules: PayRules = {
   terminal: isWeb ? 'h5' : 'app',
-  returnPages: isWeb ? {} : { 700: appReturnPages, 900: jkopayPages, 1000: ecpayPages, 1200: appReturnPages },
-  opensProviders: !isWeb,
+  returnPages: {
+    900: jkopayPages,
+    1000: ecpayPages,
+    ...(!isWeb && { 700: appReturnPages, 1200: appReturnPages }),
+  },
+  redirectTexts: isWeb
+    ? { 600: 'messages.wechatPaymentRedirect', 700: 'messages.alipayPaymentRedirect' }
+    : {},
+  leavesForPages: isWeb,
   payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
   sayPaid: showToast,
@@ -82,7 +91,8 @@ export const newOrderRules: PayRules = {
 export const unpaidOrderRules: PayRules = {
   terminal: 'app',
   returnPages: { 900: jkopayPages, 1000: ecpayPages },
-  opensProviders: true,
+  redirectTexts: {},
+  leavesForPages: false,
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
   sayPaid: sayInAlert,
