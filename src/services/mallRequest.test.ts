@@ -5,11 +5,16 @@ import { endSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
-import { collectionUserToMallUser, getMallApiUrlByShopConfig, mallPost, mallUrlForPage } from './mallRequest'
 import { setStateReader } from './state'
 import { startTestBackend, type TestBackend } from './testBackend'
 
+type MallRequest = typeof import('./mallRequest')
+
 let mall: TestBackend
+let getMallApiUrlByShopConfig: MallRequest['getMallApiUrlByShopConfig']
+let mallUrlForPage: MallRequest['mallUrlForPage']
+let mallPost: MallRequest['mallPost']
+let collectionUserToMallUser: MallRequest['collectionUserToMallUser']
 let shopInfor: AppState['app']['shopInfor']
 let toasts: string[]
 
@@ -20,6 +25,10 @@ const anna = { id: '7', memberCode: 'A7' }
 
 beforeAll(async () => {
   mall = await startTestBackend()
+  // The address of the main back end, which this one plays too, is read when these load.
+  process.env.EXPO_PUBLIC_SITE_ROOT = mall.url
+  ;({ getMallApiUrlByShopConfig, mallUrlForPage, mallPost, collectionUserToMallUser } =
+    jest.requireActual<MallRequest>('./mallRequest'))
   await init({ lng: 'zh-CN', showSupportNotice: false })
   setStateReader(() => ({ app: { shopInfor, config: {} }, user: anna }) as unknown as AppState)
   $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) => toasts.push(text))
@@ -117,6 +126,12 @@ describe('the mall token', () => {
     mall.reply(guestSignIn, guest('M3'))
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
     expect(mall.called('/pay')).toHaveLength(4)
+
+    // Whose own session has ended buys nothing with a guest's token.
+    mall.reply('/pay', { status: 401 })
+    mall.reply(memberQuery, { status: 401 })
+    await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
+    expect([mall.called('/pay').length, mall.called(guestSignIn).length]).toEqual([5, 2])
   })
 
   it('leaves the mall user empty, without a word, when the mall gives none', async () => {

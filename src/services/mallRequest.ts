@@ -15,9 +15,9 @@ import {
   type OutgoingRequest,
 } from './backendClient'
 import { isSignedOut, type ApiResponse, type PageListResult, type RequestFailure } from './envelope'
-import { isCollectionUrl, pageShowsVideo, type Method } from './mainRequest'
+import { isCollectionUrl, pageShowsVideo, post, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
-import { createRequestCache } from './requestCache'
+import { createRequestCache, forgetAnswers } from './requestCache'
 import { readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
@@ -39,6 +39,7 @@ export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
 }
 
 const guestSignIn = '/portal/auth/loginTourists'
+const guestTokens = 'loginTourists'
 /** The member's sign-in at the mall that may be on its way: other calls need its token. */
 let signingIn: Promise<unknown> | undefined
 
@@ -83,8 +84,25 @@ mallRequestClient.interceptors.response.use(undefined, (failure: RequestFailure)
 })
 
 /**
+ * A new token in place of one that the mall has refused. The mall gives one to whoever names a member, so the main
+ * back end is asked first whether his own session still holds; where it has ended, he is signed out and this rejects.
+ */
+async function replaceToken(refused: string, refusal: unknown) {
+  const member = await post(
+    '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
+    {},
+    { read: true },
+  )
+  if (!member?.success) throw refusal
+  if (localStorage.getItem(mallTokenKey) === refused) localStorage.removeItem(mallTokenKey)
+  if (localStorage.getItem(mallTokenKey)) return
+  forgetAnswers([guestTokens])
+  await getMallTokenByApi()
+}
+
+/**
  * A call of the mall back end. A token that the mall refuses is replaced once: what was refused has done nothing, so
- * it can be sent again. Beside that nothing is sent a second time, and an expired token signs nobody out.
+ * it can be sent again. Beside that nothing is sent a second time.
  */
 export async function request<Data = any>(
   path: string,
@@ -109,8 +127,7 @@ export async function request<Data = any>(
     return await send({ renewsToken: true })
   } catch (failure) {
     if (!isSignedOut(failure) || !isSameSession()) throw failure
-    if (localStorage.getItem(mallTokenKey) === refused) localStorage.removeItem(mallTokenKey)
-    if (!localStorage.getItem(mallTokenKey)) await getMallTokenByApi()
+    await replaceToken(refused, failure)
     return send()
   }
 }
@@ -139,7 +156,7 @@ async function askForToken(memberCode?: string): Promise<Record<string, any>> {
         param: { thirdParty: PLK_THIRD_PARTY_KEY, thirdPartyId: memberCode, thirdPartyType: 'Plk' },
       },
     },
-    { dataCacheKey: 'loginTourists' },
+    { dataCacheKey: guestTokens },
   )
   const reply = answer as AxiosResponse<ApiResponse | undefined>
   const token = reply.headers.authorization
