@@ -248,6 +248,8 @@ describe('buying', () => {
       await pass(1000)
       expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
     }
+    // Only the one who is still signed in hears of it, and not as if it were done.
+    expect([toasts(), alerts()]).toEqual([[], [expect.stringMatching('waits to be paid')]])
   })
 
   test('a page that was reloaded meanwhile does not order what is still being ordered', async () => {

@@ -9,10 +9,12 @@ import type { Market } from '@/pages/goods/market'
 import { createPlacing, purchaseRequest, type PlacedOrders } from '@/pages/goods/placing'
 import type { OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
+import { onlyHere } from '@/platform/onlyHere'
 import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
 import { askToSignIn } from '@/utils/signInAgain'
 
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
@@ -209,9 +211,16 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       { orderRemark: remark, isMallShoppingCart, sellerItemList },
     )
     const { placed, reason } = await placeOrders(request, preview.process)
-    showToast(placed ? texts.created(placed.purchaseIds) : getTransfersTextByKey(reason) || $t(texts.refused))
+    if (!placed) showToast(getTransfersTextByKey(reason) || $t(texts.refused))
     return placed
   }
+
+  /** Who has left while the orders were being created finds nothing paid. */
+  const tellUnpaid = () =>
+    showAlert($t('common.prompt.systemNotice'), $t('messages.purchaseWaitsToBePaid'), [
+      { text: $t('actions.close'), style: 'cancel' },
+      { text: $t('actions.viewDetail'), onPress: () => navigationService.navigate(market.ordersRoute) },
+    ])
 
   /** For somebody who is elsewhere by now; the order list has the rest. */
   function tellInPassing(result: PaymentResult) {
@@ -291,12 +300,21 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       const isSameSession = keepSession()
       let placed: PlacedOrders | undefined
       try {
-        placed = await place(wish.remark)
+        const isHere = await onlyHere([`order ${JSON.stringify(handed)}`], async () => {
+          // Another tab may just have done so.
+          if (handOver.isOrdered()) return false
+          placed = await place(wish.remark)
+          if (placed) handOver.setOrdered()
+          return true
+        })
+        if (!isHere) return sayAndLeave($t('messages.orderedElsewhere'))
         if (!placed) return patch({ isPaying: false })
         // Who has left meanwhile finds the orders in the list, and pays them there.
         announceOrderChange()
-        handOver.setOrdered()
-        if (isOpen && isSameSession()) await pay(placed)
+        if (!isSameSession()) return
+        if (!isOpen) return tellUnpaid()
+        showToast(texts.created(placed.purchaseIds))
+        await pay(placed)
       } catch (error) {
         console.warn('Buying:', String(error))
         // Once there are orders this screen has nothing left to create: it stays locked until it is left.

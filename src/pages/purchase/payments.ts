@@ -1,11 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
+import { memberStorage } from '@/base/memberStorage'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PurchasePayment } from '@/pages/goods/market'
+import { onlyHere } from '@/platform/onlyHere'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+
+import { isUnpaid } from './orders/orderMoney'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The mark of an order outlives the
 // answer to its payment: a screen whose record of the order is older than that must not offer to pay it again.
@@ -17,8 +21,37 @@ const keptFor = 3000
 /** By how much a timer may be early. */
 const timerSlack = 20
 
-/** By purchase id: from when on an answer knows of the payment. Never, while it runs. */
-const knownFrom = new Map<string, number>()
+/** For so long a payment may still be at work whose page was closed. */
+const longestPayment = 60_000
+/** After this time no other tab shows what it loaded before. */
+const longestTab = 3_600_000
+/** How long to wait before looking again what has become of such a payment. */
+const pause = 3000
+
+/** What this page is paying: no answer knows of it yet. */
+const running = new Set<string>()
+/**
+ * By purchase id: from when on an answer knows of the payment. In storage, since a page that was reloaded while it
+ * paid must not offer to pay again, nor another tab.
+ */
+const marksKey = 'purchasePayments'
+type Marks = Record<string, number>
+
+function readMarks(): Marks {
+  try {
+    return (JSON.parse(memberStorage.getItem(marksKey) ?? '') as Marks | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+function setMarks(ids: string[], moment: number | undefined) {
+  const oldest = Date.now() - longestTab
+  const others = Object.entries(readMarks()).filter(([id, from]) => from > oldest && !ids.includes(id))
+  const own = moment === undefined ? [] : ids.map((id) => [id, moment])
+  memberStorage.setItem(marksKey, JSON.stringify(Object.fromEntries([...others, ...own])))
+}
+
 const marksChanged = createListeners()
 
 /** When the record of an order was asked for. */
@@ -28,7 +61,8 @@ const askedAt = new WeakMap<object, number>()
 const latest = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
-const settledFrom = (purchaseId: Id | undefined) => knownFrom.get(String(purchaseId)) ?? 0
+const settledFrom = (purchaseId: Id | undefined) =>
+  running.has(String(purchaseId)) ? Infinity : (readMarks()[String(purchaseId)] ?? 0)
 
 /** A payment of the order runs, or has only just been answered. */
 export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
@@ -46,7 +80,18 @@ export const usePaying = (order: OrderRecord | undefined) =>
 export function announceOrderChange() {
   latest.count++
   latest.at = Date.now()
+  marksChanged.tell()
   ordersChanged.tell()
+}
+
+let following: ReturnType<typeof setTimeout> | undefined
+
+/** Nobody tells this page how the payment of a closed page or of another tab ends: it looks again and again. */
+function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
+  clearTimeout(following)
+  const isPaidElsewhere = (order: TbGlobalPurchaseOrder) =>
+    isUnpaid(order) && isPaying(order.purchaseId) && !running.has(String(order.purchaseId))
+  if (orders.some(isPaidElsewhere)) following = setTimeout(announceOrderChange, pause)
 }
 
 /**
@@ -59,6 +104,7 @@ export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market,
   if (!success) return undefined
   const orders = data?.convertData?.dataList ?? data?.dataList ?? []
   for (const order of orders) askedAt.set(order, now)
+  followElsewhere(orders)
   return { orders, total: Number(data?.convertData?.totalRecord ?? data?.totalRecord ?? 0) }
 }
 
@@ -105,14 +151,29 @@ export async function payOnce(
 ): Promise<PaymentResult | undefined> {
   const ids = payment.purchaseIds.map(String)
   if (ids.some(isPaying)) return undefined
-  const markFrom = (moment?: number) => {
-    for (const id of ids) {
-      if (moment === undefined) knownFrom.delete(id)
-      else knownFrom.set(id, moment)
-    }
+  ids.forEach((id) => running.add(id))
+  marksChanged.tell()
+  try {
+    const names = ids.map((id) => `payment of ${id}`)
+    const result = await onlyHere(names, () => pay(ids, payment, market))
+    // Another tab is at it.
+    if (!result) announceOrderChange()
+    return result
+  } finally {
+    ids.forEach((id) => running.delete(id))
     marksChanged.tell()
   }
-  markFrom(Infinity)
+}
+
+async function pay(
+  ids: string[],
+  payment: PurchasePayment,
+  market: Pick<Market, 'pay'>,
+): Promise<PaymentResult | undefined> {
+  const marks = readMarks()
+  if (ids.some((id) => Date.now() < marks[id])) return undefined
+  const markFrom = (moment?: number) => setMarks(ids, moment)
+  markFrom(Date.now() + longestPayment)
   try {
     const reply = await market.pay(payment)
     // Of several orders, some may have been paid before one was refused.

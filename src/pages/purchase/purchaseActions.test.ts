@@ -82,6 +82,16 @@ test.each([
   expect(isBeingPaid(early)).toBe(staysMarked)
 })
 
+test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {
+  mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
+  localStorage.setItem('purchasePayments', JSON.stringify({ elsewhere: Date.now() + 5000 }))
+  const early = await load('elsewhere')
+  expect([isBeingPaid(early), await payOrder(early)]).toEqual([true, false])
+  expect(mallApi.tbGlobalPurchaseOrderBatchPay).not.toHaveBeenCalled()
+  await jest.advanceTimersByTimeAsync(5000)
+  expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
+})
+
 test('a cancellation gives the reason, and stays open when its answer is lost', async () => {
   const cancel = jest.fn(async () => ({ success: true }))
   mallApi.cancelGlobalTbGoodsOrder = cancel

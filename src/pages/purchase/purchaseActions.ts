@@ -56,7 +56,11 @@ export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () 
  * the button.
  */
 export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao): Promise<boolean> {
-  if (isBeingPaid(order)) return false
+  if (isBeingPaid(order)) {
+    // Maybe in another tab, of which this screen does not know yet.
+    announceOrderChange()
+    return false
+  }
   const { purchaseId, orderId, process } = order
   const isSameSession = keepSession()
   try {
