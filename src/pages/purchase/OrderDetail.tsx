@@ -161,7 +161,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
         )}
       </Foot>
       <CancelOrder
-        order={isCancelling ? order : undefined}
+        order={isCancelling && canBeCancelled(order) ? order : undefined}
         onClose={() => setIsCancelling(false)}
         titleKey="orderDetail.cancelOrder"
         withLines

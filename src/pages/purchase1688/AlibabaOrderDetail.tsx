@@ -113,7 +113,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id 
         </Foot>
       ) : null}
       <CancelOrder
-        order={isCancelling ? data : undefined}
+        order={isCancelling && isUnpaid(data) ? data : undefined}
         onClose={() => setIsCancelling(false)}
         market={alibaba}
       />

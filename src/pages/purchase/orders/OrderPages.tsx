@@ -13,6 +13,7 @@ import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { loadOrders, useOrderChanges } from '../payments'
 import { CancelOrder } from './CancelOrder'
 import { OrderCard } from './OrderCard'
+import { canBeCancelled } from './orderMoney'
 
 export interface OrderPagesProps {
   /** What to look for; the list starts anew with every new record. */
@@ -23,6 +24,8 @@ export interface OrderPagesProps {
   /** In place of the usual card. */
   renderOrder?: (order: TbGlobalPurchaseOrder, onCancel: () => void) => ReactElement
 }
+
+const keyOf = ({ id, purchaseId }: TbGlobalPurchaseOrder) => String(id ?? purchaseId)
 
 /** Purchase orders page by page, which always tell what is paid. */
 export function OrderPages({ filters, filtersAfterChange, market = taobao, renderOrder }: OrderPagesProps) {
@@ -46,11 +49,13 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
+  // A cancellation whose answer was lost may have taken effect: then the list, read anew, leaves nothing to cancel.
+  const now = cancelled && list.items.find((order) => keyOf(order) === keyOf(cancelled))
   return (
     <>
       <PagedList
         list={list}
-        keyOf={({ id, purchaseId }) => String(id ?? purchaseId)}
+        keyOf={keyOf}
         renderRow={(order) => (
           <View style={styles.row}>
             {renderOrder?.(order, () => setCancelled(order)) ?? (
@@ -63,7 +68,11 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingTop: space.m, paddingBottom: bottom }}
       />
-      <CancelOrder order={cancelled} onClose={() => setCancelled(undefined)} market={market} />
+      <CancelOrder
+        order={canBeCancelled(now) ? now : undefined}
+        onClose={() => setCancelled(undefined)}
+        market={market}
+      />
     </>
   )
 }
