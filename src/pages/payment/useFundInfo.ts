@@ -13,5 +13,7 @@ export function useFundInfo() {
     /** Nothing while it is not known: that is not the same as 0. */
     balance: isKnown ? ((data?.fundBalance || 0) as Amount) : undefined,
     refreshFund: reload,
+    /** Given after a load that failed, while the balance is not known. */
+    retryFund: failed ? reload : undefined,
   }
 }

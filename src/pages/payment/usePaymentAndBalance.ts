@@ -6,7 +6,7 @@ type OtherConfig = Record<string, any>
 
 /** The member's balance for shipping and the shop's general list of pay methods, or those that the screen offers. */
 export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
-  const { fundInfo, balance, refreshFund } = useFundInfo()
+  const { fundInfo, balance, refreshFund, retryFund } = useFundInfo()
   const list = usePayMethods(() => loadGeneralMethods(offers))
 
   const otherConfigOf = (payType: string): OtherConfig | undefined => {
@@ -21,6 +21,7 @@ export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
     setSelectPayment: list.choose,
     fundInfo,
     balance,
+    retryFund,
     async refresh() {
       await Promise.all([refreshFund(), list.reload()])
     },

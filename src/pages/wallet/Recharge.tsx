@@ -85,6 +85,11 @@ export default function Recharge() {
           <View style={styles.figure}>
             <Txt style={styles.amount}>{balance ?? '--'}</Txt>
             {symbol && balance !== undefined ? <Converted amount={balance ?? 0} /> : null}
+            {offer.retryFund ? (
+              <Press small onPress={() => void offer.retryFund?.()}>
+                <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
+              </Press>
+            ) : null}
           </View>
         </View>
 
@@ -182,6 +187,7 @@ const styles = StyleSheet.create({
   figure: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   amount: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },
   converted: { ...type.caption, color: colors.textSoft },
+  retry: { ...type.strong, color: colors.accent },
   section: { ...type.subtitle, marginTop: space.xl, marginBottom: space.m },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   tile: {
