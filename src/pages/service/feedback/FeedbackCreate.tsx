@@ -14,6 +14,7 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { CosUpload } from '@/components/upload/CosUpload'
 import { useBusy } from '@/components/useBusy'
+import { useSendOnce } from '@/components/useSendOnce'
 import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -22,7 +23,7 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { useFinish } from '../useFinish'
-import { useSendOnce } from '../useSendOnce'
+
 import { setFields, useFeedbackMember } from './useFeedbackMember'
 
 /** Whether the shop has a ticket of the same words before it. */

@@ -12,6 +12,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
+import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
 import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
 import { EditRow } from '@/pages/address/EditRow'
@@ -22,7 +23,7 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { useFinish } from '../useFinish'
-import { useSendOnce } from '../useSendOnce'
+
 import { RequiredText, TypeChoice } from './TitleRows'
 import { isEmailAddress, isGone, isInBook, snapshotOf, wholeRecord } from './titles'
 
