@@ -29,7 +29,7 @@ import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
 import { warehouses } from './features/warehouses'
-import './seeds/refusals'
+import './seeds/replies'
 
 /** Each file holds one group of paths and its seed. */
 export const features: Feature[] = [

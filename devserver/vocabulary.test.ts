@@ -6,9 +6,9 @@ import './db'
 import './features'
 import { translate } from './translate'
 
-/** What members read: refusals, and the names of things. */
+/** What members read: what became of a request, and the names of things. */
 const said =
-  /(?:refuse\(|new Error\(|\b(?:msg|name|\w+Name|title|remark|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
+  /(?:refuse\(|\bok\([^('\n]*, |new Error\(|\b(?:msg|name|\w+Name|title|remark|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
 /** Members, shops and banks keep their names; pages of marketplaces speak Chinese. */
 const ownNames = /^(王小明|陈志强|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
@@ -21,7 +21,7 @@ const textsOf = (folder: string) =>
     .map(([, text]) => text)
     .filter((text) => !ownNames.test(text))
 
-test('whatever the stand-in refuses or names has its English and Japanese words', () => {
+test('whatever the stand-in answers or names has its English and Japanese words', () => {
   const texts = [...new Set(['features', 'seeds'].flatMap(textsOf))]
   expect(texts.length).toBeGreaterThan(100)
   expect(texts.filter((text) => translate(text, 'en').startsWith('['))).toEqual([])

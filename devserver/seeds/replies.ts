@@ -1,7 +1,17 @@
 import { addVocabulary } from '../translate'
 
-/** Why a request was refused: every feature may answer with these. */
+/** What became of a request, and why it was refused: every feature may answer with these. */
 addVocabulary({
+  操作成功: ['Done', '完了しました'],
+  保存成功: ['Saved', '保存しました'],
+  修改成功: ['Changed', '変更しました'],
+  删除成功: ['Deleted', '削除しました'],
+  创建成功: ['Created', '作成しました'],
+  提交成功: ['Submitted', '送信しました'],
+  支付成功: ['Paid', '支払いが完了しました'],
+  密码修改成功: ['The password has been changed', 'パスワードを変更しました'],
+  密码重置成功: ['The password has been reset', 'パスワードをリセットしました'],
+  验证码已发送: ['The code has been sent', '認証コードを送信しました'],
   请先登录: ['Please sign in first', '先にログインしてください'],
   账号已存在: ['This account exists already', 'このアカウントは既に登録されています'],
   账号或密码错误: ['Wrong account or password', 'アカウントまたはパスワードが違います'],
