@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -22,7 +23,8 @@ export interface AddressItemProps {
   disabledConfirm?: boolean
   onSelectAddress?: (item: UserAddress) => void
   onUpdateItemData: (item: UserAddress) => void
-  onDelete: (item: UserAddress) => void
+  /** Missing while another address is being deleted. */
+  onDelete?: (item: UserAddress) => void
   /** Ends when the list shows what the server holds. */
   onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
 }
@@ -49,11 +51,13 @@ export function AddressItem({
   const canChoose = isconfirm && !disabledConfirm
   const note = reviewNote(item)
 
-  const setDefault = async (checked: boolean) => {
-    setWanted(checked)
-    await onIsSetDefault({ checked, item })
-    setWanted(undefined)
-  }
+  const [isBusy, run] = useBusy()
+  const setDefault = (checked: boolean) =>
+    run(async () => {
+      setWanted(checked)
+      await onIsSetDefault({ checked, item })
+      setWanted(undefined)
+    })
 
   const text = (
     <>
@@ -86,12 +90,12 @@ export function AddressItem({
         <DefaultSwitch
           label={`${$t('common.defaultAddress')} ${userRealname}`}
           value={wanted ?? item.defaultState === 1}
-          disabled={wanted !== undefined}
+          disabled={isBusy}
           onChange={setDefault}
         />
         <View style={styles.gap} />
         <IconButton icon="edit" label={$t('editAddress.title')} onPress={() => onUpdateItemData(item)} />
-        <IconButton icon="delete" label={$t('actions.delete')} onPress={() => onDelete(item)} />
+        <IconButton icon="delete" label={$t('actions.delete')} onPress={onDelete && (() => onDelete(item))} />
       </View>
     </View>
   )
@@ -100,11 +104,11 @@ export function AddressItem({
 interface IconButtonProps {
   icon: string
   label: string
-  onPress: () => void
+  onPress?: () => void
 }
 
 const IconButton = ({ icon, label, onPress }: IconButtonProps) => (
-  <Press label={label} onPress={onPress} style={styles.iconButton}>
+  <Press label={label} disabled={!onPress} onPress={onPress} style={styles.iconButton}>
     <Picture source={loadImage(icon)} tint={colors.textSoft} fit="contain" style={styles.icon} />
   </Press>
 )

@@ -11,6 +11,7 @@ import { useListAsyncState } from '@/components/lists/useListAsyncState'
 import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { colors, space } from '@/components/style'
+import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -20,6 +21,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
+import { removeAddress } from './addressBook'
 import { keepAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -64,6 +66,7 @@ export default function AddressListComp({
       return { data: data && { ...data, total: data.total ?? 0 } }
     },
   })
+  const [isDeleting, run] = useBusy()
   const isPage = pageStyle === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
@@ -73,27 +76,27 @@ export default function AddressListComp({
 
   const setDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
     try {
-      await mainApi.editAddress({ param: { ...item, defaultState: checked ? 1 : 0 } })
-      await list.refresh()
+      const reply = await mainApi.editAddress({ param: { ...item, defaultState: checked ? 1 : 0 } })
+      if (!reply.success) tellFailure(reply, 'messages.updateFailed')
     } catch (error) {
       tellFailure(error, 'messages.updateFailed')
     }
+    await list.refresh()
   }
 
-  const deleteAddress = async ({ id }: UserAddress) => {
+  const deleteAddress = async (address: UserAddress) => {
     try {
-      const { success } = await mainApi.deleteAddress({ param: { addressId: id! } })
-      if (success) await list.refresh()
+      const reply = await removeAddress(mainApi, address)
+      if (!reply.success) return tellFailure(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
       tellFailure(error, 'editAddress.deleteAddressFailed')
-      // It may be gone all the same.
-      await list.refresh()
     }
+    await list.refresh()
   }
   const askToDelete = (address: UserAddress) =>
     showAlert($t('common.confirmDelete'), $t('messages.confirmDeleteQuestion'), [
       { text: $t('common.cancel'), style: 'cancel' },
-      { text: $t('common.confirm'), onPress: () => void deleteAddress(address) },
+      { text: $t('common.confirm'), onPress: () => void run(() => deleteAddress(address)) },
     ])
 
   const edit = (address: UserAddress) => {
@@ -139,7 +142,7 @@ export default function AddressListComp({
             disabledConfirm={isUnderReview(address)}
             onSelectAddress={onSelectAddress}
             onUpdateItemData={edit}
-            onDelete={askToDelete}
+            onDelete={isDeleting ? undefined : askToDelete}
             onIsSetDefault={setDefault}
           />
         )}

@@ -1,9 +1,10 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { commonStyles } from '@/components/commonStyles'
+import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
@@ -13,6 +14,7 @@ import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { tellHostPage } from '@/platform/hostPage'
@@ -74,7 +76,8 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
     })
   })
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
-  const { isPickup, outlet, isSaving } = state
+  const { isPickup, outlet, isSaving, isDeleting } = state
+  const [, run] = useBusy()
   const { id, userRealname, userMobile, postCode, detailAddress, defaultState } = state.form
 
   useEffect(() => {
@@ -90,88 +93,87 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
         leftIcon={hiddenHeader ? '' : 'back'}
         onLeftClick={hiddenHeader ? undefined : () => saveGetback(navigation)}
       />
-      <KeyboardAvoidingView behavior="padding" style={styles.body}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-          <View style={styles.card}>
-            <TextRow
-              first
-              label={$t('editAddress.recipient')}
-              placeholder={$t('common.formCheck.pleaseFillInRecipientName')}
-              value={userRealname}
-              onChangeText={(text) => form.change({ userRealname: text })}
-              autoComplete="name"
+      <FormScroll contentContainerStyle={styles.content}>
+        <View style={styles.card}>
+          <TextRow
+            first
+            label={$t('editAddress.recipient')}
+            placeholder={$t('common.formCheck.pleaseFillInRecipientName')}
+            value={userRealname}
+            onChangeText={(text) => form.change({ userRealname: text })}
+            autoComplete="name"
+          />
+          <TextRow
+            label={$t('editAddress.mobileNumber')}
+            placeholder={$t('common.formCheck.pleaseFillInMobileNumber')}
+            value={userMobile}
+            onChangeText={(text) => form.change({ userMobile: text })}
+            keyboardType="phone-pad"
+            autoComplete="tel"
+          />
+          {isPickup ? (
+            <>
+              <EditRow label={$t('editAddress.selfPickupOutlet')}>
+                <OutletSelect siteCode={state.firstSiteCode} onChange={form.onSelfPickupChangeNew} />
+              </EditRow>
+              <EditRow label={$t('editAddress.location')}>
+                <Txt style={editStyles.text}>
+                  {pathText([outlet.country, outlet.province, outlet.city, outlet.district])}
+                </Txt>
+              </EditRow>
+            </>
+          ) : (
+            <Location form={form} state={state} />
+          )}
+          <TextRow
+            label={$t('editAddress.zipCode')}
+            placeholder={pleaseInput($t('editAddress.zipCode'))}
+            value={postCode}
+            onChangeText={(text) => form.change({ postCode: text })}
+            // Some countries write letters and dashes.
+            keyboardType="numbers-and-punctuation"
+            autoComplete="postal-code"
+          />
+          <TextRow
+            multiline
+            numberOfLines={3}
+            label={$t('editAddress.detailedAddress')}
+            placeholder={$t('common.formCheck.pleaseFillInStreetBuildingNumber')}
+            value={detailAddress}
+            onChangeText={(text) => form.change({ detailAddress: text })}
+            editable={!isPickup}
+          />
+          <CardRow form={form} state={state} />
+        </View>
+        <View style={[styles.card, styles.switchRow]}>
+          <Txt style={type.body}>{$t('editAddress.setAsDefaultAddress')}</Txt>
+          <DefaultSwitch
+            label={$t('editAddress.setAsDefaultAddress')}
+            value={defaultState}
+            onChange={(on) => form.change({ defaultState: on })}
+          />
+        </View>
+        <View style={styles.buttons}>
+          <Press
+            onPress={id ? form.handleAlert : form.cancel}
+            disabled={isSaving || isDeleting}
+            style={[commonStyles.defaultSolidButton, styles.button, styles.second]}
+          >
+            <Txt style={[commonStyles.defaultSolidButtonText, Boolean(id) && styles.delete]}>
+              {$t(id ? 'editAddress.delete' : 'editAddress.cancel')}
+            </Txt>
+          </Press>
+          <View style={styles.button}>
+            <MainButton
+              text={$t('editAddress.save')}
+              busyText={$t('editAddress.saving')}
+              busy={isSaving}
+              disabled={isDeleting}
+              onPress={() => run(form.NewAddress)}
             />
-            <TextRow
-              label={$t('editAddress.mobileNumber')}
-              placeholder={$t('common.formCheck.pleaseFillInMobileNumber')}
-              value={userMobile}
-              onChangeText={(text) => form.change({ userMobile: text })}
-              keyboardType="phone-pad"
-              autoComplete="tel"
-            />
-            {isPickup ? (
-              <>
-                <EditRow label={$t('editAddress.selfPickupOutlet')}>
-                  <OutletSelect siteCode={state.firstSiteCode} onChange={form.onSelfPickupChangeNew} />
-                </EditRow>
-                <EditRow label={$t('editAddress.location')}>
-                  <Txt style={editStyles.text}>
-                    {pathText([outlet.country, outlet.province, outlet.city, outlet.district])}
-                  </Txt>
-                </EditRow>
-              </>
-            ) : (
-              <Location form={form} state={state} />
-            )}
-            <TextRow
-              label={$t('editAddress.zipCode')}
-              placeholder={pleaseInput($t('editAddress.zipCode'))}
-              value={postCode}
-              onChangeText={(text) => form.change({ postCode: text })}
-              // Some countries write letters and dashes.
-              keyboardType="numbers-and-punctuation"
-              autoComplete="postal-code"
-            />
-            <TextRow
-              multiline
-              numberOfLines={3}
-              label={$t('editAddress.detailedAddress')}
-              placeholder={$t('common.formCheck.pleaseFillInStreetBuildingNumber')}
-              value={detailAddress}
-              onChangeText={(text) => form.change({ detailAddress: text })}
-              editable={!isPickup}
-            />
-            <CardRow form={form} state={state} />
           </View>
-          <View style={[styles.card, styles.switchRow]}>
-            <Txt style={type.body}>{$t('editAddress.setAsDefaultAddress')}</Txt>
-            <DefaultSwitch
-              label={$t('editAddress.setAsDefaultAddress')}
-              value={defaultState}
-              onChange={(on) => form.change({ defaultState: on })}
-            />
-          </View>
-          <View style={styles.buttons}>
-            <Press
-              onPress={id ? form.handleAlert : form.cancel}
-              disabled={isSaving}
-              style={[commonStyles.defaultSolidButton, styles.button, styles.second]}
-            >
-              <Txt style={[commonStyles.defaultSolidButtonText, Boolean(id) && styles.delete]}>
-                {$t(id ? 'editAddress.delete' : 'editAddress.cancel')}
-              </Txt>
-            </Press>
-            <View style={styles.button}>
-              <MainButton
-                text={$t('editAddress.save')}
-                busyText={$t('editAddress.saving')}
-                busy={isSaving}
-                onPress={form.NewAddress}
-              />
-            </View>
-          </View>
-        </ScrollView>
-      </KeyboardAvoidingView>
+        </View>
+      </FormScroll>
     </View>
   )
 }
@@ -266,7 +268,6 @@ function CardRow({ form, state }: PartProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  body: { flex: 1 },
   content: { padding: space.m, gap: space.m, paddingBottom: space.xxl },
   card: {
     paddingHorizontal: space.l,

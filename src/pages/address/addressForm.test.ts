@@ -201,6 +201,20 @@ test('what follows a save depends on the reply', async () => {
 })
 
 test.each([
+  ['is gone', () => ok({ dataList: [] }), ['Deleted successfully', 'back']],
+  ['is still there', () => ok({ dataList: [tokyo] }), ['Failed to delete address']],
+])('an address whose deletion got no answer and that %s', async (_, getAddressPageList, expected) => {
+  const { form, alerts, events } = await open(
+    { draft: tokyo },
+    { deleteAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
+  )
+  form.handleAlert()
+  alerts.pop()?.press(1)
+  await settle()
+  expect(events).toEqual(expected)
+})
+
+test.each([
   ['is in the book', () => ok({ dataList: [tokyo] }), 1, ['back']],
   ['is not in the book', () => ok({ dataList: [] }), 2, []],
   ['cannot be looked for', () => Promise.reject(new Error('lost')), 1, []],

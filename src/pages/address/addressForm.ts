@@ -7,6 +7,8 @@ import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from 
 import type { tellFailure } from '@/utils/failures'
 import type { showAlert } from '@/utils/messages'
 
+import { findInBook, removeAddress } from './addressBook'
+import { dropAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
 export interface AddressFields extends TypedArea {
@@ -32,6 +34,7 @@ export interface AddressFormState {
   outlet: PickupPoint
   countryRules: DestinationCountry
   isSaving: boolean
+  isDeleting: boolean
 }
 
 export interface AddressFormOptions {
@@ -95,7 +98,6 @@ export function createAddressForm(options: AddressFormOptions) {
   const { api, draft, wait, alert, toast, fail, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
-  let isDeleting = false
   /** A new address may be in the book without our having heard of it. */
   let isInDoubt = false
   let askedCountry: string | undefined | null = null
@@ -121,6 +123,7 @@ export function createAddressForm(options: AddressFormOptions) {
     outlet: {},
     countryRules: {},
     isSaving: false,
+    isDeleting: false,
   }
   if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
 
@@ -237,13 +240,8 @@ export function createAddressForm(options: AddressFormOptions) {
     ])
   }
 
-  async function isInBook(wanted: UserAddress): Promise<boolean> {
-    const { addressType, userRealname } = wanted
-    const query = { pageNo: 0, pageSize: 50, addressType: String(addressType), userRealname }
-    const { success, data } = await api.getAddressPageList({ param: query })
-    if (!success) throw new Error('no address book')
-    return Boolean(data?.dataList?.some((address) => told.every((name) => address[name] === wanted[name])))
-  }
+  const isInBook = (wanted: UserAddress) =>
+    findInBook(api, wanted, (address) => told.every((name) => address[name] === wanted[name]))
 
   /** The answer to a new address did not come. Saving it once more might put it into the book twice. */
   async function lookForIt(error: unknown) {
@@ -261,7 +259,7 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   async function NewAddress() {
-    if (state.isSaving || isDeleting) return
+    if (state.isSaving || state.isDeleting) return
     const fault = findFault()
     if (fault) return alert($t('editAddress.tip'), fault)
     patch({ isSaving: true })
@@ -272,7 +270,7 @@ export function createAddressForm(options: AddressFormOptions) {
       const { success, msg, data } = await save({ param: record() })
       if (!success) {
         patch({ isSaving: false })
-        return alert($t('editAddress.tip'), await translate(msg))
+        return alert($t('editAddress.tip'), (await translate(msg)) || $t('editAddress.saveAddressFailed'))
       }
       if (data?.auditStatus !== 0) return finishSaving()
       $emit('reload-address-list')
@@ -287,22 +285,24 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   async function deleteAddress() {
-    if (state.isSaving || isDeleting) return
-    isDeleting = true
+    if (state.isSaving || state.isDeleting) return
+    patch({ isDeleting: true })
     try {
-      const { success } = await api.deleteAddress({ param: { addressId: state.form.id! } })
-      if (success) {
+      const reply = await removeAddress(api, { ...draft, id: state.form.id })
+      if (reply.success) {
+        dropAddressDraft()
         $emit('reload-address-list')
         tellHost('h5-edit-address-delete')
+        toast($t('cart.deleteSuccess'))
         await wait(leaveDelay)
         if (!isClosed) goBack()
-      }
+      } else fail(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
       // It may be gone all the same.
       $emit('reload-address-list')
       fail(error, 'editAddress.deleteAddressFailed')
     }
-    isDeleting = false
+    patch({ isDeleting: false })
   }
 
   return {
