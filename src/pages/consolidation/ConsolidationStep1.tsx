@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native'
+import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
@@ -76,8 +76,14 @@ export default function ConsolidationStep1() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
-      <KeyboardAvoidingView behavior="padding" style={styles.body}>
-        <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      {/* iPhones let the scroll view make room for the keyboard by itself. */}
+      <KeyboardAvoidingView behavior="padding" enabled={Platform.OS === 'android'} style={styles.body}>
+        <ScrollView
+          ref={page}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.content}
+        >
           <View style={styles.address}>
             <AddressCard
               addressInfo={address}

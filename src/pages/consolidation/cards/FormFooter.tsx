@@ -25,6 +25,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const paysFirst = formData.orderProcessed === payFirst
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
+  // An order can be made without the rules of its country, which are part of the address, but they may change its route.
+  const lacksAnswer = state.missing.length || (state.failedRun && (!isReady || state.failedRun === 'address'))
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <Foot>
@@ -49,7 +51,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         )}
         {!parcels.length ? (
           <Txt style={styles.error}>{$t('consolidationStep1.addPackage')}</Txt>
-        ) : (state.missing.length || (state.failedRun && !isReady)) && !isLoading ? (
+        ) : lacksAnswer && !isLoading ? (
           <Press small onPress={onRetry} style={styles.failure}>
             <Txt style={styles.error}>{$t('feedback.loadFailed')}</Txt>
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>

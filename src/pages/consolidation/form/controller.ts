@@ -113,6 +113,7 @@ export function createConsolidationForm(options: FormOptions) {
     api.getSettlementDestCountryConfig({ param: { country: state.address.country } }, { untranslated: true })
 
   function holdDestCountryConfig(reply?: ReplyOf<'getSettlementDestCountryConfig'>) {
+    if (reply?.success === false) runs.fail('address')
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
       declareDefaultInfo: readJson<DeclareDefaultInfo>(reply?.data?.declarationInfoRule),
