@@ -23,6 +23,8 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.getByLabel('Goods Name').fill('Cable，Shoes')
   await page.getByLabel('Product Quantity').fill('2')
   await page.getByText('60', { exact: true }).waitFor()
+  // The answer gets lost, but the parcels are expected all the same.
+  await dev('/dev/fault', { path: 'member-package/save', drop: 'after' })
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByRole('button', { name: 'Copy YT3' }).waitFor()
   const { param } = await lastBody(visitor, 'member-package/save')
@@ -175,6 +177,7 @@ test('the order list keeps up with paying and cancelling', async () => {
   for (const name of ['All(7)', 'Yest(1)']) await page.getByRole('tab', { name }).waitFor()
   await page.getByRole('button', { name: 'Cancel' }).first().click()
   await page.getByText('Confirm to cancel order?').waitFor()
+  await dev('/dev/fault', { path: 'qzUserOrder/cancel', drop: 'after' })
   await page.getByRole('button', { name: 'Confirm' }).click()
   await page.getByText('Order cancelled successfully').waitFor()
   await page.getByRole('tab', { name: 'All(6)' }).waitFor()

@@ -9,6 +9,7 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
+import { cancelOrder } from '@/pages/parcels/shippingOrder'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
@@ -54,9 +55,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
         <Action
           name="cancelCollection"
           disabled={isBusy}
-          onPress={ask('confirmCancelOrder', () =>
-            mainApi.cancelQzUserOrder({ orderCode: order.orderCode ?? '' }),
-          )}
+          onPress={ask('confirmCancelOrder', () => cancelOrder(order))}
         />
       ) : null}
       {order.canBePayFlag ? (

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
@@ -11,7 +10,7 @@ import { Navbar } from '@/components/Navbar'
 import { Search } from '@/components/Search'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { useScreenFocus } from '@/components/useScreenFocus'
+import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
@@ -22,7 +21,6 @@ import { getback } from '@/utils/navigation'
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { cancelledStates } from './shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
-import { useReturn } from '@/components/useReturn'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
@@ -48,7 +46,6 @@ interface OrderPageProps {
 /** The member's shipping orders. */
 export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
   const memberId = useAppState((state) => state.user.id)
-  const focused = useScreenFocus()
   const issues = useRef<WorkOrderHandle>(null)
   const statsRun = useRef(0)
   const [tab, setTab] = useState<OrderTab>('all')
@@ -82,12 +79,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
     void list.refresh({ rows: list.items.length })
     void fetchStats()
   }
-  useReturn(refreshOrderList)
-  const refreshNow = useEffectEvent(refreshOrderList)
-  useEffect(
-    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
-    [focused],
-  )
+  useListRefresh(refreshOrderList)
 
   const tabs = orderTabs.map(({ value, key, figure }) => ({
     value,

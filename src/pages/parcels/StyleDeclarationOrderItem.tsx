@@ -11,7 +11,6 @@ import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import type { ParcelOrder, WorkOrderDTO } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
@@ -19,7 +18,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { kilograms } from './model'
-import { isCancelled } from './shippingOrder'
+import { cancelOrder, isCancelled } from './shippingOrder'
 
 interface StyleDeclarationOrderItemProps {
   itemData: ParcelOrder
@@ -44,7 +43,7 @@ export function StyleDeclarationOrderItem({
   const cancel = async () => {
     setCancelling(true)
     try {
-      const { data, msg } = await mainApi.cancelQzUserOrder({ orderCode: order.orderCode ?? '' })
+      const { data, msg } = await cancelOrder(order)
       if (data) {
         onCancelOrderSuccess()
         return showToast($t('messages.cancelOrderSuccess'))

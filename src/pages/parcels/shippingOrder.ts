@@ -1,5 +1,7 @@
 import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
 import type { Amount, ParcelOrder, ShippingFees } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { showAlert } from '@/utils/messages'
 
 // What several screens know of shipping orders.
@@ -11,6 +13,12 @@ export const payFirst = 300
 export const cancelledStates = ['1200', '990']
 export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
+
+export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
+  sendOrLook(
+    () => mainApi.cancelQzUserOrder({ orderCode }),
+    async () => isCancelled((await mainApi.getParceOrderDetailInfo({ id })).data ?? {}),
+  )
 
 const packingMethods: Record<string, string | undefined> = {
   100: 'removeExpressPackage',

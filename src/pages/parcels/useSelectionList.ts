@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
-import { $on } from '@/base/events'
 import { keepSession, sessionOwner } from '@/base/session'
 import { useList } from '@/components/lists/useList'
-import { useScreenFocus } from '@/components/useScreenFocus'
+import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -20,7 +19,6 @@ import { countsOf, inStorage, isInStorage, photosByParcel, type PhotoBook } from
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
 import { createSelection } from './selection'
-import { useReturn } from '@/components/useReturn'
 import { fullestWarehouse, warehouseOptions, type WarehouseOption } from './warehouseSheet'
 
 interface Source<Row> {
@@ -36,7 +34,6 @@ const sheetOrder = ['warehouse_code', 'create_time']
 /** A list from which members pick parcels for a shipping order: search, tabs, warehouses, filter, selection. */
 export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: Source<Row>) {
   const memberId = useAppState((state) => state.user.id)
-  const focused = useScreenFocus()
   const [tab, setTab] = useState<ParcelTab>(firstTab)
   const [keyword, setKeyword] = useState('')
   const [warehouseCode, setWarehouseCode] = useState('')
@@ -129,13 +126,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     void list.refresh({ rows: list.items.length })
     void loadFigures()
   }
-  useReturn(refresh)
-  // Who leaves the form while the order is being made is back before it is there.
-  const refreshNow = useEffectEvent(refresh)
-  useEffect(
-    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
-    [focused],
-  )
+  useListRefresh(refresh)
 
   const chooseTab = (next: ParcelTab) => {
     setTab(next)
@@ -158,7 +149,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     if (!warehouse) return
     showPageLoading($t('messages.loading'))
     try {
-      const { data } = await fetchPage({
+      const reply = await fetchPage({
         ...filter.formData,
         keyword,
         warehouseCode: warehouse.value,
@@ -168,12 +159,15 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
         pageSize: 3000,
         packageStatusList: inStorage,
       })
-      if (!data) return
-      const rows = data.list ?? []
+      if (!reply.data) return tellFailure(reply, 'feedback.loadFailed')
+      const rows = reply.data.list ?? []
       // A purchase order names all its parcels, also those that are on their way or lie in another warehouse.
       const parcels = rows
         .flatMap(parcelsOf)
-        .filter((parcel) => isInStorage(parcel) && parcel.warehouseCode === warehouse.value)
+        .filter(
+          (parcel) =>
+            isInStorage(parcel) && (!parcel.warehouseCode || parcel.warehouseCode === warehouse.value),
+        )
       selection.replace(parcels)
       if (!parcels.length) return showToast($t('text.noApplyPackage'))
       const isOneOfSeveral = !chosen && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1

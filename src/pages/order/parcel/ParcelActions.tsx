@@ -6,8 +6,8 @@ import { refreshLists } from '@/components/refreshLists'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
+import { cancelForecast } from '@/pages/parcels/goodsLines/declaration'
 import { storeEditedParcel } from '@/pages/parcels/goodsLines/editedParcel'
-import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
@@ -39,9 +39,9 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
   const remove = () =>
     run(async () => {
       try {
-        const reply = await mainApi.packageCancel({ id: parcel.id })
+        const reply = await cancelForecast(parcel.id)
         if (!reply.success) return tellFailure(reply, 'cart.deleteFailed')
-        if (reply.msg) showToast(getTransfersTextByKey(reply.msg))
+        showToast(getTransfersTextByKey(reply.msg) || $t('cart.deleteSuccess'))
         if (isHere()) saveGetback(navigation)
         else refreshLists()
       } catch (error) {

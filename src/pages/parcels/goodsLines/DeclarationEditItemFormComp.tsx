@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -6,6 +6,7 @@ import { ButtonRow } from '@/components/ButtonRow'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { LoadNote } from '@/components/LoadNote'
 import { CenterPanel } from '@/components/overlays/CenterPanel'
+import { refreshLists } from '@/components/refreshLists'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -53,6 +54,11 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
   const { data: parcel, loading, error, reload } = useLoad(() => findParcel(id), [id])
   const [changes, setChanges] = useState<Partial<ReturnType<typeof declarationOf>>>({})
   const [saving, run] = useBusy()
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => void (isOpen.current = false)
+  }, [])
   const form = parcel && { ...declarationOf(parcel), ...changes }
   const change = (next: typeof changes) => setChanges((latest) => ({ ...latest, ...next }))
 
@@ -72,7 +78,9 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
         return showAlert('Error', failureText(failure, 'common.messages.updateFail'))
       }
       await keepFreshParcel(parcel.id)
-      onClose()
+      // By now the member may have closed this form, and opened that of another parcel.
+      if (isOpen.current) onClose()
+      else refreshLists()
     })
   }
 

@@ -1,5 +1,6 @@
 import { mainApi } from '@/services/mainApi'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 
 import { readDeclaredLines } from './declaredLines'
 
@@ -8,6 +9,15 @@ export async function findParcel(id: Id) {
   const reply = await mainApi.getParceDetailInfo({ id })
   return { ...reply, success: reply.status === 'SUCCESS' && Boolean(reply.data) }
 }
+
+const cancelled = '990'
+
+/** Takes back the forecast of a parcel that has not arrived yet. */
+export const cancelForecast = (id: Id) =>
+  sendOrLook(
+    () => mainApi.packageCancel({ id }),
+    async () => String((await findParcel(id)).data?.packageStatus) === cancelled,
+  )
 
 /** What the member can correct of a parcel: its goods and the note on it. */
 export const declarationOf = (parcel: Partial<MemberPackage>) => ({

@@ -10,11 +10,11 @@ import { useBusy } from '@/components/useBusy'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
+import { cancelForecast } from '../goodsLines/declaration'
 import { forecast, isInStorage, openParcelDetail, type FormattedPackage } from '../model'
 import { CopyNumber, Fact, numberOf, ParcelFacts, unknown, warehouseOf } from './ParcelFacts'
 import { PillButton } from './PillButton'
@@ -140,8 +140,8 @@ function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelL
   const [busy, run] = useBusy()
   const cancel = async () => {
     try {
-      const { data } = await mainApi.packageCancel({ id: parcel.id })
-      if (!data) return
+      const reply = await cancelForecast(parcel.id)
+      if (!reply.data) return tellFailure(reply, 'cart.deleteFailed')
       const stateName = $t('text.cancelForecast')
       onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
       showToast(stateName)

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { colors, radius, shadow, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useLatest } from '@/components/useLatest'
-import { useReturn } from '@/components/useReturn'
+import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
@@ -59,7 +59,7 @@ function Parcels() {
     void list.renew()
     void loadCounts()
   }
-  useReturn(refresh)
+  useListRefresh(refresh)
 
   const closeEditor = () => {
     setEditedId(undefined)

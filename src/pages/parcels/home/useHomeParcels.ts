@@ -1,9 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
-import { $on } from '@/base/events'
 import { useLatest } from '@/components/useLatest'
-import { useReturn } from '@/components/useReturn'
-import { useScreenFocus } from '@/components/useScreenFocus'
+import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
@@ -24,7 +22,6 @@ const byWarehouse = ['warehouse_code', 'create_time']
 /** The parcel list of the home page: tabs, search, warehouses, and what the member picks for one order. */
 export function useHomeParcels() {
   const list = useHomePages()
-  const focused = useScreenFocus()
   const [tab, setTab] = useState<HomeTab>('all')
   const [keyword, setKeyword] = useState('')
   const [warehouseCode, setWarehouseCode] = useState('')
@@ -94,13 +91,7 @@ export function useHomeParcels() {
     void loadCounts()
     void loadWarehouses()
   }
-  useReturn(refresh)
-  // Who leaves the form while the order is being made is back before it is there.
-  const refreshNow = useEffectEvent(refresh)
-  useEffect(
-    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
-    [focused],
-  )
+  useListRefresh(refresh)
 
   const chooseWarehouse = () => {
     const options = warehouses ?? warehouseOptions([], $t('text.allWarehouses'))
@@ -124,7 +115,7 @@ export function useHomeParcels() {
   const pickAllOf = async (code: string) => {
     showPageLoading()
     try {
-      const { success, data } = await mainApi.getPackageList({
+      const reply = await mainApi.getPackageList({
         keyword,
         warehouseCode: code,
         pageNum: 0,
@@ -133,9 +124,10 @@ export function useHomeParcels() {
         pageSize: 3000,
         packageStatusList: inStorage,
       })
-      if (success === false) return
-      selection.replace(data?.list ?? [])
-      if (!data?.list?.length) showToast($t('text.noPackagesAvailableForCollection'))
+      if (reply.success === false) return tellFailure(reply, 'feedback.loadFailed')
+      const parcels = reply.data?.list ?? []
+      selection.replace(parcels)
+      if (!parcels.length) showToast($t('text.noPackagesAvailableForCollection'))
     } catch (error) {
       tellFailure(error)
     } finally {

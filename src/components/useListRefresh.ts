@@ -1,0 +1,20 @@
+import { useEffect, useEffectEvent } from 'react'
+
+import { $on } from '@/base/events'
+
+import { useReturn } from './useReturn'
+import { useScreenFocus } from './useScreenFocus'
+
+/**
+ * Runs when the member comes back to a list of parcels or orders, and when something that changes it ends only after
+ * they are back (`refreshLists`).
+ */
+export function useListRefresh(refresh: () => void) {
+  const focused = useScreenFocus()
+  const refreshNow = useEffectEvent(refresh)
+  useReturn(refresh)
+  useEffect(
+    () => (focused ? $on('create-collection-order-success', () => refreshNow()) : undefined),
+    [focused],
+  )
+}
