@@ -113,6 +113,12 @@ road('a member whose session ends signs in again and goes on where they were', a
   assert.equal(await page.getByLabel('Domestic Waybill No').inputValue(), 'SF1001')
   await button(page, 'Submit').click()
   await button(page, 'Copy SF1001').waitFor()
+
+  // The same holds for one that has ended before the client starts.
+  await dev('/dev/expire', { account: 'demo01' })
+  await page.reload()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Login' }).click()
+  await page.getByRole('textbox', { name: 'Please input Account' }).waitFor()
 })
 
 road('a visitor who opens a list by its address signs in from there', async ({ page, open }) => {

@@ -8,7 +8,7 @@ import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { fetchPageAhead } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
-import { isSignedOut } from '@/services/envelope'
+import { isSignedOut, RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { getInitTransfersTextData } from '@/services/translation'
 import {
@@ -146,8 +146,8 @@ export async function initApp(): Promise<boolean> {
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
     if (answers.member) {
       await loadMember(answers.member.unwrap()).catch((error) => {
-        // His session has ended, and he has been asked to sign in: meanwhile he sees what visitors see.
-        if (!isSignedOut(error)) throw error
+        // Without a record of him, or after his session has ended, he sees what visitors see.
+        if (error instanceof RequestFailure && !isSignedOut(error)) throw error
       })
     }
     getInitTransfersTextData(currentLanguage())

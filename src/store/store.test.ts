@@ -106,14 +106,17 @@ describe('an answer', () => {
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])
   })
 
-  it('that does not say who has signed in leaves nobody signed in', async () => {
+  it.each([
+    ['an error', { status: 500 }, { status: 500 }],
+    ['no record', { body: { success: true, data: {} } }, {}],
+  ])('that does not say who has signed in leaves nobody signed in: %s', async (_, answer, failure) => {
     backend.reply('/auth/login', {
       headers: { authorization: 'T' },
       body: { success: true, data: { id: 1 } },
     })
-    backend.reply('/queryCurrentUser', { status: 500 })
+    backend.reply('/queryCurrentUser', answer)
     const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
-    await expect(outcome).rejects.toMatchObject({ status: 500 })
+    await expect(outcome).rejects.toMatchObject(failure)
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])
   })
 

@@ -85,8 +85,15 @@ async function readLikes(memberCode: string | undefined): Promise<UserLikes | un
   }
 }
 
+/** His record. A reply without one is a refusal: it must not empty what is known of him. */
+async function readMember(): Promise<MemberRecord> {
+  const { data } = await mainApi.getUserInfo()
+  if (!data?.id) throw new Error('Login failed')
+  return data
+}
+
 async function readSignedIn(token = ''): Promise<MemberRecord> {
-  const member = (await mainApi.getUserInfo()).data ?? {}
+  const member = await readMember()
   return { ...member, token, likes: await readLikes(member.memberCode) }
 }
 
@@ -121,7 +128,7 @@ export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getS
     (async (): Promise<MemberAnswer> => {
       const token = localStorage.getItem(tokenKey)
       if (!token) return { response: { data: {} }, token: '' }
-      const data: MemberRecord = { ...(await mainApi.getUserInfo()).data }
+      const data = await readMember()
       const { user, userLike } = getState() as AppState
       const hasLikes = userLike.userLikeInfo && String(user.id) === String(data.id)
       if (!isSignIn || hasLikes) return { response: { data }, token }
@@ -199,7 +206,8 @@ const slice = createSlice({
         mergeMember(state, response.data, token, response.data.shopInfo?.title ?? ''),
       )
       .addCase(getMallUser.fulfilled, (state, { payload }) => {
-        state.mallUserInfo = payload
+        // Nothing came: what is known of him still holds.
+        if (payload.id) state.mallUserInfo = payload
       })
       .addCase(getQebUserInfo.fulfilled, (state, { payload }) => {
         state.qebUserData = payload
