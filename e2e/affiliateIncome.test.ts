@@ -64,7 +64,13 @@ test('a member binds one withdrawal account by code, and no withdrawal seems to 
   ])
 
   await dev('/dev/data', { account: 'demo02', goldFunds: [{ fundBalance: 128.5 }] })
+  // A mall that does not answer has not said that the account is gone.
+  await dev('/dev/fault', { path: '/mallapi/portal/user/queryCurrentUser', drop: 'before', times: 2 })
   await page.reload()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  assert.equal(await page.getByText('Not bound').count(), 0)
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await page.getByText('mei@example.com').waitFor()
   await page.getByText('128.5¥').waitFor()
   await page.getByText('Withdraw Immediately').click()
   const amount = page.getByLabel('Please enter withdrawal amount')

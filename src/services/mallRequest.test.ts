@@ -134,6 +134,13 @@ describe('the mall token', () => {
     expect([mall.called('/pay').length, mall.called(guestSignIn).length]).toEqual([5, 2])
   })
 
+  it('is asked for again when the first answer was lost', async () => {
+    mall.reply(guestSignIn, { lost: true }, guest('M1'))
+    await expect(mallPost('/gold')).rejects.toMatchObject({ status: 0 })
+    await mallPost('/gold')
+    expect(mall.called('/gold').map((call) => call.headers.authorization)).toEqual(['M1'])
+  })
+
   it('leaves the mall user empty, without a word, when the mall gives none', async () => {
     mall.reply(guestSignIn, { body: { success: true } })
     expect(await collectionUserToMallUser(anna)).toEqual({})
@@ -142,6 +149,8 @@ describe('the mall token', () => {
 })
 
 describe('replies', () => {
+  beforeEach(() => localStorage.setItem(tokenKey, 'M1'))
+
   it.each([
     ['toasts a refusal', { success: false, msg: 'X' }, {}, ['X']],
     [

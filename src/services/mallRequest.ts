@@ -14,7 +14,7 @@ import {
   type CallMarks,
   type OutgoingRequest,
 } from './backendClient'
-import { isSignedOut, type ApiResponse, type PageListResult, type RequestFailure } from './envelope'
+import { isSignedOut, RequestFailure, type ApiResponse, type PageListResult } from './envelope'
 import { isCollectionUrl, pageShowsVideo, post, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
 import { createRequestCache, forgetAnswers } from './requestCache'
@@ -38,6 +38,8 @@ export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
   return Platform.OS === 'web' ? mallUrlForPage(url, window.location) : url
 }
 
+const mallUrl = () => getMallApiUrlByShopConfig(readState()?.app.shopInfor)
+
 const guestSignIn = '/portal/auth/loginTourists'
 const guestTokens = 'loginTourists'
 /** The member's sign-in at the mall that may be on its way: other calls need its token. */
@@ -46,7 +48,7 @@ let signingIn: Promise<unknown> | undefined
 const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
 
 function prepare(request: OutgoingRequest) {
-  request.baseURL = getMallApiUrlByShopConfig(readState()?.app.shopInfor)
+  request.baseURL = mallUrl()
   // Without a base the request would go to the page's own site.
   if (!request.baseURL) throw new AxiosError('The shop has no mall', AxiosError.ERR_NETWORK, request)
   const token = localStorage.getItem(mallTokenKey)
@@ -84,10 +86,11 @@ mallRequestClient.interceptors.response.use(undefined, (failure: RequestFailure)
 })
 
 /**
- * A new token in place of one that the mall has refused. The mall gives one to whoever names a member, so the main
- * back end is asked first whether his own session still holds; where it has ended, he is signed out and this rejects.
+ * A new token in place of one that the mall has refused, or that never came. The mall gives one to whoever names a
+ * member, so the main back end is asked first whether his own session still holds; where it has ended, he is signed
+ * out and this rejects.
  */
-async function replaceToken(refused: string, refusal: unknown) {
+async function replaceToken(refused: string | null, refusal?: unknown) {
   const member = await post(
     '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
     {},
@@ -119,10 +122,18 @@ export async function request<Data = any>(
       // Browsers refuse a GET with a body.
       data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
     })
-  if (!path.startsWith(guestSignIn)) await signingIn
-  const refused = localStorage.getItem(mallTokenKey)
-  if (!refused || !readState()?.user.memberCode) return send()
+  if (path.startsWith(guestSignIn)) return send()
+  await signingIn
+  if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = keepSession()
+  if (!localStorage.getItem(mallTokenKey)) {
+    await replaceToken(null).catch((failure) => {
+      // The mall itself may say why it gives none; without a connection there is nothing to ask it.
+      if (failure instanceof RequestFailure) throw failure
+    })
+  }
+  const refused = localStorage.getItem(mallTokenKey)
+  if (!refused) return send()
   try {
     return await send({ renewsToken: true })
   } catch (failure) {

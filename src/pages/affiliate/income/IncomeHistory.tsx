@@ -32,11 +32,12 @@ const side = tpx(44)
 export default function IncomeHistory() {
   const sheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()
-  const { id: userId } = useMallUser()
+  const member = useMallUser()
   const [period, setPeriod] = useState<Period>('0')
   const [date, setDate] = useState(() => dayjs().format('YYYY-MM-DD'))
-  const query = historyQuery(period, date, userId)
-  const history = useLoad(() => mallApi.queryUserProfitHistory(query), [query])
+  const query = historyQuery(period, date, member.data?.id)
+  const asksFor = member.loading ? undefined : query
+  const history = useLoad(() => asksFor && mallApi.queryUserProfitHistory(asksFor), [asksFor])
   const entries = historyEntries(history.data?.history)
   const byDay = period === '0'
 
@@ -75,7 +76,11 @@ export default function IncomeHistory() {
           </Press>
         </View>
         {history.data ? null : (
-          <LoadNote loading={history.loading} error={history.error} onRetry={history.reload} />
+          <LoadNote
+            loading={member.loading || history.loading}
+            error={history.error}
+            onRetry={history.reload}
+          />
         )}
         {entries.map((entry) => (
           <ProfitCard key={entry.date} entry={entry} />

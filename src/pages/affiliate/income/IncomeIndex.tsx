@@ -38,18 +38,20 @@ export default function IncomeIndex() {
   const [period, setPeriod] = useState('1')
   const [refreshing, setRefreshing] = useState(false)
 
-  const mallUser = useMallUser()
-  const userId = mallUser.id
+  const member = useMallUser()
+  const userId = member.data?.id
   const profit = useLoad(() => (userId ? mallApi.queryProfit({ userId }) : undefined), [userId])
   const fund = useLoad(() => mallApi.queryByUserId({ param: {} }))
-  const account = alipayOf(mallUser.userWithdrawalList)
+  const account = alipayOf(member.data?.userWithdrawalList)
+  const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknown)
 
   const summary = earned(profit.data)
-  const isKnown = profit.data || !(profit.loading || profit.failed)
+  // Who is unknown to the mall has earned nothing there.
+  const isKnown = profit.data || (member.data && !userId)
   const figures = periodFigures(period === '1' ? summary?.daySummary : summary?.monthSummary)
-  const failed = [profit, fund].find((load) => load.failed && !load.data)
+  const failed = [profit, fund, member].find((load) => load.failed && !load.data)
 
-  const reload = () => Promise.all([profit.reload(), fund.reload()])
+  const reload = () => Promise.all([profit, fund, member].map((load) => load.reload()))
   const refresh = () => {
     setRefreshing(true)
     void reload().finally(() => setRefreshing(false))
@@ -109,7 +111,7 @@ export default function IncomeIndex() {
           <View style={styles.head}>
             <Txt style={type.figure}>{fund.data ? `${fund.data.fundBalance || 0}¥` : unknown}</Txt>
             <Press
-              disabled={!fund.data}
+              disabled={!fund.data || !member.data}
               onPress={() => (account?.realName ? withdrawal : binding).current?.open()}
               style={styles.withdraw}
             >
@@ -127,8 +129,8 @@ export default function IncomeIndex() {
               <Txt style={styles.link}>{text('bindAlipay')}</Txt>
             </Press>
           </View>
-          <LabelRow label={$t('wallets.name')}>{account?.realName || $t('common.unbind')}</LabelRow>
-          <LabelRow label={$t('wallets.account')}>{account?.account || $t('common.unbind')}</LabelRow>
+          <LabelRow label={$t('wallets.name')}>{accountText(account?.realName)}</LabelRow>
+          <LabelRow label={$t('wallets.account')}>{accountText(account?.account)}</LabelRow>
         </Card>
 
         <View style={styles.tips}>
@@ -147,7 +149,7 @@ export default function IncomeIndex() {
       {fund.data ? <IncomeWithdrawalPopup ref={withdrawal} fundInfo={fund.data} /> : null}
       <SetAliAccountPopup
         ref={binding}
-        mallUser={mallUser}
+        mallUser={member.data ?? {}}
         onSetAliAccountSuccess={() => void fund.reload()}
       />
     </View>

@@ -2,17 +2,16 @@ import { useLoad } from '@/components/useLoad'
 import { nowSite } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
-import { useAppDispatch } from '@/store/useAppState'
+import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { getInfoToMallUserInfo } from '@/store/user'
 
-import { useMallUser } from '../income/useMallUser'
 import { inviteLink, inviteText } from './invitation'
 import { firstPosters, InvitePosters } from './InvitePosters'
 
 /** Invites friends to the affiliate mall. */
 export default function InviteShare() {
   const dispatch = useAppDispatch()
-  const mallUser = useMallUser()
+  const mallUser = useAppState((state) => state.user.mallUserInfo)
   const posters = useLoad(() => mallApi.getAppShareList(firstPosters))
   const member = useLoad(async () => {
     const data = await dispatch(getInfoToMallUserInfo()).unwrap()
