@@ -8,7 +8,7 @@ import { translate } from './translate'
 
 /** What members read: what became of a request, and the names of things. */
 const said =
-  /(?:refuse\(|\bok\([^('\n]*, |new Error\(|\b(?:msg|name|\w+Name|title|remark|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
+  /(?:refuse\(|decline\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
 /** Members, shops and banks keep their names; pages of marketplaces speak Chinese. */
 const ownNames = /^(王小明|陈志强|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u

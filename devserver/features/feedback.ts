@@ -1,6 +1,7 @@
 import type { FeedbackMessage, FeedbackTicket } from '../../src/services/mainApi/types'
 import { ok, pageOf, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
+import { addVocabulary } from '../translate'
 
 interface Owned {
   memberId: number
@@ -50,6 +51,7 @@ export const seedFeedback = () => ({
 
 /** This service names the reason of a refusal in `message` alone. */
 const decline = (message: string) => ({ success: false, message })
+addVocabulary({ 请填写标题: ['Please enter a title', 'タイトルを入力してください'] })
 
 const of = <Entry extends Owned>(list: Entry[], { signedIn }: Call) => {
   const { id } = signedIn()

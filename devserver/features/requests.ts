@@ -152,6 +152,7 @@ addVocabulary({
   已付款: ['Paid', '支払い済み'],
   已退款: ['Refunded', '返金済み'],
   取消成功: ['Cancelled', 'キャンセルしました'],
+  卖家已售出: ['Sold to somebody else', 'すでに売り切れです'],
   '申请已处理，不能取消': [
     'The request is being processed and cannot be cancelled',
     '処理中のためキャンセルできません',
