@@ -28,6 +28,14 @@ export function failureText(failure: unknown, otherwise: string): string {
 }
 
 /**
+ * `await send().catch(inDoubt('messages.passwordUnconfirmed'))` where nothing can be looked up: after a lost reply the
+ * member reads that it may have happened.
+ */
+export const inDoubt = (unconfirmed: string) => (failure: unknown) => {
+  throw isLost(failure) ? { message: $t(unconfirmed) } : failure
+}
+
+/**
  * Tells the member that what they asked for did not happen, or may not have: once, whatever went wrong. Where their
  * session has ended, they can sign in and are back where they were.
  */

@@ -12,6 +12,7 @@ import { useIsHere } from '@/components/useIsHere'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
+import { inDoubt } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { getback } from '@/utils/navigation'
 
@@ -41,7 +42,9 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
     tellProblem({ text: 'common.formCheck.verificationCodeIncorrect' })
     return false
   }
-  const reply = await mainApi.restPasswordByEmail({ param: { shopId, email, code, newPassword } }, quietly)
+  const reply = await mainApi
+    .restPasswordByEmail({ param: { shopId, email, code, newPassword } }, quietly)
+    .catch(inDoubt('messages.passwordUnconfirmed'))
   if (!reply?.success) throw reply
   return true
 }

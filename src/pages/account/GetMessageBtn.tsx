@@ -8,6 +8,7 @@ import { Txt } from '@/components/Txt'
 import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
+import { tellFailure } from '@/utils/failures'
 
 import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
 import { useCountdown } from './useCountdown'
@@ -36,10 +37,9 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
   const sendCode = async () => {
     const answer = await prompt.current?.ask('wallets.pleaseInputCorrectImageCodeToGetSmsCode')
     if (!answer) return
-    const reply = await mainApi.sendSmsCode({
-      param: { shopId: getShopId(), phoneNo, verifyCode: answer.code },
-    })
-    if (!reply?.data) return
+    const param = { shopId: getShopId(), phoneNo, verifyCode: answer.code }
+    const reply = await mainApi.sendSmsCode({ param }, { quiet: true })
+    if (!reply?.data) throw reply
     start(answer.ttl || undefined)
     onSuccess?.()
   }
@@ -47,7 +47,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
   const run = async (work: () => Promise<void>) => {
     if (resting) return
     setSending(true)
-    await work().catch((error) => console.warn('Failed to get SMS code:', String(error)))
+    await work().catch((failure) => tellFailure(failure, 'messages.failedToSendVerificationCode'))
     setSending(false)
   }
   const press = () =>

@@ -35,17 +35,19 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
   const [question, setQuestion] = useState<Question>()
   const [typed, setTyped] = useState('')
   const [shown, setShown] = useState<ImageCode>()
+  const [failed, setFailed] = useState(false)
   const fetches = useRef(0)
 
   const fetchCode = async () => {
     const turn = ++fetches.current
-    try {
-      const reply = await mainApi.getImgCode({})
-      // Only the code of the newest picture is valid.
-      if (turn === fetches.current && reply?.data?.imageUrl) setShown(reply.data)
-    } catch (error) {
+    setFailed(false)
+    const reply = await mainApi.getImgCode({}).catch((error) => {
       console.warn('The image code did not load:', String(error))
-    }
+    })
+    // Only the code of the newest picture is valid.
+    if (turn !== fetches.current) return
+    if (reply?.data?.imageUrl) setShown(reply.data)
+    else setFailed(true)
   }
 
   useImperativeHandle(ref, () => ({
@@ -94,7 +96,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
           {shown?.imageUrl ? (
             <Picture source={shown.imageUrl} fit="contain" style={styles.code} />
           ) : (
-            <Txt style={styles.loading}>{$t('common.loading')}</Txt>
+            <Txt style={styles.loading}>{$t(failed ? 'actions.retry' : 'common.loading')}</Txt>
           )}
         </Press>
       </View>

@@ -11,6 +11,7 @@ import { useLeaveLater } from '@/components/useLeaveLater'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { getStore } from '@/store/store'
+import { inDoubt } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { PasswordRow } from './InputRow'
@@ -41,12 +42,15 @@ export default function SetPassword() {
       if (problem) return showToast(problemText(problem))
       try {
         const id = String(getStore().user.id)
-        const reply = await mainApi.modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
-        const said = reply?.msg || reply?.message
-        if (said) showToast(said)
+        const reply = await mainApi
+          .modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
+          .catch(inDoubt('messages.passwordUnconfirmed'))
+        showToast(
+          reply?.msg || reply?.message || $t(`messages.update${reply?.success ? 'Success' : 'Failed'}`),
+        )
         if (!reply?.success) return
       } catch (failure) {
-        return alertFailure(failure, 'messages.networkError', $t('common.tip'))
+        return alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
       }
       setTyped(nothing)
       leaveLater(readingTime)

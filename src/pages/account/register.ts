@@ -1,6 +1,7 @@
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import type { MemberRegistParam } from '@/services/mainApi/types'
+import { inDoubt } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -17,7 +18,7 @@ export async function register(
   isHere: () => boolean,
 ): Promise<boolean> {
   try {
-    const reply = await send({ param }, { quiet: true })
+    const reply = await send({ param }, { quiet: true }).catch(inDoubt('messages.registerUnconfirmed'))
     if (!reply?.success) throw reply
   } catch (failure) {
     alertFailure(failure, 'messages.register.registerFail')
