@@ -1,10 +1,12 @@
 import { registerRootComponent } from 'expo'
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 
+import { askForShop } from '@/app/askForShop'
 import { startLanguages } from '@/i18n/language'
 
 // The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
 // is asked for as soon as it can be. Nothing is drawn before texts and view are there.
+askForShop()
 const load = () =>
   Promise.all([
     import('@/app/App').then(({ App, askAhead }) => {

@@ -13,18 +13,21 @@ const minifier = config.transformer.minifierConfig
 minifier.output = { ...minifier.output, ascii_only: false }
 minifier.compress = { ...minifier.compress, passes: 2 }
 
-// These modules bring much into the page's first load that nobody uses through them: all views of the platform, long
-// lists among them, and a second way to send requests.
-const replaced = {
-  'react-native-web/dist/index': [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'interactions.js'],
-  './fetch.js': [/axios\/lib\/adapters\/adapters\.js$/, 'noFetchAdapter.js'],
-  './components/AnimatedFlatList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
-  './components/AnimatedSectionList': [/react-native-web\/.*Animated\.js$/, 'noAnimatedList.js'],
-}
+// What some packages take up as a whole, though they use little of it: all views of the platform, long lists, a second
+// way to send requests. The page gets the part that is used.
+const lighter = [
+  [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'react-native-web/dist/index', 'interactions.js'],
+  [/@shopify\/flash-list\//, 'react-native-web/dist/index', 'listViews.js'],
+  [/axios\/lib\/adapters\/adapters\.js$/, './fetch.js', 'noFetchAdapter.js'],
+  [/react-native-web\/.*Animated\.js$/, './components/AnimatedFlatList', 'noAnimatedList.js'],
+  [/react-native-web\/.*Animated\.js$/, './components/AnimatedSectionList', 'noAnimatedList.js'],
+]
 config.resolver.resolveRequest = (context, name, platform) => {
-  const [user, file] = (platform === 'web' && replaced[name]) || []
-  if (!user?.test(context.originModulePath)) return context.resolveRequest(context, name, platform)
-  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/lighter', file) }
+  const found =
+    platform === 'web' &&
+    lighter.find(([user, replaced]) => replaced === name && user.test(context.originModulePath))
+  if (!found) return context.resolveRequest(context, name, platform)
+  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/lighter', found[2]) }
 }
 
 // The stand-in back ends answer inside the development server: one process, one origin.

@@ -9,14 +9,16 @@ const page = path.resolve(__dirname, '..', 'dist')
 const packed = new Map<string, Buffer>()
 
 /** Scripts go out compressed, as any web server in front of the page would send them. */
-function sendScript(name: string, response: http.ServerResponse) {
+function sendScript(name: string, { headers }: http.IncomingMessage, response: http.ServerResponse) {
   const file = path.join(page, name)
   if (!file.startsWith(page) || !fs.existsSync(file)) return false
-  const bytes = packed.get(file) ?? zlib.gzipSync(fs.readFileSync(file))
-  packed.set(file, bytes)
+  const isBrotli = /\bbr\b/.test(String(headers['accept-encoding'])) && fs.existsSync(`${file}.br`)
+  const key = isBrotli ? `${file}.br` : file
+  const bytes = packed.get(key) ?? (isBrotli ? fs.readFileSync(key) : zlib.gzipSync(fs.readFileSync(key)))
+  packed.set(key, bytes)
   response.writeHead(200, {
     'Content-Type': 'text/javascript',
-    'Content-Encoding': 'gzip',
+    'Content-Encoding': isBrotli ? 'br' : 'gzip',
     'Cache-Control': 'public, max-age=31536000, immutable',
   })
   response.end(bytes)
@@ -50,7 +52,7 @@ export function serve(
       const pathname = (request.url ?? '/').split('?')[0]
       if (pathname === '/') return response.writeHead(302, { Location: '/apph5/' }).end()
       const name = pathname.replace(/^\/apph5\//, '')
-      if (name.endsWith('.js') && sendScript(name, response)) return
+      if (name.endsWith('.js') && sendScript(name, request, response)) return
       if (name && sendFile(page, name, response)) return
       if (!pathname.startsWith('/apph5') || !sendFile(page, 'index.html', response))
         response.writeHead(404).end('not found')

@@ -1,5 +1,9 @@
 // Builds the production page into dist/ (or the folder that is given).
 import { spawnSync } from 'node:child_process'
+import fs from 'node:fs/promises'
+import path from 'node:path'
+import { promisify } from 'node:util'
+import zlib from 'node:zlib'
 
 import { splitCommon } from './split-common.mjs'
 
@@ -11,3 +15,12 @@ const done = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', fo
 })
 if (done.status !== 0) process.exit(done.status ?? 1)
 splitCommon(folder, 'src')
+
+// A sixth smaller than what servers make of them while they answer.
+const scripts = path.join(folder, '_expo/static/js/web')
+await Promise.all(
+  (await fs.readdir(scripts)).map(async (name) => {
+    const file = path.join(scripts, name)
+    await fs.writeFile(`${file}.br`, await promisify(zlib.brotliCompress)(await fs.readFile(file)))
+  }),
+)

@@ -8,6 +8,8 @@ import path from 'node:path'
 const address = '/apph5/_expo/static/js/web/'
 // Browsers compile files side by side, so several short ones are ready sooner than a long one.
 const startFileCount = 4
+/** Of src/app/askForShop.ts. */
+const firstCall = 'askForShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
@@ -194,13 +196,21 @@ export function splitCommon(dist, sourceFolder) {
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
   for (const [group, modules] of Object.entries(shared)) output.set(sharedFile(group), textOf(modules))
-  const startParts = inParts(
-    common.filter((module) => first.has(module.id)),
-    startFileCount,
-  )
+  // The first file asks for what the first screen shows, while the others are still on their way.
+  const asking = [...all.values()].find(({ code }) => code.includes(`e.${firstCall}=`))
+  if (!asking) throw new Error(`no module offers ${firstCall}`)
+  const neededToAsk = neededBy([asking.id])
+  const isNeededToAsk = (part) => part instanceof Module && neededToAsk.has(part.id)
+  const startModules = common.filter((module) => first.has(module.id) && !isNeededToAsk(module))
+  const startParts = [
+    [...common, ...files.get(entryFile), ...files.get(appFile)].filter(isNeededToAsk),
+    ...inParts(startModules, startFileCount - 1),
+  ]
   const startFiles = startParts.map((_, index) => `start${index + 1}-${noHash}.js`)
   startParts.forEach((modules, index) => output.set(startFiles[index], startTextOf(modules)))
-  for (const file of [entryFile, appFile]) output.set(file, startTextOf(files.get(file)))
+  output.set(startFiles[0], `${output.get(startFiles[0])}__r(${asking.id}).${firstCall}();\n`)
+  for (const file of [entryFile, appFile])
+    output.set(file, startTextOf(files.get(file).filter((part) => !isNeededToAsk(part))))
   // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
   // for good, so the stored name follows the content, and members load anew just what has changed.
   const plain = new Map()

@@ -1,7 +1,7 @@
 import { col, corners, icon, layout, row, sides, text, type Element } from './elements'
 import { parcelLists } from './parcelLists'
 
-const asset = (name: string) => `/apph5/assets/designs/${name}.png`
+const asset = (name: string, kind = 'png') => `/apph5/assets/designs/${name}.${kind}`
 const page = (value: string) => ({ type: 'appPage', value })
 const memberPage = (value: string) => ({ type: 'isLoginToAppPage', value })
 
@@ -20,7 +20,7 @@ const slide = (picture: string, title: string, words: string) => [
             height: 120,
             justifyContent: 'center',
             padding: sides(0, 165, 0, 18),
-            backgroundImage: asset(picture),
+            backgroundImage: asset(picture, 'webp'),
           },
         ),
       ]),
@@ -38,7 +38,7 @@ export const banner: Element = {
   type: 'banner',
   config: {
     imageConfigs: [
-      { url: asset('poster-first'), link: memberPage('/pages/userPages/coupons/index') },
+      { url: asset('poster-first', 'webp'), link: memberPage('/pages/userPages/coupons/index') },
       { renderId: 9006, link: memberPage(parcelLists.arrived) },
       { renderId: 9007, link: page('/pages/collectiveTransport/ShippingQuotes') },
     ],

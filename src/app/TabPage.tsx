@@ -5,12 +5,18 @@ import { useScreenFocus } from '@/components/useScreenFocus'
 
 import { afterFirstScreen } from './afterFirstScreen'
 
-/** Hidden tabs are drawn once the shown one stands, so that they do not hold it up. */
+/**
+ * The bar of tabs stands first, then comes the page that is shown. Hidden ones are drawn once that one stands, so that
+ * they do not hold it up.
+ */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
   const isShown = useScreenFocus()
   const [isDrawn, setDrawn] = useState(false)
-  if (isShown && !isDrawn) setDrawn(true)
-  useEffect(() => afterFirstScreen(() => startTransition(() => setDrawn(true))), [])
+  useEffect(() => {
+    const draw = () => startTransition(() => setDrawn(true))
+    if (!isShown) return afterFirstScreen(draw)
+    draw()
+  }, [isShown])
   return (
     <View style={[styles.page, { paddingBottom: bottomSpace }, !isShown && styles.hidden]}>
       {isDrawn ? <Screen /> : null}

@@ -2,8 +2,7 @@ import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
 import { localStorage } from '@/base/storage'
-import { baseConfig } from '@/config/branding'
-import { qebCollectionBaseSite, tokenKey, version } from '@/config/site'
+import { tokenKey, version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { fetchPageAhead } from '@/lowcode/usePageDesign'
@@ -26,9 +25,9 @@ import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
 
+import { homePage, takeShopRecords } from './askForShop'
 import { firstRoute } from './firstScreen'
 import { loadScreen } from './LazyComponentWrapper'
-import { isOnePage } from './onePage'
 import { followOtherTabs } from './otherTabs'
 import { screens } from './screens'
 import { initWeb, isSignInLink } from './signInFromLink'
@@ -93,27 +92,16 @@ async function loadMember(record: Promise<unknown>) {
 /** What this start opens with, so that it is there when the shop's records are. */
 function fetchFirstScreen() {
   const route = firstRoute()
-  if (route === 'MainTabs') fetchPageAhead(baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index'])
+  if (route === 'MainTabs') fetchPageAhead(homePage())
   else if (screens[route]) loadScreen(screens[route]).catch(() => {})
 }
-
-/** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
-const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
 
 /** The records of the shop and its member, and the first screen: nothing of it waits for another. */
 function askForAll() {
   const answers = {
     currencies: loadCurrencies(),
     member: localStorage.getItem(tokenKey) ? store.dispatch(getInfo()) : undefined,
-    shop: Promise.all([
-      getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
-      getDataWithCache(
-        'homePageInfoData',
-        () => mainApi.getWebsiteHomePageInfo({ currentServer: qebCollectionBaseSite }),
-        hasData,
-      ),
-      getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
-    ]),
+    shop: takeShopRecords(),
   }
   // A failure is told by the start that takes the answers.
   answers.shop.catch(() => {})

@@ -6,23 +6,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberRecord, SignedInMember } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
 
-function decodeOnce(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    // The address stays the same on every retry: better the home page than none.
-    return ''
-  }
-}
-
-function readSignInLink(address: string) {
-  const shopId = /shopId=(\w+)/.exec(address)?.[1]
-  const password = /validUserId=(\w+)/.exec(address)?.[1]
-  const username = /username=([\w-]+)/.exec(address)?.[1]
-  if (!shopId || !password || !username) return
-  const [, ...rest] = address.split('reUrl=')
-  return { credentials: { username, password, shopId }, returnPath: decodeOnce(rest.join('reUrl=')) }
-}
+import { readSignInLink } from './signInLink'
 
 /** The member who is signed in already; nobody when his session has ended. */
 async function currentMember(): Promise<MemberRecord | undefined> {

@@ -4,6 +4,7 @@ import { localStorage } from '@/base/storage'
 
 import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
 import { loadViewsOf } from './elementRegistry'
+import { askForPage, takePage } from './pageAhead'
 import type { LangJson, PageDesign } from './pageDesign'
 
 interface Shown {
@@ -21,25 +22,13 @@ function readStored(key: string): Shown {
   return pages ? { pages, langJson: pages[0].langJson, text } : { pages: [] }
 }
 
-const ahead = new Map<string, { answer: ReturnType<typeof fetchPageDesign>; askedAt: number }>()
-const longestAhead = 10_000
-
-/** Asks for a page that is about to open. Its first view takes the answer instead of asking again. */
+/** Asks for a page that is about to open, and for its views as soon as the design names them. */
 export function fetchPageAhead(url: string) {
-  const answer = fetchPageDesign({ url })
-  ahead.set(storageKey({ url }), { answer, askedAt: Date.now() })
   // The view tells of a failure; the parts of the page need not wait for the view.
-  answer.then(
+  askForPage(url).then(
     ({ design }) => design && loadViewsOf(design[0].elements),
     () => {},
   )
-}
-
-function fetchNow(address: DesignAddress) {
-  const key = storageKey(address)
-  const known = ahead.get(key)
-  ahead.delete(key)
-  return known && Date.now() - known.askedAt < longestAhead ? known.answer : fetchPageDesign(address)
 }
 
 /** The shop's design of a page: the stored copy at once, then the current one. */
@@ -54,7 +43,7 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     let current = true
     const refresh = async () => {
       try {
-        const { design, record } = await fetchNow({ id, url })
+        const { design, record } = await ((!id && url && takePage(url)) || fetchPageDesign({ id, url }))
         if (!design || !current) return
         const text = JSON.stringify(JSON.parse(record!.areaData!))
         if (isSaveCache) {

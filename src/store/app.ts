@@ -5,7 +5,8 @@ import { parseShopSettings } from '@/base/shopSettings'
 import { localStorage } from '@/base/storage'
 import { getShopId } from '@/config/site'
 import type { AppSliceState, RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
-import { mallApi } from '@/services/mallApi'
+
+import { readShopRates } from './shopRates'
 
 export const SELECTED_CURRENCY_KEY = 'selected_currency_code'
 export const CURRENCY_LIST_CACHE_KEY = 'currencyListCache'
@@ -15,12 +16,9 @@ const symbolOf = (code: string) => currencySymbolMap[code] as string | undefined
 export const fetchCurrencyList = createAsyncThunk<ShopCurrencyRate[], void, { rejectValue: string }>(
   'app/fetchCurrencyList',
   async (_, { rejectWithValue }) => {
-    const dealerShopId = getShopId()
-    if (!dealerShopId) return rejectWithValue('店铺ID不存在')
+    if (!getShopId()) return rejectWithValue('店铺ID不存在')
     try {
-      const reply = await mallApi.getMallShopRate({
-        param: { pageNo: 0, pageSize: 100, activeFlag: true, fromCurrencyCode: 'CNY', dealerShopId },
-      })
+      const reply = await readShopRates()
       const rates = reply?.data?.currencyRateDTOList as ShopCurrencyRate[] | undefined
       if (!reply?.success || !rates) return rejectWithValue(reply?.msg || '获取币种列表失败')
       return rates.filter((rate) => rate.activeFlag && !rate.deleteFlag)

@@ -1,7 +1,7 @@
 import type { RouteChoice } from '@/services/mainApi/types'
 
 import type { FormContext } from './context'
-import { createEarlyAnswers } from './earlyAnswers'
+import { createEarlyAnswers } from '@/base/earlyAnswers'
 import type { Step } from './newestRuns'
 import { couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 

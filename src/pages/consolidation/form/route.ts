@@ -5,7 +5,7 @@ import type { LogisticService, RouteChoice, ServiceAttrOption } from '@/services
 
 import type { FormValues, FormState, RouteOption } from '../types'
 import type { FormContext } from './context'
-import { createEarlyAnswers } from './earlyAnswers'
+import { createEarlyAnswers } from '@/base/earlyAnswers'
 import type { Step } from './newestRuns'
 import type { createPricing } from './pricing'
 import { getLabel, productQuery, routeNames, routeQuery, serviceQuery } from './records'

@@ -1,0 +1,52 @@
+import { Platform } from 'react-native'
+
+import { getDataWithCache } from '@/base/dataWithCache'
+import { baseConfig } from '@/config/branding'
+import { h5Prefix, qebCollectionBaseSite } from '@/config/site'
+import { askForPage } from '@/lowcode/pageAhead'
+import { mainApi } from '@/services/mainApi'
+import { askForShopRates } from '@/store/shopRates'
+
+import { isOnePage } from './onePage'
+import { readSignInLink } from './signInLink'
+
+/** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
+const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
+
+/** The records of the shop, its site and its settings, without which there is nothing to show. */
+const shopRecords = () =>
+  Promise.all([
+    getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
+    getDataWithCache(
+      'homePageInfoData',
+      () => mainApi.getWebsiteHomePageInfo({ currentServer: qebCollectionBaseSite }),
+      hasData,
+    ),
+    getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
+  ])
+
+export const homePage = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index']
+
+let asked: ReturnType<typeof shopRecords> | undefined
+
+/**
+ * Asks for the shop's records and the design of its home page. The web page does so with the first of its files, before
+ * the rest of the client is there (`scripts/split-common.mjs`): this file must import little.
+ */
+export function askForShop() {
+  const isPage = Platform.OS === 'web'
+  // Whoever a link signs in has the shop that it names.
+  if (asked || (isPage && readSignInLink(window.location.href))) return
+  asked = shopRecords()
+  // A failure is told by the start that takes the answers.
+  asked.catch(() => {})
+  askForShopRates()
+  if (!isPage || window.location.pathname.replace(/\/$/, '') === h5Prefix) askForPage(homePage())
+}
+
+/** The answers, for one start: the next one asks anew. */
+export function takeShopRecords() {
+  const answers = asked ?? shopRecords()
+  asked = undefined
+  return answers
+}

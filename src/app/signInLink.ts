@@ -1,0 +1,18 @@
+function decodeOnce(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    // The address stays the same on every retry: better the home page than none.
+    return ''
+  }
+}
+
+/** What an address of the page says that signs its member in. */
+export function readSignInLink(address: string) {
+  const shopId = /shopId=(\w+)/.exec(address)?.[1]
+  const password = /validUserId=(\w+)/.exec(address)?.[1]
+  const username = /username=([\w-]+)/.exec(address)?.[1]
+  if (!shopId || !password || !username) return
+  const [, ...rest] = address.split('reUrl=')
+  return { credentials: { username, password, shopId }, returnPath: decodeOnce(rest.join('reUrl=')) }
+}
