@@ -12,10 +12,11 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useSeed } from '@/components/useSeed'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { getInfo } from '@/store/user'
-import { failureText } from '@/utils/failures'
+import { failureText, tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
 import { AccountFields } from '../income/AccountFields'
@@ -56,7 +57,8 @@ export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: P
       close()
       onSetAliAccountSuccess?.()
     } catch (error) {
-      tell(failureText(error, 'common.messages.updateFail'))
+      if (isSignedOut(error)) tellFailure(error)
+      else tell(failureText(error, 'common.messages.updateFail'))
     }
   }
 

@@ -15,6 +15,7 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad, type Loaded } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
@@ -83,6 +84,7 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
     if (!(await askMember($t('goldRecharge.confirmConversion'), question))) return
     const { reply, error, moved } = await convert(parseAmount(typed)!, balance)
     if (error) tellFailure(error, 'common.messages.networkError')
+    if (isSignedOut(error)) return
     if (reply && !moved) return tellFailure(reply, 'common.operationFailed')
     if (reply?.msg) showToast(reply.msg)
     void gold.reload()

@@ -14,10 +14,11 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { isSignedOut } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { RechargeRecord } from '@/services/mallApi/types'
 import { useAppState } from '@/store/useAppState'
-import { failureText, tellFailure } from '@/utils/failures'
+import { failureText, isToldAlready, tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
 import { DatePickerModal } from './DatePickerModal'
@@ -155,7 +156,14 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     if (missing) return showAlert($t('common.tip'), $t(missing))
     const fail = (failure?: unknown) =>
       showAlert($t('common.tip'), failureText(failure, 'goldRecharge.modifyFailed'))
-    const gold = await readGold().catch(() => undefined)
+    const failAfter = (error: unknown, reason?: unknown) =>
+      isSignedOut(error) || isToldAlready(error) ? tellFailure(error) : fail(reason)
+    let gold: Amount
+    try {
+      gold = await readGold()
+    } catch (error) {
+      return failAfter(error)
+    }
     if (gold == null) return fail()
     try {
       if (!(await syncCard())) return
@@ -180,7 +188,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
       if (reply.success) onFiled(sent)
       else fail(reply)
     } catch (error) {
-      fail(error)
+      failAfter(error, error)
     }
   }
 
