@@ -77,16 +77,48 @@ const lessons: [string, string, Words[string], Words[string]][] = [
   ],
 ]
 
-export const guide = article(
-  '新手教学',
-  lessons.flatMap(([title, words]) => [heading(title), paragraph(words)]),
-  {
-    新手教学: ['How it works', 'ご利用ガイド', '新手教學'],
-    ...Object.fromEntries(
-      lessons.flatMap(([title, words, titles, translations]) => [
-        [title, titles],
-        [words, translations],
-      ]),
-    ),
-  },
+type Section = (typeof lessons)[number]
+
+const inSections = (title: string, titles: Words[string], sections: Section[]) =>
+  article(
+    title,
+    sections.flatMap(([head, words]) => [heading(head), paragraph(words)]),
+    {
+      [title]: titles,
+      ...Object.fromEntries(
+        sections.flatMap(([head, words, heads, translations]) => [
+          [head, heads],
+          [words, translations],
+        ]),
+      ),
+    },
+  )
+
+export const guide = inSections('新手教学', ['How it works', 'ご利用ガイド', '新手教學'], lessons)
+
+export const procurementNotice = inSections(
+  '代购须知',
+  ['Before we buy for you', '購入代行の注意事項', '代購須知'],
+  [
+    [
+      '请先核对商品',
+      '我们按你填写的链接、规格和数量付款，付款后卖家可能不接受取消。',
+      ['Check the goods first', '商品をご確認ください', '請先核對商品'],
+      [
+        'We pay for exactly the link, variant and quantity that you enter. Once paid, the seller may not accept a cancellation.',
+        '入力されたリンク・種類・数量のとおりにお支払いします。支払い後は販売者が取消に応じない場合があります。',
+        '我們按你填寫的連結、規格和數量付款，付款後賣家可能不接受取消。',
+      ],
+    ],
+    [
+      '付款人资料',
+      '银行卡和证件资料只用于核对付款人，不会用于其他用途。',
+      ['Who pays', 'お支払い者の情報', '付款人資料'],
+      [
+        'Your bank card and identity card are only used to verify who pays, and for nothing else.',
+        '銀行カードと身分証の情報は、お支払い者の確認にのみ使用します。',
+        '銀行卡和證件資料只用於核對付款人，不會用於其他用途。',
+      ],
+    ],
+  ],
 )

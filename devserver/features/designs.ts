@@ -1,7 +1,7 @@
 import { ok, type Feature } from '../backend'
 import { deepPage } from '../designs/deepPage'
 import { layoutsOf } from '../designs/elements'
-import { about, guide } from '../designs/articles'
+import { about, guide, procurementNotice } from '../designs/articles'
 import { markets } from '../designs/goodsPages'
 import { home } from '../designs/home'
 import { login } from '../designs/login'
@@ -17,6 +17,7 @@ const pages = {
   deepPage,
   mobileAboutus: about,
   'no-pay-guide': guide,
+  WaitPayRule: procurementNotice,
   distributionMallReactIndex: rebateMall,
   distributionMallReactUser: rebateMember,
 }

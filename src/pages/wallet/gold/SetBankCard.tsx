@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
@@ -27,6 +27,7 @@ import { useAppState } from '@/store/useAppState'
 import { failureText, tellFailure } from '@/utils/failures'
 import { urlToPage } from '@/utils/linkAction'
 import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
 
 import { askMember } from './askMember'
 import { useGoldFund } from './useGoldFund'
@@ -200,12 +201,14 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
   )
 }
 
+/** Phones have the notice in a mini program. In the browser the shop publishes it as a page of its own. */
+const openNotice = () =>
+  Platform.OS === 'web'
+    ? navigationService.navigate('ActiveDetailPage', { url: 'WaitPayRule' })
+    : urlToPage({ type: 'appPage', value: '/pages/mall/center/WaitPayRule' })
+
 const NoticeLink = () => (
-  <Press
-    role="link"
-    onPress={() => urlToPage({ type: 'appPage', value: '/pages/mall/center/WaitPayRule' })}
-    style={styles.notice}
-  >
+  <Press role="link" onPress={openNotice} style={styles.notice}>
     <Txt style={styles.link}>{$t('goldRecharge.procurementNotice')}</Txt>
   </Press>
 )
