@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { withScheme } from '@/base/withScheme'
 import { CopyButton } from '@/components/CopyButton'
 import { Picture } from '@/components/Picture'
 import { colors, radius, space, type } from '@/components/style'
@@ -24,9 +25,8 @@ const settled = 22
 
 const monthOf = (order?: DistributionOrder) => (order?.paidTime ?? '').slice(0, 7)
 
-/** Marketplaces leave the scheme out; their image service makes a small copy. */
-const thumbnail = (address: string) =>
-  `${address.includes('http') ? address : `https:${address}`}?imageMogr2/thumbnail/300x/auto-orient`
+/** The image service of the marketplaces makes a small copy. */
+const thumbnail = (address: string) => `${withScheme(address)}?imageMogr2/thumbnail/300x/auto-orient`
 
 interface OrderListItemProps {
   item: DistributionOrder

@@ -21,7 +21,6 @@ export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }:
   const [code, setCode] = useState('')
   return (
     <>
-      <Txt style={styles.tip}>{$t('wallets.pleaseInputCorrectSmsCode')}</Txt>
       <Txt role="heading" style={type.subtitle}>
         {$t('login.pleaseInputMsgCode')}
       </Txt>
@@ -38,7 +37,8 @@ export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }:
           keyboardType="number-pad"
           autoComplete="one-time-code"
           textContentType="oneTimeCode"
-          placeholder={$t('login.pleaseInputMsgCode')}
+          label={$t('login.pleaseInputMsgCode')}
+          placeholder={$t('text.smsCode')}
           style={styles.field}
         />
         <Press small disabled={busy} onPress={onAskAgain}>
