@@ -31,6 +31,7 @@ interface BindEmailModalProps {
 export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const [openings, setOpenings] = useState(0)
+  const [binding, run] = useBusy()
   const close = () => {
     sheet.current?.close()
     onClose?.()
@@ -49,10 +50,12 @@ export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalPr
       height={tpx(400)}
       borderRadius={radius.l}
       showCloseButton
+      mayClose={() => !binding}
       onRequestClose={onClose}
     >
       <BindEmailForm
         key={openings}
+        {...{ binding, run }}
         onBound={() => {
           close()
           onBindSuccess?.()
@@ -62,11 +65,16 @@ export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalPr
   )
 }
 
-function BindEmailForm({ onBound }: { onBound: () => void }) {
+interface BindEmailFormProps {
+  binding: boolean
+  run: ReturnType<typeof useBusy>[1]
+  onBound: () => void
+}
+
+function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
   const known = useLoad(() => mallApi.queryCurrentUser({}))
   const [typed, setTyped] = useState<string>()
   const [code, setCode] = useState('')
-  const [binding, run] = useBusy()
   const { sending, secondsLeft, send } = useEmailCode()
   const address = typed ?? known.data?.dataList?.[0]?.email ?? ''
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -19,13 +20,16 @@ export const Segments = <Value extends string>({ options, current, onChange }: S
         <Press
           key={value}
           role="tab"
+          label={label}
           aria-selected={isCurrent}
           onPress={() => onChange(value)}
           style={[styles.segment, isCurrent && styles.current]}
         >
-          <Txt numberOfLines={2} style={[styles.text, isCurrent && styles.currentText]}>
-            {label}
-          </Txt>
+          {label.split(' ').map((word, place) => (
+            <Txt key={place} style={[styles.text, isCurrent && styles.currentText]}>
+              {word}
+            </Txt>
+          ))}
         </Press>
       )
     })}
@@ -42,6 +46,11 @@ const styles = StyleSheet.create({
   segment: {
     flex: 1,
     minHeight: touchTarget,
+    // Japanese would break within a word.
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: tpx(3),
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.s,
