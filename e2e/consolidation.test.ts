@@ -97,6 +97,13 @@ road('a new member adds an address on the form and gets a route and a price', as
   await page.getByText('中國臺灣 高雄市 高雄市 苓雅區 四維三路2號').click()
   await button(visitor, 'Pay').waitFor()
   await priceIs(visitor, '190')
+
+  // An order never goes to an address that the member has corrected meanwhile.
+  await page.getByRole('button', { name: /四維三路2號 林美玲/ }).click()
+  await button(visitor, 'Edit Address').click()
+  await page.getByLabel('Mobile Number').fill('0966777888')
+  await button(visitor, 'Save').click()
+  await page.getByRole('button', { name: /林美玲 0966777888/ }).first().waitFor()
 })
 
 road('an order that is packed first is created without a payment', async (visitor) => {

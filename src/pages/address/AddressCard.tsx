@@ -1,6 +1,7 @@
-import { useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
+import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
@@ -10,8 +11,10 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 
+import { changedAddress, isUnderReview } from './addressBook'
 import AddressListComp from './AddressListComp'
 import { withoutChina } from './regionName'
 
@@ -30,6 +33,13 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
   const { height } = useWindowDimensions()
   const open = () => chooser.current?.open()
   const close = () => chooser.current?.close()
+  // Who corrects the address of the order in the book wants the order to go there.
+  const follow = useEffectEvent(async () => {
+    if (!addressInfo.id) return
+    const changed = await changedAddress(mainApi, addressInfo).catch(() => undefined)
+    if (changed && !isUnderReview(changed)) onSelectAddress(changed)
+  })
+  useEffect(() => $on('reload-address-list', () => void follow()), [])
 
   return (
     <>

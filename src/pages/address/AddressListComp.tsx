@@ -21,7 +21,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { removeAddress } from './addressBook'
+import { isUnderReview, removeAddress } from './addressBook'
 import { keepAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -47,7 +47,6 @@ const fetchPage = pageFetcher<UserAddress>(async (query) =>
     await mainApi.getAddressPageList(query),
   ),
 )
-const isUnderReview = ({ auditStatus }: UserAddress) => auditStatus === 0 || auditStatus === 2
 
 /** The member's address book. */
 export default function AddressListComp({

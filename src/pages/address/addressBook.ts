@@ -4,16 +4,36 @@ import { sendOrLook } from '@/services/sendOrLook'
 
 type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress'>
 
-/** Whether the member's book holds such an address of this receiver. */
-export async function findInBook(
-  api: Pick<AddressApi, 'getAddressPageList'>,
-  { addressType = 0, userRealname }: UserAddress,
-  isIt: (address: UserAddress) => boolean,
-): Promise<boolean> {
+type Book = Pick<AddressApi, 'getAddressPageList'>
+
+async function addressesLike(api: Book, { addressType = 0, userRealname = '' }: UserAddress) {
   const query = { pageNo: 0, pageSize: 50, addressType: String(addressType), userRealname }
   const { success, data } = await api.getAddressPageList({ param: query })
   if (!success) throw new Error('no address book')
-  return Boolean(data?.dataList?.some(isIt))
+  return data?.dataList ?? []
+}
+
+/** Whether the member's book holds such an address of this receiver. */
+export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
+  (await addressesLike(api, like)).some(isIt)
+
+/** By these a parcel finds its receiver. */
+const sent = [
+  'userRealname',
+  'userMobile',
+  'country',
+  'province',
+  'city',
+  'district',
+  'detailAddress',
+  'postCode',
+  'cardNo',
+] as const
+
+/** The address as the book holds it now, if the member has changed it since. */
+export async function changedAddress(api: Book, { id, addressType, ...known }: UserAddress) {
+  const now = (await addressesLike(api, { addressType })).find((address) => String(address.id) === String(id))
+  return now && sent.some((field) => (now[field] ?? '') !== (known[field] ?? '')) ? now : undefined
 }
 
 /** Deletes an address as the book holds it. */
@@ -22,3 +42,6 @@ export const removeAddress = (api: AddressApi, address: UserAddress) =>
     () => api.deleteAddress({ param: { addressId: address.id! } }),
     async () => !(await findInBook(api, address, ({ id }) => String(id) === String(address.id))),
   )
+
+/** Such an address cannot be chosen. */
+export const isUnderReview = ({ auditStatus }: UserAddress) => auditStatus === 0 || auditStatus === 2
