@@ -22,7 +22,7 @@ interface TopLevelNavigator {
 export type RouteParams = Record<string, unknown>
 
 let topLevel: TopLevelNavigator | undefined
-/** Where a message led that opened the app: it is there before the first screen. */
+/** Where the visit leads on from its start, for instance by the message that opened the app. */
 let firstWish: (() => void) | undefined
 const ready = () => (topLevel?.isReady() ? topLevel : undefined)
 
@@ -84,7 +84,11 @@ export const navigationService = {
   /** One screen back. Where none lies beneath: the browser's page before, else the main tabs. */
   getback() {
     const navigator = ready()
-    if (!navigator) return
+    if (!navigator) {
+      // The first screen has nothing to show.
+      firstWish ??= () => navigationService.getback()
+      return
+    }
     if (navigator.canGoBack()) navigator.dispatch(CommonActions.goBack())
     else if (!browserBack() && navigator.getRootState()?.routes[0].name !== 'MainTabs')
       navigationService.reset('MainTabs')
