@@ -47,6 +47,8 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   if (!updatePublicKey || !signature) throw new UpdateRefused('only signed packages are installed')
   if (!url.startsWith('https://')) throw new UpdateRefused('packages come over https only')
   const file = await updater.download(url, onProgress)
+  // The check stops everything for a moment. First the member reads that it runs.
+  await new Promise((resolve) => setTimeout(resolve, 30))
   if (!(await isSigned(file, String(version), signature)))
     throw new UpdateRefused('the signature does not fit the package')
   await updater.install(file, String(version), { restartAfterInstall: true })

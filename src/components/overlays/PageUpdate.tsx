@@ -71,7 +71,7 @@ export function PageUpdate({
           ) : null}
           <MainButton
             text={$t('text.updateNow')}
-            busyText={$t('actions.updating')}
+            busyText={$t(progress < 100 ? 'actions.updating' : 'actions.checkingUpdate')}
             busy={updating}
             onPress={update}
           />
