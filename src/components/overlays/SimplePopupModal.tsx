@@ -125,6 +125,6 @@ const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },
   // Shrinks instead of leaving the window when the keyboard takes its share.
-  sheet: { marginTop: 'auto', flexShrink: 1, paddingTop: tpx(20), paddingHorizontal: tpx(20) },
+  sheet: { marginTop: 'auto', flexShrink: 1, padding: tpx(20) },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
 })

@@ -51,8 +51,8 @@ const places = [
 const channels = [
   { id: 'copy', label: 'goods.copyLink', icon: 'source', color: '#ff8922', size: 20, tint: '#fff' },
   { id: 'save', label: 'goods.savePoster', icon: 'download', color: '#feb72d', size: 16, tint: '#fff' },
-  { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32 },
-  { id: 'wechat', label: 'goods.wechat', icon: 'wechat', color: '#15cd2b', size: 36 },
+  { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32, tint: '#fff' },
+  { id: 'wechat', label: 'goods.wechat', icon: 'wechat', color: '#15cd2b', size: 36, tint: '#fff' },
   { id: 'more', label: 'goods.more', icon: 'more', color: '#fff', size: 20, tint: '#000' },
 ].filter(({ id }) => id !== 'wechat' || !siteConfigs.isDisabledWechatShare)
 

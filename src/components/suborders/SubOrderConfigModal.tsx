@@ -1,6 +1,5 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import { ScrollView, StyleSheet, View, type TextInput } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
@@ -38,7 +37,6 @@ export function SubOrderConfigModal({
 }: SubOrderConfigModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const countField = useRef<TextInput>(null)
-  const insets = useSafeAreaInsets()
   const [count, setCount] = useState(totalQty)
   const [rows, setRows] = useState<SubOrderRow[]>([])
   const [isTable, setIsTable] = useState(false)
@@ -79,7 +77,8 @@ export function SubOrderConfigModal({
           setIsTable(false)
           setCount('1')
           setRows([emptyRow()])
-          countField.current?.focus()
+          // Only once the question has gone and given the focus back can the field take it.
+          setTimeout(() => countField.current?.focus(), questionLeaves)
         },
       },
     ])
@@ -194,7 +193,7 @@ export function SubOrderConfigModal({
           </>
         ) : null}
       </ScrollView>
-      <View style={[styles.footer, { paddingBottom: insets.bottom || tpx(12) }]}>
+      <View style={styles.footer}>
         <ButtonRow
           buttons={[
             { text: $t('actions.close'), onPress: askToClose },
@@ -224,6 +223,8 @@ function Action({ children, onPress, disabled, warning }: ActionProps) {
     </Press>
   )
 }
+
+const questionLeaves = 400
 
 const widths = StyleSheet.create({
   serial: { width: tpx(60), textAlign: 'center' },
@@ -287,7 +288,7 @@ const styles = StyleSheet.create({
   footer: {
     flexDirection: 'row',
     gap: space.m,
-    padding: space.l,
+    paddingHorizontal: space.l,
     paddingTop: space.m,
     borderTopWidth: 1,
     borderColor: colors.line,

@@ -40,18 +40,13 @@ export function WarehouseItem({
     showAlert(addrInfo.warehouseName ?? '', addrInfo.description, close, { cancelable: false })
   }
   return (
-    <View style={styles.card}>
+    <View>
       <View style={styles.header}>
         <Txt numberOfLines={2} style={styles.title}>
           {lines.title}
         </Txt>
         {showCopyAllIcon ? (
-          <Press
-            small
-            label={`${$t('actions.copy')} ${$t('text.all')}`}
-            onPress={copyAll}
-            style={styles.copyAll}
-          >
+          <Press label={`${$t('actions.copy')} ${$t('text.all')}`} onPress={copyAll} style={styles.copyAll}>
             <Picture source={loadImage('copy')} tint={colors.accent} fit="contain" style={styles.icon} />
             <Txt style={styles.copyAllText}>{$t('text.all')}</Txt>
           </Press>
@@ -70,30 +65,35 @@ function Line({ label, value, copied }: { label: string; value: string; copied?:
     <View style={styles.line}>
       <Txt style={styles.label}>{`${label}：`}</Txt>
       <Txt style={styles.value}>{value}</Txt>
-      {copied === undefined ? null : (
-        <CopyButton text={copied} of={label} doneKey={doneKey} style={styles.copy} />
-      )}
+      {copied === undefined ? null : <CopyButton text={copied} of={label} doneKey={doneKey} />}
     </View>
   )
 }
 
+/** As far as a copy button can be pressed: the next one begins below. */
+const copyReach = tpx(40)
+
 const styles = StyleSheet.create({
-  card: { gap: space.s },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   title: { ...type.subtitle, flex: 1 },
   copyAll: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
-    paddingVertical: space.xs,
-    paddingHorizontal: space.m,
+    minHeight: copyReach,
+    paddingHorizontal: space.l,
     borderRadius: radius.pill,
     backgroundColor: colors.accentSoft,
   },
   copyAllText: { ...type.caption, color: colors.accent },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: copyReach,
+    paddingVertical: space.xs,
+  },
   label: { ...type.body, width: tpx(76), color: colors.textFaint },
   value: { ...type.body, flex: 1 },
   icon: { width: tpx(14), height: tpx(14) },
-  copy: { marginTop: tpx(3) },
 })

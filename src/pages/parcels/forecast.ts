@@ -115,7 +115,7 @@ export function singleForecasts(
   if (totalQty > 1) {
     return pieces.map((piece) => ({
       ...shared,
-      firstWaybillNo: (piece.subOrderNo ?? '').toUpperCase(),
+      firstWaybillNo: (piece.subOrderNo ?? '').trim().toUpperCase(),
       remark: piece.remark ?? '',
     }))
   }
