@@ -4,6 +4,7 @@ import { gzipSync } from 'node:zlib'
 import { Answer, refuse, type Call, type Routes } from './backend'
 import { createDb, type Db } from './db'
 import { features } from './features'
+import { namesIn } from './translate'
 
 export interface Fault {
   path: string
@@ -27,6 +28,8 @@ export interface Backend {
   db: Db
   faults: Fault[]
   calls: ReceivedCall[]
+  /** The page tells its language to the mall alone; the main back end goes by the last one heard. */
+  locale?: string
 }
 
 export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
@@ -83,12 +86,22 @@ function takeFault(faults: Fault[], path: string) {
   return fault
 }
 
+const locales: Record<string, string> = { en: 'en', ja: 'jp', 'zh-tw': 'cht' }
+const localeOf = ({ 'accept-language': wishes = '' }: IncomingHttpHeaders) =>
+  locales[wishes.split(/[,;]/)[0].toLowerCase()] ?? locales[wishes.slice(0, 2)] ?? 'zh'
+
 const acceptsGzip = ({ req }: ServerResponse) => String(req.headers['accept-encoding']).includes('gzip')
 
-function send(response: ServerResponse, status: number, body: unknown, headers: Record<string, string> = {}) {
+function send(
+  response: ServerResponse,
+  status: number,
+  body: unknown,
+  headers: Record<string, string> = {},
+  replacer?: (key: string, value: unknown) => unknown,
+) {
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
-  const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body)
+  const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body, replacer)
   // As any web server in front of the back ends does.
   const isPacked = acceptsGzip(response) && text?.length > 1000 && !isBytes
   response.writeHead(status, {
@@ -149,6 +162,9 @@ export async function answer(
     return true
   }
 
+  if (request.headers.locale) backend.locale = String(request.headers.locale)
+  const locale = backend.locale ?? localeOf(request.headers)
+
   const idAt = path.lastIndexOf('/') + 1
   const headers: Record<string, string> = {}
   const token = String(request.headers.authorization ?? '')
@@ -163,6 +179,7 @@ export async function answer(
     param: body?.param ?? {},
     db,
     origin,
+    locale,
     member,
     signedIn() {
       if (member) return member
@@ -185,7 +202,7 @@ export async function answer(
     }
     const reply = await route(call)
     if (fault?.drop === 'after') loseConnection(response)
-    else send(response, 200, reply, headers)
+    else send(response, 200, reply, headers, table === 'main' ? namesIn(locale) : undefined)
   } catch (error) {
     if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })
     else {

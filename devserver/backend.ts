@@ -17,6 +17,8 @@ export interface Call {
   db: Db
   /** Scheme and host under which the client sees this server. */
   origin: string
+  /** The client's language, as it names it: en, jp, cht or zh. */
+  locale: string
   /** The member of the session, if the call carries one. */
   member?: Member
   /** The member; a visitor is refused. */

@@ -17,6 +17,18 @@ const known: Record<string, [string, string]> = {
 /** Lets a feature add the words of its seed. */
 export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
 
+const names = new Set<string>()
+
+/** Names that the shop keeps in every language: each member reads them in the own one. */
+export function addNames(words: Record<string, [string, string]>) {
+  addVocabulary(words)
+  for (const name of Object.keys(words)) names.add(name)
+}
+
+/** For `JSON.stringify`: the shop's names in a language, given as clients name it. */
+export const namesIn = (locale: string) => (_key: string, value: unknown) =>
+  typeof value === 'string' && names.has(value) ? inLanguageOf({ headers: { locale } }, value) : value
+
 /** Every client receives them when it starts. */
 export const systemEntries = (target: string) =>
   Object.keys(known).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))

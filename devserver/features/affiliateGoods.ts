@@ -2,7 +2,7 @@ import type { AffiliateSearchRow, DistributionGoodsItem } from '../../src/servic
 import { ok, refuse, type Call, type Feature } from '../backend'
 import { daysAgo } from '../dates'
 import { goodsKinds, marketItem, pickMarket, type MarketItem } from '../seeds/goods'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary, inLanguageOf, nameFor } from '../translate'
 import { found, titleOf, total } from './goods'
 
 // Goods of three marketplaces that earn whoever recommends them a rebate. Prices are yuan.
@@ -38,7 +38,7 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
     place: places[market],
     title: titleOf(call, item),
     pictUrl: pictureOf(call, item, market),
-    shopTitle: item.shopName,
+    shopTitle: nameFor(call, item.shopName),
     volume: item.sales * 5,
     // Some marketplaces name the total that a coupon asks for.
     couponAmount: !coupon || market === 'tb' ? String(coupon) : `满${coupon * 5}元减${coupon}元`,
@@ -99,7 +99,7 @@ const taobaoRows = (call: Call, keyword = ''): AffiliateSearchRow[] =>
     itemBasicInfo: {
       title: item.title,
       pictUrl: item.image,
-      shopTitle: item.shopName,
+      shopTitle: nameFor(call, item.shopName),
       volume: item.sales * 5,
       categoryId: item.category.id,
       categoryName: item.category.name,

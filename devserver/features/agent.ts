@@ -7,7 +7,7 @@ import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 import { accountsOf } from './affiliateIncome'
 import { fundOf, moveBalance } from './funds'
 
@@ -26,12 +26,24 @@ const names = ['陳怡君', '張家豪', '李淑芬', '黃志明', '吳佩珊', 
 /** How long ago they have joined, days. */
 const joined = [0, 0, 1, 3, 6, 7, 9, 14, 16, 22, 27, 41, 58, 63, 90, 120, 155, 188, 240, 301, 365, 420, 511]
 
+const tints = ['#6C8AE4', '#E3A857', '#C9736B', '#5FA8A0', '#7FB069']
+
+const drawFace = ({ query }: Call): never => {
+  const tint = tints[Number(query.get('no')) % tints.length]
+  throw new Answer(
+    200,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="${tint}" opacity=".3"/>` +
+      `<g fill="${tint}"><circle cx="48" cy="38" r="17"/><path d="M14 96a34 34 0 0 1 68 0z"/></g></svg>`,
+    { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' },
+  )
+}
+
 const fan = (days: number, index: number): Fan => ({
   id: 8701 + index,
   memberId: owner,
   isDirect: index % 3 !== 1,
   realName: names[index % names.length],
-  avatarUrl: '',
+  avatarUrl: `/storage/faces.svg?no=${index}`,
   userLevel: 1 + (index % 3),
   createTime: daysAgo(days, '12:30:00'),
   ...(index % 4 && { inviteFansDTO: { monthDirectlyFans: index % 3, allDirectlyFans: index % 9 } }),
@@ -161,34 +173,39 @@ reviews.withdrawals = (db, record, approve, reason) => {
   fund.commission = addition(fund.commission, record.extractAmount)
 }
 
-const posters = ({ db, origin, body }: Call) => {
+const posters = ({ db, origin, body, locale }: Call) => {
   const found = db.posters.map((one) => ({
     ...one,
-    shareData: one.shareData?.replace(/^\/storage/, `${origin}/storage`),
+    shareData: one.shareData?.replace(/^\/storage.*/, `${origin}$&?locale=${locale}`),
   }))
   return ok({ dataList: pageOf(found, body.pageNo, body.pageSize), totalRecord: found.length })
 }
 
 const looks = [
-  ['#2f6fed', '#7fb2ff', '海量好貨', '集運回家'],
-  ['#e8505b', '#ffb27f', '邀請好友', '一起省運費'],
+  ['#2f6fed', '#7fb2ff', '海量好货', '集运回家'],
+  ['#e8505b', '#ffb27f', '邀请好友', '一起省运费'],
 ]
 
 /** A parcel under the shop's promise; its foot stays free for the member's code. */
-const drawPoster = (look: number) => (): never => {
-  const [from, to, title, promise] = looks[look]
-  throw new Answer(
-    200,
-    `<svg xmlns="http://www.w3.org/2000/svg" width="660" height="960" viewBox="0 0 660 960">
+const drawPoster =
+  (look: number) =>
+  (call: Call): never => {
+    const [from, to, ...words] = looks[look]
+    const [title, promise] = words.map((text) =>
+      inLanguageOf({ headers: { locale: call.query.get('locale') ?? '' } }, text),
+    )
+    throw new Answer(
+      200,
+      `<svg xmlns="http://www.w3.org/2000/svg" width="660" height="960" viewBox="0 0 660 960">
 <defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <rect width="660" height="960" fill="url(#g)"/><circle cx="560" cy="120" r="180" fill="#fff" opacity=".12"/>
 <g font-family="sans-serif" font-weight="700" fill="#fff" text-anchor="middle"><text x="330" y="190" font-size="84">${title}</text>
 <text x="330" y="270" font-size="44">${promise}</text></g>
 <path d="M170 390 L230 340 H490 L490 390 Z" fill="#a97c47"/><rect x="170" y="390" width="320" height="240" rx="6" fill="#d0a56f"/>
 <rect x="300" y="390" width="56" height="240" fill="#f1dcb8" opacity=".8"/></svg>`,
-    { 'Content-Type': 'image/svg+xml' },
-  )
-}
+      { 'Content-Type': 'image/svg+xml' },
+    )
+  }
 
 export const agent: Feature = {
   main: {
@@ -198,18 +215,29 @@ export const agent: Feature = {
   },
   mall: {
     '/admin/appShare/appShareList': posters,
-    '/portal/user/getFansList': (call) =>
-      pageOfOwn(call.db.fans.filter(kinds[call.body.fansQueryType] ?? (() => true)), call, call.body),
+    '/portal/user/getFansList': (call) => {
+      const fans = call.db.fans.filter(kinds[call.body.fansQueryType] ?? (() => true))
+      const withFace = (one: Fan) => ({
+        ...one,
+        avatarUrl: one.avatarUrl?.replace(/^\/storage/, `${call.origin}/storage`),
+      })
+      return pageOfOwn(fans.map(withFace), call, call.body)
+    },
     '/portal/user/getFansCount': countFans,
     '/user/withdrawalManage/applyRecord': (call) => pageOfOwn(call.db.withdrawals, call, call.param),
   },
   files: {
+    'GET /faces.svg': drawFace,
     'GET /posters/1.svg': drawPoster(0),
     'GET /posters/2.svg': drawPoster(1),
   },
 }
 
 addVocabulary({
+  海量好货: ['Shop China', '中国で買う'],
+  集运回家: ['One parcel home', 'まとめてお届け'],
+  邀请好友: ['Invite friends', '友だち招待'],
+  一起省运费: ['Ship for less together', '一緒に送料を節約'],
   代理佣金转入: ['Agent commission', '代理手数料'],
   支付宝账号与姓名不符: ['The Alipay account does not match the name', 'Alipay口座と氏名が一致しません'],
   提现金额不正确: ['The amount is not correct', '金額が正しくありません'],

@@ -2,6 +2,7 @@ import type { BrowseRecord, FavoriteItem } from '../../src/services/mallApi/type
 import { ok, pageOf, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { marketItem } from '../seeds/goods'
+import { addNames } from '../translate'
 
 // What members keep and what they have looked at. Prices are fen.
 
@@ -9,7 +10,8 @@ const firstItem = 620_000_000_000
 
 /** What both records say about an item. */
 function factsOf(number: number) {
-  const { id, title, picture, price, shopId, shopName } = marketItem(firstItem + number)
+  const { id, title, titles, picture, price, shopId, shopName } = marketItem(firstItem + number)
+  addNames({ [title]: [titles.en, titles.ja] })
   return {
     memberCode: 'HT501',
     platformType: 'tbGlobal',

@@ -7,7 +7,7 @@ import {
   searchMarket,
   type MarketItem,
 } from '../seeds/goods'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary } from '../translate'
 
 export const seedGoods = () => ({
   /** Uploaded photos by which goods can be searched. */
@@ -25,16 +25,17 @@ export function titleOf({ headers }: Call, { title, titles }: MarketItem): strin
   return language === 'en' || language === 'ja' ? titles[language] : title
 }
 
-/** Keyword, page and place in a title show where the row comes from. */
+/** What the client asks for where a member has searched nothing. */
+const picks = ['', '热销', '热销商品', '热卖', '爆款推荐']
+
+/** Keyword, page and place in a title show where the row of a search comes from. */
 export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
   const pageNo = Number(page) || 1
-  // What the client asks for where a member has searched nothing.
-  const word = keyword === '热销商品' ? inLanguageOf(call, keyword) : keyword
   const items = picked
     ? pageOf(picked, pageNo, size || 20, 1)
     : searchMarket(keyword, pageNo, Number(size) || 20)
   return items.map((item, index) => {
-    const mark = ` · ${word} ${pageNo}-${index + 1}`
+    const mark = picks.includes(keyword) ? '' : ` · ${keyword} ${pageNo}-${index + 1}`
     return { ...item, mark, title: titleOf(call, item) + mark, image: pictureOf(call, item) }
   })
 }
@@ -127,4 +128,4 @@ export const goods: Feature = {
   ),
 }
 
-addVocabulary({ 时效稳定: ['Reliable', '安定した日数'], 热销商品: ['Best sellers', '人気商品'] })
+addVocabulary({ 时效稳定: ['Reliable', '安定した日数'] })

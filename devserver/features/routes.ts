@@ -4,7 +4,7 @@ import type { Db } from '../db'
 import { chargedWeight, priceOf, quote } from '../quote'
 import { countries, type Country } from '../seeds/countries'
 import { routes as seed, type ShippingRoute } from '../seeds/routes'
-import { addVocabulary } from '../translate'
+import { addNames, addVocabulary } from '../translate'
 import { parcelsOf } from './parcels'
 
 export const seedRoutes = () => ({
@@ -61,11 +61,10 @@ function options(call: Call) {
 const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
 
 /** Shown as it is stored, whatever the member's language. */
-const introduction = ({ productDesc, cargo }: ShippingRoute) =>
-  productDesc ?? (cargo && `<p>${goodsOf[cargo.code]}</p>`)
+const introduction = ({ productDesc, cargo }: ShippingRoute) => productDesc ?? (cargo && goodsOf[cargo.code])
 const goodsOf: Record<string, string> = {
-  PH: '衣物、玩具、日用品 · Clothes, toys, daily goods',
-  TH: '電池、液體、粉末 · Batteries, liquids, powders',
+  PH: '<p>衣物、玩具、日用品</p>',
+  TH: '<p>含电池、液体、粉末的商品</p>',
 }
 
 const row = (route: ShippingRoute) => ({
@@ -190,4 +189,12 @@ addVocabulary({
   按重量计费: ['By weight', '重量制'],
   实际重量与体积重量取大: ['The larger of actual and volumetric weight', '実重量と容積重量の大きい方'],
   离岛地区加收派送费: ['Outlying islands cost extra', '離島は追加配送料がかかります'],
+})
+
+addNames({
+  '<p>衣物、玩具、日用品</p>': ['<p>Clothes, toys, daily goods</p>', '<p>衣類、おもちゃ、日用品</p>'],
+  '<p>含电池、液体、粉末的商品</p>': [
+    '<p>Goods with batteries, liquids or powders</p>',
+    '<p>電池・液体・粉末を含む商品</p>',
+  ],
 })

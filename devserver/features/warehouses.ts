@@ -1,5 +1,5 @@
 import { ok, type Feature } from '../backend'
-import { addVocabulary } from '../translate'
+import { addNames, addVocabulary } from '../translate'
 
 /** One address, as the warehouse and its contact both hold it. */
 const place = (province: string, city: string, district: string) => ({
@@ -33,7 +33,7 @@ const warehouse = (
 export const seedWarehouses = () => ({
   warehouses: [
     warehouse(301, 'QVYT-GZ', '广州仓', place('广东省', '广州市', '白云区'), '石井街道庆丰一路88号', {
-      description: '收件人後請加會員編號 · Add your member number after the name',
+      description: '收件人后请加会员编号',
       shortCode: 'GZ01',
       concatInfos: [
         {
@@ -47,7 +47,7 @@ export const seedWarehouses = () => ({
       ],
     }),
     warehouse(302, 'QVYT-SZ', '深圳仓', place('广东省', '深圳市', '宝安区'), '福永街道凤凰社区兴业二路16号', {
-      description: '含電池、液體的商品寄到這裡 · For batteries and liquids',
+      description: '含电池、液体的商品寄到这里',
       shortCode: 'SZ01',
       concatInfos: [
         {
@@ -61,7 +61,7 @@ export const seedWarehouses = () => ({
       ],
     }),
     warehouse(303, 'QVYT-YW', '义乌仓', place('浙江省', '义乌市', '稠江街道'), '杨村路315号', {
-      description: '',
+      description: '大件商品请先联系客服',
       shortCode: '0579-85550103',
     }),
   ],
@@ -87,4 +87,10 @@ addVocabulary({
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   福永街道凤凰社区兴业二路16号: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
   杨村路315号: ['315 Yangcun Road', '楊村路315号'],
+})
+
+addNames({
+  收件人后请加会员编号: ['Add your member number after the name', '宛名の後に会員番号を付けてください'],
+  '含电池、液体的商品寄到这里': ['For goods with batteries or liquids', '電池や液体を含む商品はこちらへ'],
+  大件商品请先联系客服: ['Please ask us first about bulky goods', '大型商品は事前にお問い合わせください'],
 })

@@ -1,5 +1,5 @@
 import type { GoodsProperty, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
-import { addVocabulary, translate } from '../translate'
+import { addNames, addVocabulary, translate } from '../translate'
 import { marketItem } from './goods'
 
 // What the page of an item tells beyond its row in a search: options, stock, attributes, description.
@@ -107,10 +107,6 @@ addVocabulary({
   短毛绒: ['Short plush', 'ショートプラッシュ'],
   碰击布: ['Pongee', 'ポンジー'],
   塑料: ['Plastic', 'プラスチック'],
-  暖屋生活馆: ['Cosy Home', 'ぬくもり生活館'],
-  山野集: ['Hills & Fields', '山野コレクション'],
-  小满杂货: ['Grain & Co.', '小満雑貨'],
-  青禾优品: ['Greenfield Goods', '青禾セレクト'],
   餐具: ['Tableware', '食器'],
   运动鞋: ['Sneakers', 'スニーカー'],
   手提包: ['Handbags', 'ハンドバッグ'],
@@ -131,4 +127,11 @@ addVocabulary({
   '玩具/毛绒玩具': ['Toys / Plush toys', 'おもちゃ/ぬいぐるみ'],
   '家居/雨具': ['Home / Rainwear', 'ホーム/雨具'],
   '家居/收纳': ['Home / Storage', 'ホーム/収納'],
+})
+
+addNames({
+  暖屋生活馆: ['Cosy Home', 'ぬくもり生活館'],
+  山野集: ['Hills & Fields', '山野コレクション'],
+  小满杂货: ['Grain & Co.', '小満雑貨'],
+  青禾优品: ['Greenfield Goods', '青禾セレクト'],
 })

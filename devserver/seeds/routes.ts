@@ -1,4 +1,4 @@
-import { addVocabulary } from '../translate'
+import { addNames, addVocabulary } from '../translate'
 
 /** A weight band of a price list, in kilograms; type 0 is a price per kilogram, 1 one price for the whole band. */
 export interface PriceBand {
@@ -68,40 +68,42 @@ const route = (
   ...more,
 })
 
-// Some screens show a route's name as it is stored: it speaks to every member.
 export const routes = (): ShippingRoute[] => [
-  route(77, '台灣空運普貨 · Taiwan air', ['TW'], [general, air, blackCat], '3-5', bands(95, 95, 88)),
-  route(78, '台灣海運普貨 · Taiwan sea', ['TW'], [general, sea, blackCat], '7-12', bands(60, 45, 39)),
-  route(79, '台灣空運特貨 · Air, sensitive', ['TW'], [sensitive, air, blackCat], '4-6', bands(130, 125, 118)),
-  route(80, '台灣海運特貨 · Sea, sensitive', ['TW'], [sensitive, sea, blackCat], '9-14', bands(80, 62, 55)),
-  route(81, '台灣超商取貨 · To a store', ['TW'], [general, air, store], '4-7', bands(90, 88), {
+  route(77, '台湾空运普货', ['TW'], [general, air, blackCat], '3-5', bands(95, 95, 88)),
+  route(78, '台湾海运普货', ['TW'], [general, sea, blackCat], '7-12', bands(60, 45, 39)),
+  route(79, '台湾空运特货', ['TW'], [sensitive, air, blackCat], '4-6', bands(130, 125, 118)),
+  route(80, '台湾海运特货', ['TW'], [sensitive, sea, blackCat], '9-14', bands(80, 62, 55)),
+  route(81, '台湾超商取货', ['TW'], [general, air, store], '4-7', bands(90, 88), {
     pickup: true,
   }),
-  route(82, '香港快線 · Hong Kong', ['HK', 'MO'], [general, air, express], '1-3', bands(70, 55, 48)),
-  route(83, '日本空運 · Japan air', ['JP'], [general, air, express], '4-7', bands(190, 165, 150)),
-  route(84, '日本特貨 · Japan, sensitive', ['JP'], [sensitive, air, express], '5-9', bands(240, 210, 195), {
+  route(82, '香港快线', ['HK', 'MO'], [general, air, express], '1-3', bands(70, 55, 48)),
+  route(83, '日本空运', ['JP'], [general, air, express], '4-7', bands(190, 165, 150)),
+  route(84, '日本特货', ['JP'], [sensitive, air, express], '5-9', bands(240, 210, 195), {
     needsCustomsCode: true,
   }),
-  route(85, '馬來西亞空運 · Malaysia', ['MYW', 'MYE'], [general, air, express], '5-8', bands(150, 120, 110)),
-  route(86, '泰國空運 · Thailand', ['TH'], [general, air, express], '4-7', bands(140, 115, 105)),
+  route(85, '马来西亚空运', ['MYW', 'MYE'], [general, air, express], '5-8', bands(150, 120, 110)),
+  route(86, '泰国空运', ['TH'], [general, air, express], '4-7', bands(140, 115, 105)),
   { id: 87, productName: '包税服务', countries: ['TW', 'MYW', 'MYE'], productType: 3, bands: [] },
   { id: 88, productName: '保价服务', countries: ['TW', 'HK', 'MO', 'JP'], productType: 4, bands: [] },
 ]
+
+addNames({
+  台湾空运普货: ['Taiwan air, general cargo', '台湾航空便・一般貨物'],
+  台湾海运普货: ['Taiwan sea, general cargo', '台湾船便・一般貨物'],
+  台湾空运特货: ['Taiwan air, sensitive cargo', '台湾航空便・特殊貨物'],
+  台湾海运特货: ['Taiwan sea, sensitive cargo', '台湾船便・特殊貨物'],
+  台湾超商取货: ['Taiwan air to a store', '台湾コンビニ受け取り便'],
+  香港快线: ['Hong Kong Express', '香港エクスプレス'],
+  日本空运: ['Japan air', '日本航空便'],
+  日本特货: ['Japan air, sensitive cargo', '日本航空便・特殊貨物'],
+  马来西亚空运: ['Malaysia air', 'マレーシア航空便'],
+  泰国空运: ['Thailand air', 'タイ航空便'],
+})
 
 addVocabulary({
   黑猫: ['Black Cat', '黒猫'],
   超商取货: ['Convenience store pickup', 'コンビニ受け取り'],
   国际快递: ['International courier', '国際宅配便'],
-  '台灣空運普貨 · Taiwan air': ['Taiwan air, general cargo', '台湾航空便・一般貨物'],
-  '台灣海運普貨 · Taiwan sea': ['Taiwan sea, general cargo', '台湾船便・一般貨物'],
-  '台灣空運特貨 · Air, sensitive': ['Taiwan air, sensitive cargo', '台湾航空便・特殊貨物'],
-  '台灣海運特貨 · Sea, sensitive': ['Taiwan sea, sensitive cargo', '台湾船便・特殊貨物'],
-  '台灣超商取貨 · To a store': ['Taiwan air to a store', '台湾コンビニ受け取り便'],
-  '香港快線 · Hong Kong': ['Hong Kong Express', '香港エクスプレス'],
-  '日本空運 · Japan air': ['Japan air', '日本航空便'],
-  '日本特貨 · Japan, sensitive': ['Japan air, sensitive cargo', '日本航空便・特殊貨物'],
-  '馬來西亞空運 · Malaysia': ['Malaysia air', 'マレーシア航空便'],
-  '泰國空運 · Thailand': ['Thailand air', 'タイ航空便'],
   包税服务: ['Tax service', '税込みサービス'],
   保价服务: ['Insurance', '保険サービス'],
   '含电池、液体、粉末的商品': ['Goods with batteries, liquids or powders', '電池・液体・粉末を含む商品'],
