@@ -8,14 +8,14 @@ const builtIn = (name: string): Element => ({ type: 'originalComponentsItem', co
 const offer = (title: string, words: string, name: string) =>
   row(
     [
-      col([builtIn(name)], { width: 86 }),
       col(
         [
           text(title, { fontSize: 14, fontWeight: '600' }),
           text(words, { fontSize: 12, fontColor: soft, margin: sides(4, 0, 0) }),
         ],
-        { width: 70 },
+        { width: 72, padding: sides(0, 0, 0, 4) },
       ),
+      col([builtIn(name)], { width: 86 }),
     ],
     { isNoWrap: true },
   )

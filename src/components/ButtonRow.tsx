@@ -23,7 +23,7 @@ interface ButtonRowProps {
 export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
   <View style={styles.row}>
     {buttons.map(({ text, main, danger, ...press }) => (
-      <Press key={text} style={[styles.button, main && styles.main]} {...press}>
+      <Press key={text} style={[styles.button, narrow && styles.byText, main && styles.main]} {...press}>
         <Txt
           numberOfLines={narrow ? 2 : 1}
           style={[styles.text, narrow && styles.narrow, danger && styles.danger, main && styles.mainText]}
@@ -47,6 +47,8 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
     borderRadius: radius.pill,
   },
+  // Long words get more of the little room.
+  byText: { flexBasis: 'auto', paddingHorizontal: space.xs },
   main: { borderColor: colors.accent, backgroundColor: colors.accent },
   text: type.button,
   narrow: { ...type.strong, textAlign: 'center' },

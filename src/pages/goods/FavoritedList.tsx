@@ -71,6 +71,7 @@ export default function FavoritedList({ navigation }: ScreenProps) {
         current={tab}
         onCurrentChange={setTab}
         activeColor={colors.accent}
+        defaultColor={colors.textSoft}
         containerStyle={styles.tabs}
       />
       {isGoods ? <Goods search={search} /> : <Shops search={search} />}

@@ -64,8 +64,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
   },
   sorts: { flex: 1, flexDirection: 'row', justifyContent: 'space-between' },
-  sort: { flexShrink: 1, minHeight: tpx(40), justifyContent: 'center', paddingRight: space.s },
-  text: { ...type.body, color: colors.textSoft },
+  sort: { flexShrink: 1, minHeight: tpx(40), justifyContent: 'center', paddingRight: space.xs },
+  text: { ...type.body, fontSize: tpx(13), color: colors.textSoft },
   chosen: { color: colors.accent, fontWeight: '600' },
   icon: { width: tpx(20), height: tpx(20) },
 })

@@ -10,7 +10,7 @@ import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
-import { $t } from '@/i18n/language'
+import { $t, currentLanguage } from '@/i18n/language'
 import type { ParcelOrder, WorkOrderDTO } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
@@ -168,7 +168,7 @@ interface FactProps {
 
 const Fact = ({ label, children, figure, isAmount }: FactProps) => (
   <View style={styles.fact}>
-    <Txt style={styles.label}>{label}</Txt>
+    <Txt style={[styles.label, currentLanguage() === 'en' && styles.wide]}>{label}</Txt>
     <Txt style={[styles.value, type.body]}>{children}</Txt>
     {figure ? <Txt style={isAmount ? styles.amount : styles.figure}>{figure}</Txt> : null}
   </View>
@@ -207,6 +207,8 @@ const styles = StyleSheet.create({
   facts: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.field },
   fact: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
   label: { ...type.body, fontSize: tpx(13), width: tpx(84), color: colors.textFaint },
+  // "Collection Warehouse" on one line.
+  wide: { width: tpx(122), fontSize: tpx(12) },
   value: { flex: 1 },
   figure: { ...type.body, color: colors.textSoft },
   amount: { ...type.title, fontWeight: '700' },

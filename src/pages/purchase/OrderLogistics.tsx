@@ -49,6 +49,7 @@ export default function OrderLogistics() {
         <BarTab
           type="outline"
           activeColor={colors.accent}
+          defaultTextColor={colors.textSoft}
           // Numbers may repeat, and some are missing.
           options={parcels.map((parcel, index) => ({ label: parcel.mailNo || `${index + 1}`, value: index }))}
           current={place}

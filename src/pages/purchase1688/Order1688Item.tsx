@@ -44,8 +44,8 @@ export function Order1688Item({ options: order, onClick, children }: Order1688It
         <View style={styles.head}>
           <Picture source={loadImage('importIcon1688')} fit="contain" style={styles.icon} />
           <View style={styles.free}>
-            <Txt style={styles.faint}>{`${$t('common.purchaseOrderId')} ${orderId || '---'}`}</Txt>
-            <Txt style={styles.faint}>{`${$t('common.1688OrderNumber')} ${outerOrderId || '---'}`}</Txt>
+            <Txt style={styles.number}>{`${$t('common.purchaseOrderId')} ${orderId || '---'}`}</Txt>
+            <Txt style={styles.number}>{`${$t('common.1688OrderNumber')} ${outerOrderId || '---'}`}</Txt>
           </View>
           <View style={styles.state}>
             <Txt style={[styles.stateText, !payTime && styles.open]}>
@@ -96,9 +96,10 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: space.s },
   icon: { width: tpx(24), height: tpx(24) },
   free: { flex: 1, gap: tpx(2) },
-  state: { alignItems: 'flex-end', maxWidth: '45%' },
+  state: { alignItems: 'flex-end', maxWidth: '34%' },
   stateText: { ...type.strong, textAlign: 'right' },
   open: { color: colors.accent },
+  number: { ...type.caption, fontSize: tpx(11), color: colors.textFaint },
   faint: { ...type.caption, color: colors.textFaint },
   line: { flexDirection: 'row', gap: space.m },
   picture: { width: tpx(64), height: tpx(64), borderRadius: radius.m, backgroundColor: colors.field },

@@ -49,6 +49,7 @@ export default function CouponsList() {
         type="line"
         scrollable={false}
         activeColor={colors.accent}
+        defaultColor={colors.textSoft}
         options={tabs.map(({ value, key }) => ({ value, label: $t(key) }))}
         current={status}
         onCurrentChange={setStatus}

@@ -54,6 +54,7 @@ export default function IncomeHistory() {
           current={period}
           onCurrentChange={(next) => (next === period ? void history.reload() : setPeriod(next))}
           activeColor={colors.accent}
+          defaultColor={colors.textSoft}
           wrapperStyle={styles.tabs}
         />
       </ScreenBar>

@@ -86,6 +86,7 @@ export default function IncomeIndex() {
               current={period}
               onCurrentChange={setPeriod}
               activeColor={colors.accent}
+              defaultColor={colors.textSoft}
               containerStyle={styles.strip}
               barItemStyle={() => styles.tab}
               barItemTextStyle={() => type.caption}

@@ -42,6 +42,7 @@ export function OrderFilterSheet({
           current={draft.orderCategory}
           onCurrentChange={(category) => change({ orderCategory: category })}
           activeColor={colors.accent}
+          defaultColor={colors.textSoft}
         />
         <Txt style={type.strong}>{$t('waitForPredictionOrderComp.source')}</Txt>
         <BarTab<OrderFilter['orderSource']>

@@ -80,6 +80,7 @@ export default function OrderList({ route }: { route?: { params?: { index?: stri
             current={query.settledStatus}
             onCurrentChange={chooseTab}
             activeColor={colors.accent}
+            defaultColor={colors.textSoft}
             wrapperStyle={styles.tabs}
           />
         }

@@ -82,6 +82,7 @@ export default function FansIndex() {
         current={tab}
         onCurrentChange={choose}
         activeColor={colors.accent}
+        defaultColor={colors.textSoft}
         wrapperStyle={styles.tabs}
       />
     </View>

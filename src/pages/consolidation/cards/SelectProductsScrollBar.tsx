@@ -99,10 +99,10 @@ const styles = StyleSheet.create({
   chosen: { borderColor: orange, backgroundColor: '#fff5f2' },
   circle: { width: tpx(20), height: tpx(20) },
   facts: { flex: 1, gap: space.xs },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.s },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.xs },
   time: type.caption,
   small: { fontSize: tpx(12), lineHeight: tpx(20), color: orange },
-  whole: { fontSize: tpx(18), fontWeight: '700', color: orange },
+  whole: { fontSize: tpx(16), fontWeight: '700', color: orange },
   from: { fontSize: tpx(12), color: colors.textFaint },
   view: {
     paddingHorizontal: space.s,

@@ -67,6 +67,7 @@ export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
         current={tabs[index].value}
         onCurrentChange={(value) => setIndex(tabs.findIndex((tab) => tab.value === value))}
         activeColor={colors.text}
+        defaultColor={colors.textSoft}
         lineUnderlineColor={colors.accent}
         lineUnderlineHeight={3}
         barItemTextStyle={(isCurrent) => (isCurrent ? type.subtitle : type.body)}

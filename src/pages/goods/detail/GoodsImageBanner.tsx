@@ -164,8 +164,8 @@ const styles = StyleSheet.create({
   },
   thumbnails: { gap: space.s, paddingVertical: space.s, paddingHorizontal: space.m },
   thumbnail: {
-    width: tpx(50),
-    height: tpx(50),
+    width: tpx(56),
+    height: tpx(56),
     overflow: 'hidden',
     borderRadius: radius.s,
     borderWidth: 2,

@@ -27,11 +27,17 @@ export function MallGoodsMinColItem({ itemData }: { itemData: GoodsItem }) {
             {desc}
           </Txt>
         ) : null}
-        <Txt numberOfLines={1} style={styles.price}>
-          <Txt style={styles.symbol}>{symbol}</Txt>
-          {amount}
-          {sales ? <Txt style={styles.faint}>{`  ${$t('text.sales')} ${sales}`}</Txt> : null}
-        </Txt>
+        <View style={styles.figures}>
+          <Txt style={styles.price}>
+            <Txt style={styles.symbol}>{symbol}</Txt>
+            {amount}
+          </Txt>
+          {sales ? (
+            <Txt numberOfLines={1} style={styles.faint}>
+              {`${$t('text.sales')} ${sales}`}
+            </Txt>
+          ) : null}
+        </View>
       </View>
     </Press>
   )
@@ -43,6 +49,15 @@ const styles = StyleSheet.create({
   platform: { ...type.caption, color: colors.price },
   title: { ...type.caption, minHeight: tpx(36) },
   faint: { ...type.caption, fontSize: tpx(10), fontWeight: '400', color: colors.textFaint },
+  // One line: sales that do not fit beside the price wrap out of sight.
+  figures: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: tpx(6),
+    height: tpx(20),
+    overflow: 'hidden',
+  },
   price: { ...type.strong, color: colors.price },
   symbol: { ...type.caption, fontSize: tpx(10), color: colors.price },
 })

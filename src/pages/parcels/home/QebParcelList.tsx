@@ -54,7 +54,7 @@ function Parcels() {
         <BarTab
           type="line"
           activeColor={colors.accent}
-          defaultTextColor={colors.textSoft}
+          defaultColor={colors.textSoft}
           options={homeTabOptions(counts)}
           current={tab}
           onCurrentChange={setTab}

@@ -73,7 +73,7 @@ function Parcels() {
         <BarTab
           type="line"
           activeColor={colors.accent}
-          defaultTextColor={colors.textSoft}
+          defaultColor={colors.textSoft}
           options={stateTabOptions(counts)}
           current={tab}
           onCurrentChange={(next) => {

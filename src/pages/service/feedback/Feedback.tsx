@@ -80,6 +80,7 @@ export default function Feedback() {
             current={status}
             onCurrentChange={setStatus}
             activeColor={colors.accent}
+            defaultColor={colors.textSoft}
             barItemStyle={() => styles.tab}
             containerStyle={styles.tabs}
           />

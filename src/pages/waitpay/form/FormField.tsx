@@ -74,12 +74,12 @@ export function ShipToLine({ text, onPress }: { text?: string; onPress: () => vo
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
-    gap: space.m,
+    gap: space.s,
     paddingVertical: space.m,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.line,
   },
-  label: { ...type.body, width: tpx(96), color: colors.textSoft },
+  label: { ...type.body, width: tpx(113), color: colors.textSoft },
   value: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   text: { ...type.body, flex: 1, minWidth: 0, color: colors.text },
   placeholder: { color: colors.placeholder },

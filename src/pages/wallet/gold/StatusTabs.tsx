@@ -19,6 +19,7 @@ export const StatusTabs = ({ options, settledStatus, onStatusChange }: StatusTab
     current={settledStatus}
     onCurrentChange={onStatusChange}
     activeColor={colors.accent}
+    defaultTextColor={colors.textSoft}
     outlineDefaultColor={colors.surface}
     containerStyle={styles.tabs}
   />
