@@ -26,8 +26,15 @@ export function addNames(words: Record<string, [string, string]>) {
 }
 
 /** For `JSON.stringify`: the shop's names in a language, given as clients name it. */
-export const namesIn = (locale: string) => (_key: string, value: unknown) =>
-  typeof value === 'string' && names.has(value) ? inLanguageOf({ headers: { locale } }, value) : value
+export function namesIn(locale: string) {
+  const inLanguage = (_key: string, value: unknown): unknown => {
+    if (typeof value !== 'string') return value
+    if (names.has(value)) return inLanguageOf({ headers: { locale } }, value)
+    // Some records travel as text within others.
+    return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), inLanguage) : value
+  }
+  return inLanguage
+}
 
 /** Every client receives them when it starts. */
 export const systemEntries = (target: string) =>

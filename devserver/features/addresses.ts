@@ -4,7 +4,7 @@ import { nextId } from '../dates'
 import type { Db } from '../db'
 import { areas } from '../seeds/areas'
 import { countries } from '../seeds/countries'
-import { addVocabulary } from '../translate'
+import { addVocabulary, translate } from '../translate'
 
 interface Address extends UserAddress {
   id: number
@@ -74,19 +74,29 @@ const inTaipei = (district: string, detailAddress: string, postCode: string) => 
 function library(): Area[] {
   let id = 1000
   const all: Area[] = []
-  const add = (parentId: number, divisionLevel: number, divisionName: string, code = '') => {
+  const add = (
+    parentId: number,
+    divisionLevel: number,
+    divisionName: string,
+    code = '',
+    aliasName = divisionName,
+  ) => {
     const area = {
       id: parentId ? ++id : all.length + 1,
       parentId,
       divisionLevel,
       code,
       divisionName,
-      aliasName: divisionName,
+      aliasName,
     }
     all.push(area)
     return area.id
   }
-  const roots = countries.map(({ country, code }) => [country, add(0, 1, country, code)] as const)
+  // Whoever does not read Chinese finds the country by its English name.
+  const roots = countries.map(({ country, code }) => {
+    const aliasName = /^中[国國]/.test(country) ? country : translate(country, 'en')
+    return [country, add(0, 1, country, code, aliasName)] as const
+  })
   for (const [country, root] of roots) {
     for (const [province, cities] of Object.entries(areas[country] ?? {})) {
       const provinceId = add(root, 2, province)

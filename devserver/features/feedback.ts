@@ -1,7 +1,7 @@
 import type { FeedbackMessage, FeedbackTicket } from '../../src/services/mainApi/types'
 import { ok, pageOf, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
-import { addVocabulary } from '../translate'
+import { addNames, addVocabulary } from '../translate'
 
 interface Owned {
   memberId: number
@@ -109,3 +109,24 @@ export const feedback: Feature = {
     '/frontserver/feedback/message/create': answer,
   },
 }
+
+addNames({
+  包裹外箱破損: ['The outer box was damaged', '外箱が破損していました'],
+  '收到時外箱有一角壓壞，內容物完好。': [
+    'One corner was crushed when it arrived; the goods are fine.',
+    '届いた箱の角がつぶれていましたが、中身は無事でした。',
+  ],
+  '請問可以加強包裝嗎？': ['Could you pack the next one more firmly?', '次回は梱包を補強できますか？'],
+  '您好，下次出貨會為您加固，非常抱歉。': [
+    'We are sorry. Your next parcel will be reinforced.',
+    '申し訳ございません。次回は補強してお送りします。',
+  ],
+  希望增加超商取貨: ['Please offer pickup at a store', 'コンビニ受け取りを希望します'],
+  '超商取貨已經上線，歡迎使用！': ['You can now pick up at a store!', 'コンビニ受け取りが始まりました！'],
+  無法修改收貨地址: ['I cannot change my address', 'お届け先を変更できません'],
+  '訂單送出後想換地址。': [
+    'I would like another address for an order I have sent.',
+    '注文後に住所を変更したいです。',
+  ],
+  '地址已為您更新。': ['We have changed the address for you.', '住所を変更しました。'],
+})

@@ -130,7 +130,6 @@ export function moveGold(
 ) {
   const fund = goldFundOf(db, memberId)
   fund.paymentAmount = addition(fund.paymentAmount, amount)
-  const orderDetailRemark = changeTypes.find(([type]) => type === changeType)?.[1]
   const id = nextId()
   db.goldFlows.unshift({
     id,
@@ -138,7 +137,6 @@ export function moveGold(
     changeType,
     changePaymentAmount: amount,
     changeTime,
-    orderDetailRemark,
   })
 }
 

@@ -26,7 +26,7 @@ export function titleOf({ headers }: Call, { title, titles }: MarketItem): strin
 }
 
 /** What the client asks for where a member has searched nothing. */
-const picks = ['', '热销', '热销商品', '热卖', '爆款推荐']
+const picks = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
 
 /** Keyword, page and place in a title show where the row of a search comes from. */
 export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
@@ -35,7 +35,7 @@ export function found(call: Call, keyword: string, page: unknown, size: unknown,
     ? pageOf(picked, pageNo, size || 20, 1)
     : searchMarket(keyword, pageNo, Number(size) || 20)
   return items.map((item, index) => {
-    const mark = picks.includes(keyword) ? '' : ` · ${keyword} ${pageNo}-${index + 1}`
+    const mark = picks.test(keyword) ? '' : ` · ${keyword} ${pageNo}-${index + 1}`
     return { ...item, mark, title: titleOf(call, item) + mark, image: pictureOf(call, item) }
   })
 }

@@ -159,9 +159,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.s,
-    borderRadius: radius.m,
-    backgroundColor: colors.accent,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accentSoft,
   },
-  sendText: { ...type.caption, fontWeight: '600', color: colors.onAccent, textAlign: 'center' },
+  sendText: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'center' },
   confirm: { marginTop: space.l },
 })

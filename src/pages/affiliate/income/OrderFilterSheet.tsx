@@ -1,11 +1,12 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
-import { colors, space, type } from '@/components/style'
-import { BarTab } from '@/components/tabs/BarTab'
+import { colors, radius, space, type } from '@/components/style'
+import { BarTab, type BarTabProps } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
 import { useSeed } from '@/components/useSeed'
 import { $t } from '@/i18n/language'
@@ -41,15 +42,14 @@ export function OrderFilterSheet({
           options={users.map(({ key, value }) => ({ label: $t(key), value }))}
           current={draft.orderCategory}
           onCurrentChange={(category) => change({ orderCategory: category })}
-          activeColor={colors.accent}
-          defaultColor={colors.textSoft}
+          {...chips}
         />
         <Txt style={type.strong}>{$t('waitForPredictionOrderComp.source')}</Txt>
         <BarTab<OrderFilter['orderSource']>
           options={sources.map(({ key, value }) => ({ label: $t(key), value }))}
           current={draft.orderSource}
           onCurrentChange={(source) => change({ orderSource: source })}
-          activeColor={colors.accent}
+          {...chips}
         />
         <MainButton
           text={$t('actions.sure')}
@@ -64,7 +64,21 @@ export function OrderFilterSheet({
   )
 }
 
+const chips: Pick<BarTabProps, 'activeColor' | 'defaultColor' | 'barItemStyle'> = {
+  activeColor: colors.accent,
+  defaultColor: colors.textSoft,
+  barItemStyle: (isCurrent) => [styles.chip, !isCurrent && styles.other],
+}
+
 const styles = StyleSheet.create({
+  chip: {
+    height: tpx(36),
+    marginLeft: 0,
+    marginRight: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.pill,
+  },
+  other: { backgroundColor: colors.field },
   content: { gap: space.m, paddingHorizontal: space.l },
   button: { marginTop: space.l },
 })
