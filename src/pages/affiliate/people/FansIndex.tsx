@@ -7,6 +7,7 @@ import { Empty } from '@/components/Empty'
 import { Foot } from '@/components/Foot'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -75,6 +76,9 @@ export default function FansIndex() {
           {dayjs().format('YYYY-MM-DD 00:00:00')}
         </Txt>
       </View>
+      {counts.failed && !counts.data && !list.failed ? (
+        <LoadNote error={counts.error} onRetry={counts.reload} />
+      ) : null}
       <BarTab
         type="line"
         scrollable={false}

@@ -5,6 +5,7 @@ import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
+import { LoadNote } from '@/components/LoadNote'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
@@ -31,6 +32,9 @@ export default function ProxyCenter() {
     initialParams: { fansQueryType: '3' },
   })
 
+  // The list speaks for itself.
+  const missing = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
+
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('proxy.proxyCenter')} color={colors.onAccent} backgroundColor={colors.accent} />
@@ -47,6 +51,7 @@ export default function ProxyCenter() {
           <Txt style={styles.label}>{$t('proxy.totalMembers')}</Txt>
         </View>
       </View>
+      {missing ? <LoadNote error={missing.error} onRetry={missing.reload} /> : null}
       <PagedList
         list={list}
         renderRow={(fan) => <FanCard item={fan} />}
