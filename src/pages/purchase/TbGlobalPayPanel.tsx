@@ -18,6 +18,7 @@ import { useAppState } from '@/store/useAppState'
 import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
 import { haveTokenToNav } from '@/utils/navigation'
 
+import { useOrderChanges } from './payments'
 import { rechargePath } from './purchaseActions'
 
 const goldPath = '/pages/mall/recharge/gold'
@@ -49,11 +50,13 @@ function useShippingBalance() {
 export function TbGlobalPayPanel() {
   const shipping = useShippingBalance()
   const gold = useLoad(() => mallApi.queryByUserId({ param: {} }))
-  // The member may come back from a recharge.
-  useReturn(() => {
+  const reload = () => {
     void shipping.reload()
     void gold.reload()
-  })
+  }
+  // The member may come back from a recharge.
+  useReturn(reload)
+  useOrderChanges(reload)
 
   return (
     <Card style={styles.card}>
