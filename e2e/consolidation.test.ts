@@ -103,7 +103,10 @@ road('a new member adds an address on the form and gets a route and a price', as
   await button(visitor, 'Edit Address').click()
   await page.getByLabel('Mobile Number').fill('0966777888')
   await button(visitor, 'Save').click()
-  await page.getByRole('button', { name: /林美玲 0966777888/ }).first().waitFor()
+  await page
+    .getByRole('button', { name: /林美玲 0966777888/ })
+    .first()
+    .waitFor()
 })
 
 road('an order that is packed first is created without a payment', async (visitor) => {
