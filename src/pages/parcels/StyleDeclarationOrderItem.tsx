@@ -209,7 +209,7 @@ const styles = StyleSheet.create({
   label: { ...type.body, fontSize: tpx(13), width: tpx(84), color: colors.textFaint },
   // "Collection Warehouse" on one line.
   wide: { width: tpx(122), fontSize: tpx(12) },
-  value: { flex: 1 },
+  value: { flex: 1, minWidth: 0 },
   figure: { ...type.body, color: colors.textSoft },
   amount: { ...type.title, fontWeight: '700' },
   link: { alignSelf: 'flex-start' },

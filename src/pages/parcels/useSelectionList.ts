@@ -43,6 +43,7 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
   const [photos, setPhotos] = useState<PhotoBook>({})
   const [selection] = useState(createSelection)
   const figuresRun = useRef(0)
+  const isCounted = useRef(false)
   /** Whether what was asked last was asked by the member who is here now. */
   const isLoadedForHim = useRef<() => boolean>(() => false)
   const pickedBy = useRef('')
@@ -79,7 +80,9 @@ export function useSelectionList<Row>({ fetchPage, parcelsOf, firstTab = '' }: S
     if (stats.status === 'fulfilled') {
       const next = countsOf(stats.value.data)
       const changed = next.notArrived !== counts.notArrived || next.arrived !== counts.arrived
-      if (changed && !tab) selection.clear()
+      // What was picked before the first counts came has lost nothing by them.
+      if (changed && !tab && isCounted.current) selection.clear()
+      isCounted.current = true
       if (changed) setCounts(next)
     }
     if (sheet.status === 'fulfilled') {

@@ -24,6 +24,7 @@ import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { countryName, countryOption, groupByFreight, loadCountries, readWeight } from './quotes'
@@ -65,7 +66,9 @@ export default function Calculation() {
           weight: Number(weight.toFixed(2)),
         })
         const list = reply?.data ?? reply?.dataList
-        if (Array.isArray(list)) setQuotes(list)
+        if (!Array.isArray(list)) return tellFailure(reply, 'feedback.loadFailed')
+        setQuotes(list)
+        if (!list.length) showToast($t('consolidationStep1.noLogisticsQuote'))
       } catch (error) {
         tellFailure(error)
       }

@@ -40,7 +40,8 @@ export default function GoodsSelectNew({ route }: ScreenProps) {
   })
   const search = () => {
     searched.current = text
-    list.refresh()
+    // Nothing found for the last word may stand for this one.
+    list.getList({}, true)
   }
 
   return (

@@ -7,7 +7,9 @@ export const splitNumbers = (text: string) => text.split(/[\s,，;]+/).filter(Bo
 /** The waybills that have been seen anywhere. */
 export async function findWaybills(tailWaybillNoList: string[]): Promise<WaybillTrajectory[]> {
   const reply = await mainApi.queryTrajectoryByTailWaybillNoList({ tailWaybillNoList })
-  const data = reply?.data as WaybillTrajectory[] | { dataList?: WaybillTrajectory[] } | undefined
+  // Nobody knows whether there are any.
+  if (reply.success === false) throw reply
+  const data = reply.data as WaybillTrajectory[] | { dataList?: WaybillTrajectory[] } | undefined
   const found = Array.isArray(data) ? data : data?.dataList
   return (Array.isArray(found) ? found : []).filter(
     ({ infoResDTOS }) => Array.isArray(infoResDTOS) && infoResDTOS.length,
