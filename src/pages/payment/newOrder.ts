@@ -20,6 +20,7 @@ import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { isSessionOver, newOrderRules, sayInAlert } from './payRules'
 
 const newsDelay = 1000
+const toldHere = { quiet: true }
 
 const sameText = [
   'productId',
@@ -111,7 +112,7 @@ export function createNewOrder(leave: Leave) {
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     noteAttempt(trace)
-    const reply = await inThisSession(mainApi.createQzUserOrderV2(record)).catch((error) => {
+    const reply = await inThisSession(mainApi.createQzUserOrderV2(record, toldHere)).catch((error) => {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a new order was lost:', String(error))
     })
