@@ -69,8 +69,6 @@ export function CosCropUpload({
     initImgList,
     selectNum,
     disabled,
-    limitAlert: [$t('common.tip'), $t('messages.maxSelect', { selectNum })],
-    failureAlert: [$t('common.tip'), $t('messages.uploadFailed')],
     pickFailureAlert: ['提示', '选择图片失败，请重试'],
     onChange: (next) => {
       onImageChange?.(next.map(({ key }) => key))

@@ -40,8 +40,6 @@ export function CosUpload({
     initImgList,
     selectNum,
     disabled,
-    limitAlert: ['提示', `最多只能选择${selectNum}张图片`],
-    failureAlert: ['提示', '上传失败，请重试'],
     onChange: (next) => {
       onImageChange?.(next.map(({ key }) => key))
       onImageUrlsChange?.(next.map(({ url }) => url))

@@ -48,8 +48,6 @@ export function UploadCard({
     selectNum,
     disabled,
     clearable: true,
-    limitAlert: ['提示', `最多只能选择${selectNum}张图片`],
-    failureAlert: ['提示', '上传失败，请重试'],
     onChange: (next) => onImageChange?.(next.map(({ url }) => url)),
   })
 

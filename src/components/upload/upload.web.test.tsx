@@ -120,12 +120,9 @@ test('a refused upload is told and loses nothing', async () => {
   ))
   backend.reply('/', { status: 200, headers: readable })
   await press(addBoxes()[0])
-  await until(() => alerts.length === 2)
+  await until(() => alerts.length > 0)
   stop()
-  expect(alerts).toEqual([
-    ['提示', '上传失败，请重试'],
-    ['上传失败', 'Upload failed with status: 200'],
-  ])
+  expect(alerts).toEqual([['common.tip', 'messages.uploadFailed']])
   expect(pictures()).toEqual(['https://img.test/old.jpg'])
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()

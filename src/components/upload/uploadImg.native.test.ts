@@ -1,11 +1,10 @@
-import { Alert, Platform } from 'react-native'
+import { Platform } from 'react-native'
 
 import { mainApi } from '@/services/mainApi'
 
 import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
 
 const isAndroid = Platform.OS === 'android'
-const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
 const credentials = { accessKeyId: 'id', accessKeySecret: 'secret', securityToken: 'token' }
 
 /** How the phone's connection ends, and what it says then. */
@@ -38,15 +37,13 @@ Object.assign(globalThis, {
 async function upload(ending: End, file = { uri: 'file:///tmp/a/b.jpg', type: 'image/png' }) {
   end = ending
   sent = []
-  alert.mockClear()
   jest.spyOn(mainApi, 'getOssToken').mockResolvedValue(credentials as never)
   const [success, failure] = [jest.fn(), jest.fn()]
   await uploadImg(file, success, failure)
   expect(success.mock.calls.length + failure.mock.calls.length).toBe(1)
   return {
     address: success.mock.calls[0]?.[0],
-    failed: failure.mock.calls.length === 1,
-    told: alert.mock.calls[0]?.[1],
+    error: failure.mock.calls[0]?.[0].message,
   }
 }
 
@@ -64,11 +61,9 @@ test('the file closes the form, in the order and with the type of its platform',
   })
 })
 
-test.each<[End, android: string, ios: string]>([
-  [['onload', 201], 'Upload failed with status: 201', 'Upload failed with status: 201'],
-  [['ontimeout'], '上传超时，请检查网络连接', 'timeout'],
-  [['onerror', 'Unable to resolve host'], '网络连接失败，请检查网络设置', 'Unable to resolve host'],
-  [['onerror', 'stream ended: timeout'], '文件读取失败，请检查文件是否存在或已损坏', 'stream ended: timeout'],
-])('a failure %j is told in words of its platform', async (ending, android, ios) => {
-  expect(await upload(ending)).toEqual({ address: undefined, failed: true, told: isAndroid ? android : ios })
+test.each<[End, error: string]>([
+  [['onload', 201], 'Upload failed with status: 201'],
+  [['ontimeout'], 'timeout'],
+])('only a stored file is a success: %j', async (ending, error) => {
+  expect(await upload(ending)).toEqual({ address: undefined, error })
 })

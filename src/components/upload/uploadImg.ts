@@ -4,7 +4,6 @@ import { Platform } from 'react-native'
 
 import { uploadEndpoint, uploadUrl, urlDevBucket, urlprodBucket, urlType } from '@/config/site'
 import { mainApi } from '@/services/mainApi'
-import { showAlert } from '@/utils/messages'
 
 /** A file of the phone. */
 export interface LocalFile {
@@ -109,39 +108,22 @@ function send(form: FormData): Promise<void> {
   })
 }
 
-const reasons = [
-  ['stream', '文件读取失败，请检查文件是否存在或已损坏'],
-  ['timeout', '上传超时，请检查网络连接'],
-  ['network', '网络连接失败，请检查网络设置'],
-]
-
-function reasonOf(error: unknown, explain: boolean): string {
-  const message = (error instanceof Error ? error.message : String(error ?? '')) || '文件上传失败'
-  const known = explain && reasons.find(([part]) => message.includes(part))
-  return known ? known[1] : message
-}
-
 /**
  * Puts a file into the object storage. One of the two callbacks runs, once: with the file's address, or with
- * what went wrong, which the member has then been told as well.
+ * what went wrong.
  */
 export async function uploadImg(
   file: UploadFile,
   onSuccess: (address: string) => void = () => {},
   onFailure: (error: unknown) => void = () => {},
 ) {
-  const fail = (error: unknown, explain: boolean) => {
-    onFailure(error)
-    showAlert('上传失败', reasonOf(error, explain), [{ text: '确定', style: 'default' }])
-  }
-
   let credentials: Credentials
   try {
     credentials = await mainApi.getOssToken()
     // The back end has refused, and said so.
     if (!credentials?.accessKeySecret) throw new Error()
   } catch (error) {
-    return fail(error, false)
+    return onFailure(error)
   }
   if (isAndroid && !(file as LocalFile).uri) return onFailure(new Error('文件 URI 不存在'))
 
@@ -149,7 +131,7 @@ export async function uploadImg(
   try {
     await send(uploadForm(key, credentials, file))
   } catch (error) {
-    return fail(error, isAndroid)
+    return onFailure(error)
   }
   onSuccess(`${uploadHost}/${key}`)
 }

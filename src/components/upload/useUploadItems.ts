@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Platform } from 'react-native'
 
+import { $t } from '@/i18n/language'
 import { pickPicture, takeLostPicture } from '@/platform/pictures'
 import type { PickedPicture, PickOptions } from '@/platform/pictureTypes'
 import { showAlert } from '@/utils/messages'
@@ -26,8 +27,6 @@ export interface UploadOptions {
   disabled: boolean
   /** An empty `initImgList` takes the pictures away; else it leaves them. */
   clearable?: boolean
-  limitAlert: Alert
-  failureAlert: Alert
   /** Absent: a failure to pick is only logged. */
   pickFailureAlert?: Alert
   /** The member's own changes, not those of `initImgList`. */
@@ -90,12 +89,13 @@ export function useUploadItems(options: UploadOptions) {
   }
 
   const upload = ({ uri, mimeType, fileSize }: PickedPicture) => {
-    if (latest.current.items.length >= selectNum) return showAlert(...options.limitAlert)
+    if (latest.current.items.length >= selectNum)
+      return showAlert($t('common.tip'), $t('messages.maxSelect', { selectNum }))
     setUploading(true)
     const fail = (error: unknown) => {
       console.warn('上传失败:', String(error))
       setUploading(false)
-      showAlert(...latest.current.options.failureAlert)
+      showAlert($t('common.tip'), $t('messages.uploadFailed'))
     }
     try {
       const name = newFileName(mimeType)
