@@ -107,6 +107,20 @@ test('once its order exists, a form with a refused payment leads on to the order
   await close()
 })
 
+test('who loads the page again during a payment finds the order, and pays it once', async () => {
+  const { page, dev, next, sent, close } = await openPaySheet()
+  await dev('/dev/fault', { path: 'qzUserOrder/pay', delay: 8000 })
+  const paying = page.waitForRequest(/qzUserOrder\/pay/)
+  await next.click()
+  await paying
+  await page.reload()
+  await page.getByRole('button', { name: 'Pay Order' }).click()
+  await page.getByRole('button', { name: 'Paying' }).waitFor()
+  await page.getByText('Payment successful').waitFor()
+  assert.equal(await sent('pay/v2'), 1)
+  await close()
+})
+
 test('an order to somebody else is never paid in place of the one on the form', async () => {
   const { page, dev, next, openSheet, sent, close } = await openPaySheet()
   const [{ body: mine }] = await dev('/dev/calls?path=queryOrderPayAmount')

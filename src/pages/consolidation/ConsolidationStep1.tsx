@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native'
+import { StackActions, useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
 
@@ -12,6 +12,7 @@ import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
 import { readHandOver } from '@/pages/parcels/handOver'
 import { payFirst } from '@/pages/parcels/shippingOrder'
+import { madeOrder } from '@/pages/payment/orderAttempts'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
 import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
@@ -53,7 +54,12 @@ export default function ConsolidationStep1() {
   const declarationTop = useRef(0)
 
   useEffect(() => {
-    if (!form.get().parcels.length) return saveGetback(navigation)
+    if (!form.get().parcels.length) {
+      const id = madeOrder()
+      if (!id) return saveGetback(navigation)
+      // The page was loaded again once its order was made: the order tells how far its payment is.
+      return navigation.dispatch(StackActions.replace('ParcelOrderDetail', { id, backindex: true }))
+    }
     form.initializeData()
     const stopListening = $on('declarationEditSingleItemSuccess', form.onParcelEdited)
     return () => {

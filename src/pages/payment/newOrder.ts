@@ -15,7 +15,14 @@ import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { forgetAttempts, noteAttempt, readAttempts, traceOf } from './orderAttempts'
+import {
+  forgetAttempts,
+  forgetMadeOrder,
+  noteAttempt,
+  noteMadeOrder,
+  readAttempts,
+  traceOf,
+} from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { isSessionOver, newOrderRules, sayInAlert } from './payRules'
 
@@ -138,6 +145,7 @@ export function createNewOrder(leave: Leave) {
       roads.patch({ order: created })
       forgetAttempts()
       removeHandOver()
+      if (roads.isHere()) noteMadeOrder(created.orderId)
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
@@ -170,6 +178,7 @@ export function createNewOrder(leave: Leave) {
       const close = roads.open(isFocused)
       return () => {
         close()
+        forgetMadeOrder()
         // What covers the screen goes with it; the order is still being made.
         if (isCreating) hidePageLoading()
         isCreating = false
