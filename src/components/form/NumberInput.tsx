@@ -95,6 +95,9 @@ export function NumberInput({
     )
   }
 
+  const shown = typed ?? String(value)
+  // Four digits and more need their room.
+  const fieldWidth = Math.max(field[0], shown.length * field[1] * 0.6 + 10)
   const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
   const buttonOf = (sign: '-' | '+', isEnd: boolean, next: number) => (
     <Press
@@ -130,7 +133,7 @@ export function NumberInput({
       {buttonOf('-', disabled || value <= min, Math.max(min, value - step))}
       <TxtInput
         label={label}
-        value={typed ?? String(value)}
+        value={shown}
         onFocus={() => setTyped(String(value))}
         onChangeText={(text) => setTyped(text.replace(/\D/g, ''))}
         onBlur={commit}
@@ -142,7 +145,7 @@ export function NumberInput({
         maxLength={6}
         style={[
           styles.field,
-          { width: tpx(field[0]), height: tpx(button), fontSize: tpx(field[1]), lineHeight: tpx(field[2]) },
+          { width: tpx(fieldWidth), height: tpx(button), fontSize: tpx(field[1]), lineHeight: tpx(field[2]) },
           isCard && styles.cardField,
           inputStyle,
         ]}

@@ -87,7 +87,9 @@ interface CartLineProps {
 
 function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
   const { symbol, amount } = useFen()
-  const { title, image, specsInfoText, quantity, price } = line
+  const { image, quantity, price } = line
+  const title = getTransfersTextByKey(line.title)
+  const specsInfoText = getTransfersTextByKey(line.specsInfoText)
   return (
     <View style={styles.line}>
       <TickCircle ticked={ticked} label={`${title ?? ''} ${specsInfoText}`.trim()} onPress={onTick} />

@@ -68,7 +68,10 @@ interface ConfirmLineProps {
 
 function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineProps) {
   const { money } = useFen()
-  const { itemId, title, image, specsInfoText, quantity, inventory } = line
+  const { itemId, image, quantity, inventory } = line
+  // Goods that are bought again come in the seller's words.
+  const title = getTransfersTextByKey(line.title)
+  const specsInfoText = getTransfersTextByKey(line.specsInfoText)
   const { expiry, preview, isPaying } = state
   const isExpired = expiry.expired.has(String(itemId))
   const price = unitPriceOf(preview, line)
