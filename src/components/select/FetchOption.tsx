@@ -208,7 +208,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
           empty={
             <LoadNote
               loading={loading}
-              text={$t('text.noData')}
+              text={$t(remote.failed ? 'feedback.loadFailed' : 'text.noData')}
               onRetry={remote.failed ? () => void remote.turnTo(page) : undefined}
             />
           }

@@ -315,7 +315,7 @@ describe('a picker that loads page by page', () => {
     await last().answer([1])
     press('text.nextPage')
     await last().answer([], -1)
-    expect(screen.getByText('text.noData')).toBeVisible()
+    expect(screen.getByText('feedback.loadFailed')).toBeVisible()
     press('actions.retry')
     expect(last().query.pageNo).toBe(2)
     await last().answer([11])

@@ -99,7 +99,8 @@ export interface FormState {
   pickedCarrier?: RouteOption
   logisticService?: LogisticService
   quotation: Quotation
-  coupons: UserCoupon[]
+  /** Not known before they have come. */
+  coupons?: UserCoupon[]
   taxProductId: Id
   compensationProductId: Id
   destinationCountry: DestinationCountry

@@ -25,8 +25,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const paysFirst = formData.orderProcessed === payFirst
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
-  // An order can be made without the rules of its country, which are part of the address, but they may change its route.
-  const lacksAnswer = state.missing.length || (state.failedRun && (!isReady || state.failedRun === 'address'))
+  // Also what the order can be made without: the rules of its country may change its route, a coupon its price.
+  const lacksAnswer = Boolean(state.missing.length || state.failedRun)
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <Foot>

@@ -242,20 +242,22 @@ const Deduction = ({ value, symbol }: { value?: Amount; symbol: string }) => (
 )
 
 interface CouponLineProps {
-  coupons: UserCoupon[]
+  coupons?: UserCoupon[]
   chosen: Id
   deduction: ReactNode
   onChoose: (id: Id) => void
 }
 
-function CouponLine({ coupons, chosen, deduction, onChoose }: CouponLineProps) {
+function summaryOf(coupons: UserCoupon[] | undefined, chosen?: UserCoupon) {
+  if (!coupons) return '--'
+  if (!coupons.length) return $t('text.noAvailableCoupons')
+  return chosen ? chosen.name : $t('text.unittotalAvailable', { field: coupons.length })
+}
+
+function CouponLine({ coupons: known, chosen, deduction, onChoose }: CouponLineProps) {
+  const coupons = known ?? []
   const picker = useRef<PopupHandle>(null)
   const coupon = coupons.find(({ id }) => String(id) === String(chosen))
-  const summary = !coupons.length
-    ? $t('text.noAvailableCoupons')
-    : coupon
-      ? coupon.name
-      : $t('text.unittotalAvailable', { field: coupons.length })
   return (
     <View style={styles.line}>
       <Txt style={styles.label}>{$t('text.coupon')}</Txt>
@@ -272,7 +274,7 @@ function CouponLine({ coupons, chosen, deduction, onChoose }: CouponLineProps) {
           onChange={onChoose}
           renderSelected={() => (
             <Txt numberOfLines={1} style={styles.couponSummary}>
-              {summary}
+              {summaryOf(known, coupon)}
             </Txt>
           )}
           renderOption={(option, isChosen) => (

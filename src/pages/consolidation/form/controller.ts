@@ -38,7 +38,6 @@ const initialState: FormState = {
   products: [],
   processingOptions: [],
   quotation: {},
-  coupons: [],
   taxProductId: '',
   compensationProductId: '',
   destinationCountry: {},
@@ -256,6 +255,7 @@ export function createConsolidationForm(options: FormOptions) {
   const loadDefaultAddress = () =>
     runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
+      if (reply?.success === false) runs.fail('address')
       const address = reply?.data ?? {}
       patch({ address })
       if (address.country) await processAddress(step)

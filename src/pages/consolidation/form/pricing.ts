@@ -49,6 +49,12 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     if (reply?.data) edit({ serviceProductId: reply.data.serviceProductId })
   }
 
+  /** What the back end refuses to tell is not known: no coupon leaves the order for that. */
+  const isRefused = ({ success }: { success?: boolean }) => {
+    if (success === false) runs.fail('coupons')
+    return success === false
+  }
+
   /** A coupon that no longer suits weight and price leaves the order. */
   async function loadUserCouponList(step: Step) {
     if (get().formData.orderProcessed === quotedForCoupons) {
@@ -62,7 +68,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       // Without a coupon, the quote that follows is the same whatever the list holds.
       hasCoupon ? undefined : requestQuotation(step),
     ])
-    if (!reply) return
+    if (!reply || isRefused(reply)) return
     const coupons = reply.data ?? []
     patch({ coupons })
     const { userCouponId } = get().formData
@@ -91,7 +97,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     runs.start('coupons', async (step) => {
       const { feeWeight, price } = get().quotation
       const reply = await step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price }))
-      if (!reply) return
+      if (!reply || isRefused(reply)) return
       patch({ coupons: reply.data ?? [] })
       areExtrasDue = false
     })
