@@ -104,7 +104,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         {...cost(due.packageAmount)}
         onDetail={() => explainPackageFee(order, symbol)}
       />
-      <FeeRow amountLabel={$t('text.total')} amount={money(due.price)} strong />
+      <FeeRow amountLabel={$t('text.total')} amount={money(due.price ?? due.totalAmount)} strong />
       {Number(order.gotAmount) > 0 ? (
         <FeeRow amountLabel={$t('text.paidAmount')} amount={money(order.gotAmount)} strong />
       ) : null}

@@ -3,6 +3,7 @@ import { $t } from '@/i18n/language'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 
 /** The review states as the tabs of the records offer them. */
 export const recordStates = [
@@ -27,8 +28,8 @@ export const goldFor = (amount: Amount, rate: Amount) =>
   Math.trunc(multiplication(multiplication(amount, rate), 100)) / 100
 
 export const labelOf = (pair: RateConfig) =>
-  `${pair.fromCurrencyName ?? ''} ${pair.fromCurrencyCode?.trim() ?? ''}->` +
-  `${pair.currencyName ?? ''} ${pair.currencyCode?.trim() ?? ''}`
+  `${getTransfersTextByKey(pair.fromCurrencyName)} ${pair.fromCurrencyCode?.trim() ?? ''}->` +
+  `${getTransfersTextByKey(pair.currencyName)} ${pair.currencyCode?.trim() ?? ''}`
 
 /** What an amount field shows after a keystroke: cleared it holds 0, and the next digit takes its place. */
 export function amountText(before: string, typed: string): string {
