@@ -4,7 +4,6 @@ import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 import { showToast } from '@/utils/messages'
-import { navigationService } from '@/utils/navigationService'
 import { decodePddLinkData } from '@/utils/orderImport'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -20,34 +19,25 @@ function found(data: DistributionGoodsItem): Recognised {
 async function recognise(text: string): Promise<Recognised> {
   if (pddDomains.some((domain) => text.includes(domain))) {
     const item = await decodePddLinkData(text)
-    if (item) return found(item)
-    showToast($t('messages.noData'))
-    return nothing
+    return item ? found(item) : nothing
   }
   // A bare number names goods on every marketplace.
   if (/^\d*$/.test(text)) return nothing
 
   const { data } = await mallApi.shearPlateDistinguish({ keyWord: text, pageSize: 2, pageNo: 0 })
   const item = data?.dataList?.[0]
-  if (item?.id || item?.itemId) {
-    return found(item.itemUrl || !text.startsWith('http') ? item : { ...item, itemUrl: text })
-  }
-  // Shared texts quote the title.
-  const searchText = /「(.*?)」/.exec(text)?.[1] ?? text
-  navigationService.navigate('SearchOtherPopup', { searchText })
-  return nothing
+  if (!item?.id && !item?.itemId) return nothing
+  return found(item.itemUrl || !text.startsWith('http') ? item : { ...item, itemUrl: text })
 }
 
 /** The goods that a copied link or a shared text is about. Says so itself where there are none. */
 export async function decodeCommissionMallLink(text: string, showLoading = false): Promise<Recognised> {
   if (showLoading) showPageLoading()
-  try {
-    return await recognise(text)
-  } catch (error) {
+  const result = await recognise(text).catch((error): Recognised => {
     console.warn('The link was not recognised:', String(error))
-    showToast($t('messages.noData'))
     return nothing
-  } finally {
-    if (showLoading) hidePageLoading()
-  }
+  })
+  if (showLoading) hidePageLoading()
+  if (!result.success) showToast($t('messages.noData'))
+  return result
 }

@@ -12,11 +12,10 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useSeed } from '@/components/useSeed'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
+import { alertFailure } from '@/pages/account/formAlerts'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { getInfo } from '@/store/user'
-import { failureText, tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
 import { AccountFields } from '../income/AccountFields'
@@ -51,14 +50,13 @@ export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: P
     if (!form.account) return tell($t('wallets.inputAccountTip'))
     try {
       const reply = await saveAccount(form, { mobileNo })
-      if (!reply.success) return tell(failureText(reply, 'common.messages.updateFail'))
+      if (!reply.success) throw reply
       tell(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
       void dispatch(getInfo())
       close()
       onSetAliAccountSuccess?.()
     } catch (error) {
-      if (isSignedOut(error)) tellFailure(error)
-      else tell(failureText(error, 'common.messages.updateFail'))
+      alertFailure(error, 'common.messages.updateFail', $t('common.tip'))
     }
   }
 

@@ -18,12 +18,11 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { alertFailure } from '@/pages/account/formAlerts'
 import { createMover, type Outcome } from '@/pages/wallet/moveAmount'
-import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
-import { failureText, tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -56,8 +55,7 @@ export default function ProxyWithdrawal() {
     if (moved) {
       setAmount('')
       tell(getTransfersTextByKey(reply?.msg || reply?.message) || $t('common.messages.submitSuccess'))
-    } else if (isSignedOut(error)) tellFailure(error)
-    else tell(failureText(error ?? reply, 'common.messages.submitFail'))
+    } else alertFailure(error ?? reply, 'common.messages.submitFail', '')
   }
   const withdraw = async () => {
     if (!fund.data) return
