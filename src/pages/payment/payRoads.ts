@@ -118,7 +118,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   const isHere = () => isOpen && !hasLeft && isInSight()
 
   function finishPaid(text = 'messages.paySuccess') {
-    rules.sayPaid($t(text))
+    const say = isHere() ? rules.sayPaid : showToast
+    say($t(text))
     // Who has left may be looking at the list in which the order still waits.
     if (payment.payType !== '100' || !rules.afterBalance || !isHere()) return finish()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
