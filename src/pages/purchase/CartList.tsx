@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { AppState, Platform, StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -65,7 +65,11 @@ function MemberCart({
 
   const isFocused = useScreenFocus()
   useEffect(() => {
-    if (isFocused && isMember) void cart.load()
+    if (!isFocused || !isMember) return
+    void cart.load()
+    // What lies here may have been bought meanwhile, in another tab or on another device.
+    const front = AppState.addEventListener('change', (state) => state === 'active' && void cart.load())
+    return () => front.remove()
   }, [cart, isFocused, isMember])
   useEffect(() => cart.close, [cart])
 

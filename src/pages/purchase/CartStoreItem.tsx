@@ -43,6 +43,11 @@ export function CartStoreItem({
   tagImage = 'tbTag',
 }: CartStoreItemProps) {
   const name = getTransfersTextByKey(store.name ?? '')
+  const shopName = (
+    <Txt numberOfLines={1} style={styles.nameText}>
+      {name}
+    </Txt>
+  )
   return (
     <Card style={styles.shop}>
       <View style={styles.head}>
@@ -52,16 +57,14 @@ export function CartStoreItem({
           onPress={() => onStoreSelect(store)}
         />
         <Picture source={loadImage(tagImage)} fit="contain" style={styles.tag} />
-        <Press
-          disabled={!onGoToStoreDetail}
-          onPress={() => onGoToStoreDetail?.(store.id, name)}
-          style={styles.name}
-        >
-          <Txt numberOfLines={1} style={styles.nameText}>
-            {name}
-          </Txt>
-          {onGoToStoreDetail ? <Arrow /> : null}
-        </Press>
+        {onGoToStoreDetail ? (
+          <Press onPress={() => onGoToStoreDetail(store.id, name)} style={styles.name}>
+            {shopName}
+            <Arrow />
+          </Press>
+        ) : (
+          <View style={styles.name}>{shopName}</View>
+        )}
       </View>
       {store.goods.map((line, index) => (
         <CartLine
@@ -113,12 +116,14 @@ function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
             label={title}
           />
         </View>
-        <Press onPress={onOpen} style={styles.specs}>
-          <Txt numberOfLines={1} ellipsizeMode="middle" style={styles.specsText}>
-            {specsInfoText}
-          </Txt>
-          <Arrow />
-        </Press>
+        {specsInfoText ? (
+          <Press onPress={onOpen} style={styles.specs}>
+            <Txt numberOfLines={1} ellipsizeMode="middle" style={styles.specsText}>
+              {specsInfoText}
+            </Txt>
+            <Arrow />
+          </Press>
+        ) : null}
         <Txt numberOfLines={1} style={styles.tags}>
           {`${$t('cart.storeItem.specialOffer')} | ${$t('cart.storeItem.logisticsGuarantee')}`}
         </Txt>
