@@ -75,8 +75,9 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
   const known = useLoad(() => mallApi.queryCurrentUser({}))
   const [typed, setTyped] = useState<string>()
   const [code, setCode] = useState('')
-  const { sending, secondsLeft, send } = useEmailCode()
+  const { sending, waitFor, send } = useEmailCode()
   const address = typed ?? known.data?.dataList?.[0]?.email ?? ''
+  const secondsLeft = waitFor(address)
 
   const bind = () =>
     run(async () => {

@@ -21,7 +21,8 @@ interface EmailCodeRowProps extends Omit<InputRowProps, 'icon' | 'name'> {
 
 /** The field for a code that comes by e-mail, with the button that has it sent. */
 export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...field }: EmailCodeRowProps) {
-  const { sending, secondsLeft, send } = code
+  const { sending, send } = code
+  const secondsLeft = code.waitFor(email)
   return (
     <InputRow
       icon={icon}

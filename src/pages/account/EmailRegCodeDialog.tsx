@@ -26,8 +26,7 @@ interface EmailRegCodeDialogProps {
 export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }: EmailRegCodeDialogProps) {
   const [typed, setTyped] = useState('')
   const [confirming, run] = useBusy()
-  const isSent = code.sentTo === email
-  const secondsLeft = isSent ? code.secondsLeft : 0
+  const secondsLeft = code.waitFor(email)
 
   const close = () => {
     setTyped('')
@@ -53,7 +52,7 @@ export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }:
       onConfirm={confirm}
       onCancel={close}
     >
-      {isSent ? (
+      {code.isSentTo(email) ? (
         <Txt style={styles.sent}>
           {$t('messages.verificationCodeSent')}: {email}
         </Txt>

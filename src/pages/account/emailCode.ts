@@ -12,10 +12,10 @@ import { useCountdown } from './useCountdown'
 
 export interface EmailCode {
   sending: boolean
-  /** Until the same address may get another code. */
-  secondsLeft: number
-  /** The address that has got the latest code. */
-  sentTo: string
+  /** Whether the latest code went to this address. */
+  isSentTo: (address: string) => boolean
+  /** Seconds until this address may get another code: who corrects a typing error need not wait. */
+  waitFor: (address: string) => number
   send: (address: string) => Promise<void>
 }
 
@@ -26,12 +26,14 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
   const [sentTo, setSentTo] = useState('')
   const running = useRef('')
   const isHere = useIsHere()
+  const isSentTo = (address: string) => Boolean(sentTo) && address.trim() === sentTo
+  const waitFor = (address: string) => (isSentTo(address) ? secondsLeft : 0)
 
   async function send(typed: string) {
     const email = typed.trim()
     const problem = emailProblem(email)
     if (problem) return tellProblem(problem)
-    if (running.current === email || (sentTo === email && secondsLeft)) return
+    if (running.current === email || waitFor(email)) return
     running.current = email
     const isLatest = () => running.current === email
     setSending(true)
@@ -54,5 +56,5 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
       }
     }
   }
-  return { sending, secondsLeft, sentTo, send }
+  return { sending, isSentTo, waitFor, send }
 }
