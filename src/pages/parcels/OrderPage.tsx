@@ -7,6 +7,7 @@ import { PagedList } from '@/components/lists/PagedList'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
+import { refreshLists } from '@/components/refreshLists'
 import { Search } from '@/components/Search'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
@@ -124,7 +125,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           <StyleDeclarationOrderItem
             itemData={order}
             onOpenWorkOrder={(listed) => issues.current?.open(listed)}
-            onCancelOrderSuccess={() => setTimeout(refreshOrderList, settlingTime)}
+            onCancelOrderSuccess={() => setTimeout(refreshLists, settlingTime)}
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}

@@ -26,6 +26,7 @@ export function useHomeParcels() {
   const [keyword, setKeyword] = useState('')
   const [warehouseCode, setWarehouseCode] = useState('')
   const [warehouses, setWarehouses] = useState<WarehouseOption[]>()
+  const [reloads, setReloads] = useState(0)
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
   const startCounts = useLatest()
@@ -69,14 +70,14 @@ export function useHomeParcels() {
     }
   }
 
-  const reload = () => {
+  const load = () => {
     selection.clear()
     list.show(statesOfTab(tab), { keyword, warehouseCode })
     void loadCounts()
   }
-  const follow = useEffectEvent(reload)
+  const follow = useEffectEvent(load)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
-  useEffect(() => follow(), [tab, keyword, warehouseCode])
+  useEffect(() => follow(), [tab, keyword, warehouseCode, reloads])
   const followWarehouses = useEffectEvent(() => void loadWarehouses())
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the same
   useEffect(() => followWarehouses(), [keyword, warehouseCode])
@@ -165,8 +166,8 @@ export function useHomeParcels() {
     pick,
     pickAll,
     consolidate,
-    /** From the first page, with nothing picked. */
-    reload,
+    /** From the first page, with nothing picked; what is listed may have changed since this was handed on. */
+    reload: () => setReloads((count) => count + 1),
     /** Rows, counts and warehouses as they are now; what is picked stays. */
     refresh,
   }
