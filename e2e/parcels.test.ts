@@ -77,7 +77,7 @@ test('picked parcels are handed over by rising id; select all takes one warehous
 
   // Guangzhou has 8 parcels, Shenzhen 5.
   await page.getByRole('checkbox', { name: 'Select All' }).click()
-  await page.getByText(/priority is given to 广州仓\(Packages that can apply:8\) data/).waitFor()
+  await page.getByText(/priority is given to Guangzhou\(Packages that can apply:8\) data/).waitFor()
   await page.getByText('8 Piece').waitFor()
   await page.getByRole('checkbox', { name: 'Select All' }).click()
   await page.getByText('0 Piece').waitFor()
@@ -115,13 +115,13 @@ test('filter, search and warehouse narrow the list, and the warehouse stays the 
   assert.deepEqual(await lastBody(visitor, 'page-list/stats'), { ...filter, freeStorage: [] })
 
   await page.getByRole('button', { name: 'All Warehouses' }).click()
-  await page.getByText('深圳仓(Packages that can apply:5)').click()
+  await page.getByText('Shenzhen(Packages that can apply:5)').click()
   await page.getByRole('button', { name: 'Search' }).click()
   const search = page.getByPlaceholder('Please input domestic tracking number')
   // Only Shenzhen has it: it is now the first warehouse of the list.
   await search.fill('YT8890129970145')
   await search.press('Enter')
-  await page.getByRole('button', { name: '深圳仓(Packages that can apply:1)' }).waitFor()
+  await page.getByRole('button', { name: 'Shenzhen(Packages that can apply:1)' }).waitFor()
   await page.getByRole('checkbox', { name: 'Select All' }).click()
   await page.getByText('1 Piece').waitFor()
   // Guangzhou's own: the chosen warehouse is no longer offered, so all are searched.
