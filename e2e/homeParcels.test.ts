@@ -36,7 +36,7 @@ test('home lists the parcels of a warehouse, and those picked go into one order'
   await page.getByText('No more data').waitFor()
 
   await button('All warehouses').click()
-  await page.getByText(/^Shenzhen/).click()
+  await page.getByText(/^Shenzhen\(/).click()
   await page.getByText('Selected 0 items').waitFor()
   const search = page.getByPlaceholder('Please enter domestic tracking number')
   await search.fill(' SF1528766 ')
