@@ -126,6 +126,24 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   await close()
 })
 
+test('two tabs in which the same goods are confirmed at once order and pay them once', async () => {
+  const member = await confirm()
+  const { page, dev, close } = member
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  const presses = [page, other].map((tab) => tab.getByText('Checkout(2)'))
+  for (const press of presses) await press.waitFor()
+  await dev('/dev/fault', { path: 'order-create2', delay: 500, times: 2 })
+  await Promise.all(presses.map((press) => press.click()))
+  const [bought, refused] = ['Payment successful', 'You have already ordered these goods'].map((text) =>
+    Promise.any([page, other].map((tab) => tab.getByText(text).waitFor())),
+  )
+  await Promise.all([bought, refused])
+  assert.equal((await sent(member, 'order-create2')).length, 1)
+  assert.equal((await sent(member, 'batchPay')).length, 1)
+  await close()
+})
+
 test('who is short of money comes back from the recharge to the unpaid orders', async () => {
   const member = await confirm({ account: 'demo02', language: 'zh-TW' })
   const { page, close } = member
