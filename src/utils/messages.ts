@@ -22,6 +22,9 @@ export function showAlert(title: string, message?: string, buttons?: AlertButton
   else Alert.alert(title, message, buttons, options)
 }
 
+/** Takes back a question that has been answered elsewhere, known by its buttons. Phones keep theirs. */
+export const takeBackAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
+
 /** A list of choices that slides up from the bottom. */
 export function showActionSheet(options: PageActionSheetOptions) {
   if (Platform.OS === 'ios') showSystemSheet(options)

@@ -13,8 +13,14 @@ export function GlobalAlert() {
 
   useEffect(() => {
     const show = (alert: WebAlert) => setAlerts((shown) => [...shown, { ...alert, id: ++count }])
+    const hide = (buttons: WebAlert['buttons']) =>
+      setAlerts((shown) => shown.filter((other) => other.buttons !== buttons))
     $on('PAGE_ALERT_SHOW', show)
-    return () => $off('PAGE_ALERT_SHOW', show)
+    $on('PAGE_ALERT_HIDE', hide)
+    return () => {
+      $off('PAGE_ALERT_SHOW', show)
+      $off('PAGE_ALERT_HIDE', hide)
+    }
   }, [])
 
   return alerts.map(({ id, ...alert }) => (

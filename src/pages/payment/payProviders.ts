@@ -1,4 +1,4 @@
-import { Platform } from 'react-native'
+import { Platform, type AlertButton } from 'react-native'
 
 import { isSafeLink } from '@/base/safeLink'
 import { $t } from '@/i18n/language'
@@ -14,7 +14,7 @@ import {
 } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
-import { showAlert, showToast } from '@/utils/messages'
+import { showAlert, showToast, takeBackAlert } from '@/utils/messages'
 
 import { orReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
@@ -60,19 +60,24 @@ export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
 
 type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
 
+/** The buttons of the question that stands about a pay order. */
+const questions = new Map<string, AlertButton[]>()
+
 /** Asks the member whether the payment is done: of most providers there is no other sign. */
 export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
+  const buttons: AlertButton[] = [
+    {
+      text: options.confirmCancelText || $t('recharge.alipayConfirmCancel'),
+      style: 'cancel',
+      onPress: options.onConfirmCancelled,
+    },
+    { text: options.confirmOkText || $t('recharge.alipayConfirmOk'), onPress: options.onConfirmFinished },
+  ]
+  if (options.payOrderCode) questions.set(options.payOrderCode, buttons)
   showAlert(
     options.confirmTitle || $t(`recharge.${provider}ConfirmTitle`),
     options.confirmMessage || $t(`recharge.${provider}ConfirmMessage`),
-    [
-      {
-        text: options.confirmCancelText || $t('recharge.alipayConfirmCancel'),
-        style: 'cancel',
-        onPress: options.onConfirmCancelled,
-      },
-      { text: options.confirmOkText || $t('recharge.alipayConfirmOk'), onPress: options.onConfirmFinished },
-    ],
+    buttons,
   )
 }
 
@@ -117,6 +122,8 @@ function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess 
         if (!paid && Date.now() < end) return askLater()
         stopPolling(payOrderCode)
         if (!paid) return
+        const question = questions.get(payOrderCode)
+        if (question) takeBackAlert(question)
         onSuccess?.()
         showToast($t('messages.paySuccess'))
       },

@@ -201,7 +201,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
       const ask = () =>
-        isHere() && confirmPayment('wechatPay', { onConfirmFinished, onConfirmCancelled: resolve })
+        isHere() &&
+        confirmPayment('wechatPay', { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
       setTimeout(ask, wechatQuestionDelay)
     })
     await Promise.race([payment, answer])
