@@ -41,7 +41,7 @@ function member(visitor: Visit) {
     async register(account: string) {
       await open('/')
       await tab('My').click()
-      await page.getByText('Sign in / Register').last().click()
+      await page.getByText('Sign in / Register').filter({ visible: true }).click()
       await tab('Register').click()
       for (const [field, text] of Object.entries({
         Account: account,
