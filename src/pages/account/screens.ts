@@ -1,13 +1,13 @@
 import type { ScreenMap } from '@/components/screenMap'
 
 export const accountScreens: ScreenMap = {
-  Login: () => import('./Login'),
-  RegSuccess: () => import('./RegSuccess'),
+  Login: () => import('./signIn/Login'),
+  RegSuccess: () => import('./register/RegSuccess'),
   FindUserPswByEmail: () => import('./FindUserPswByEmail'),
-  GoogleLogin: () => import('./ProviderLogin'),
-  FacebookLogin: () => import('./ProviderLogin'),
+  GoogleLogin: () => import('./signIn/ProviderLogin'),
+  FacebookLogin: () => import('./signIn/ProviderLogin'),
   SetPassword: () => import('./SetPassword'),
-  UserInfo: () => import('./UserInfo'),
-  Settings: () => import('./Settings'),
-  CancelAccount: () => import('./CancelAccount'),
+  UserInfo: () => import('./profile/UserInfo'),
+  Settings: () => import('./profile/Settings'),
+  CancelAccount: () => import('./profile/CancelAccount'),
 }

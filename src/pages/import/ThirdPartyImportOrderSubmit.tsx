@@ -20,9 +20,9 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/ForecastForm'
-import { ForecastResultSheet, type ForecastResultHandle } from '../parcels/ForecastResultSheet'
-import { useSendForecasts } from '../parcels/useSendForecasts'
+import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/forecast/ForecastForm'
+import { ForecastResultSheet, type ForecastResultHandle } from '../parcels/forecast/ForecastResultSheet'
+import { useSendForecasts } from '../parcels/forecast/useSendForecasts'
 import {
   importForecasts,
   linesLeft,

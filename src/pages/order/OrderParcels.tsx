@@ -8,7 +8,7 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { DeclarationStyleItem } from '@/pages/parcels/DeclarationStyleItem'
+import { DeclarationStyleItem } from '@/pages/parcels/list/DeclarationStyleItem'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 /** The first parcel of an order; the others are in a sheet. */

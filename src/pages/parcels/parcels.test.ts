@@ -8,9 +8,9 @@ import {
   newLine,
   singleForecasts,
   splitWaybills,
-} from './forecast'
+} from './forecast/forecast'
 import { declaredValue, formatPackageList, splitFormatNumber, totalWeight } from './model'
-import { getTimeRange } from './orderTabs'
+import { getTimeRange } from './list/orderTabs'
 import { fullestWarehouse } from './warehouseSheet'
 
 const warehouse = { warehouseCode: 'QVYT-SZ', warehouseName: '深圳仓' }

@@ -1,15 +1,15 @@
 import type { ScreenMap } from '@/components/screenMap'
 
-const forecastMultiple = () => import('./ForecastMultiple')
+const forecastMultiple = () => import('./forecast/ForecastMultiple')
 
-const packageManage = () => import('./PackageManage')
+const packageManage = () => import('./list/PackageManage')
 
 export const parcelsScreens: ScreenMap = {
-  PackageList: () => import('./PackageList'),
-  PackageOrderList: () => import('./PackageOrderList'),
+  PackageList: () => import('./list/PackageList'),
+  PackageOrderList: () => import('./list/PackageOrderList'),
   PackageManage: packageManage,
   PackageManage1: packageManage,
-  OrderPage: () => import('./OrderPage'),
+  OrderPage: () => import('./list/OrderPage'),
   ForecastMultiple: forecastMultiple,
   ForecastMultiple1: forecastMultiple,
 }

@@ -6,7 +6,7 @@ import { Press } from '@/components/Press'
 import { colors, space } from '@/components/style'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { DeclarationStyleItem } from '@/pages/parcels/DeclarationStyleItem'
+import { DeclarationStyleItem } from '@/pages/parcels/list/DeclarationStyleItem'
 import { openParcelDetail } from '@/pages/parcels/model'
 import type { MemberPackage } from '@/services/mainApi/types'
 

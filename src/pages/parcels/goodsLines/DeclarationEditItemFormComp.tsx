@@ -19,7 +19,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
-import { FormCard, FormRow } from '../ForecastForm'
+import { FormCard, FormRow } from '../forecast/ForecastForm'
 import { declarationOf, findParcel } from './declaration'
 import { declaredTotal } from './declaredLines'
 import { DeclaredLinesEditor } from './DeclaredLinesEditor'

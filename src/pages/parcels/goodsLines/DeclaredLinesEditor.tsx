@@ -8,7 +8,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-import { FieldRow, FormCard } from '../ForecastForm'
+import { FieldRow, FormCard } from '../forecast/ForecastForm'
 import { emptyLine, type DeclaredLine } from './declaredLines'
 
 interface DeclaredLinesEditorProps {

@@ -20,7 +20,7 @@ import { urlToPage } from '@/utils/linkAction'
 
 import { DeclarationEditItemFormComp } from '../goodsLines/DeclarationEditItemFormComp'
 import { splitFormatNumber, type FormattedPackage } from '../model'
-import { useIsPicked, usePicked } from '../selection'
+import { useIsPicked, usePicked } from '../list/selection'
 import { HomeRows } from './HomeRows'
 import { homeTabOptions } from './homeTabs'
 import { PillButton } from './PillButton'

@@ -12,7 +12,7 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { readHandOver, storeHandOver } from '../handOver'
 import { forecast, inStorage } from '../model'
-import { createSelection } from '../selection'
+import { createSelection } from '../list/selection'
 import { fullestWarehouse, warehouseOptions, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'

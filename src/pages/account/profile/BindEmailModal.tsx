@@ -1,0 +1,168 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
+import { useBusy } from '@/components/useBusy'
+import { useLoad } from '@/components/useLoad'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showToast } from '@/utils/messages'
+
+import { useEmailCode } from '../emailCode'
+import { alertFailure, tellProblem } from '../formAlerts'
+import { emailProblem, missing } from '../problems'
+
+interface BindEmailModalProps {
+  ref?: Ref<PopupHandle>
+  onClose?: () => void
+  onBindSuccess?: () => void
+}
+
+/** Binds an e-mail address to the member's account, proved by a code. */
+export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [openings, setOpenings] = useState(0)
+  const [binding, run] = useBusy()
+  const close = () => {
+    sheet.current?.close()
+    onClose?.()
+  }
+  useImperativeHandle(ref, () => ({
+    open: () => {
+      setOpenings((count) => count + 1)
+      sheet.current?.open()
+    },
+    close,
+  }))
+  return (
+    <TitledSheet
+      ref={sheet}
+      title={$t('text.bindEmail')}
+      height={tpx(400)}
+      borderRadius={radius.l}
+      showCloseButton
+      mayClose={() => !binding}
+      onRequestClose={onClose}
+    >
+      <BindEmailForm
+        key={openings}
+        {...{ binding, run }}
+        onBound={() => {
+          close()
+          onBindSuccess?.()
+        }}
+      />
+    </TitledSheet>
+  )
+}
+
+interface BindEmailFormProps {
+  binding: boolean
+  run: ReturnType<typeof useBusy>[1]
+  onBound: () => void
+}
+
+function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
+  const known = useLoad(() => mallApi.queryCurrentUser({}))
+  const [typed, setTyped] = useState<string>()
+  const [code, setCode] = useState('')
+  const { sending, waitFor, send } = useEmailCode()
+  const address = typed ?? known.data?.dataList?.[0]?.email ?? ''
+  const secondsLeft = waitFor(address)
+
+  const bind = () =>
+    run(async () => {
+      const email = address.trim()
+      const emailCode = code.trim()
+      const problem = emailProblem(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
+      if (problem) return tellProblem(problem)
+      try {
+        const reply = await mainApi.bindUserEmail({ email, emailCode }, { quiet: true })
+        if (!reply?.success) throw reply
+        showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.bindSuccess'))
+        onBound()
+      } catch (failure) {
+        alertFailure(failure, 'common.messages.bindFail')
+      }
+    })
+
+  return (
+    <View style={styles.content}>
+      <Txt style={styles.label}>{$t('text.email')}</Txt>
+      {known.loading ? (
+        <View style={styles.field}>
+          <ActivityIndicator color={colors.accent} />
+        </View>
+      ) : (
+        <Field name="text.email" value={address} onChangeText={setTyped} keyboardType="email-address" />
+      )}
+      <Txt style={styles.label}>{$t('text.verificationCode')}</Txt>
+      <View style={styles.codeRow}>
+        <Field
+          name="text.verificationCode"
+          value={code}
+          onChangeText={setCode}
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          maxLength={6}
+        />
+        <Press disabled={sending || secondsLeft > 0} onPress={() => send(address)} style={styles.send}>
+          {sending ? (
+            <ActivityIndicator color={colors.onAccent} />
+          ) : (
+            <Txt numberOfLines={2} style={styles.sendText}>
+              {secondsLeft ? `${secondsLeft}${$t('text.second')}` : $t('login.getMsgCode')}
+            </Txt>
+          )}
+        </Press>
+      </View>
+      <MainButton text={$t('actions.sure')} busy={binding} onPress={bind} style={styles.confirm} />
+    </View>
+  )
+}
+
+const Field = ({ name, ...props }: TxtInputProps & { name: string }) => (
+  <TxtInput
+    placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(name) })}
+    autoCapitalize="none"
+    autoCorrect={false}
+    style={styles.field}
+    {...props}
+  />
+)
+
+const styles = StyleSheet.create({
+  content: { gap: space.s, paddingHorizontal: space.l },
+  label: { ...type.body, color: colors.textSoft },
+  field: {
+    flexGrow: 1,
+    flexShrink: 1,
+    minWidth: 0,
+    height: tpx(48),
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  codeRow: { flexDirection: 'row', gap: space.s },
+  send: {
+    width: tpx(112),
+    height: tpx(48),
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.s,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accentSoft,
+  },
+  sendText: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'center' },
+  confirm: { marginTop: space.l },
+})

@@ -1,0 +1,108 @@
+import { useEffect, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { PopupModal } from '@/components/overlays/PopupModal'
+import { Card } from '@/components/rows/Card'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { baseConfig } from '@/config/branding'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { store } from '@/store/store'
+import { useAppState } from '@/store/useAppState'
+import { clearUser } from '@/store/user'
+import { failureText } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { InputRow, PasswordRow } from '../InputRow'
+import { refreshMember } from './profile'
+
+function leave() {
+  store.dispatch(clearUser())
+  setTimeout(() => navigationService.navigate('MainTabs'), 1000)
+}
+
+const askForLastTime = () =>
+  showAlert($t('messages.foreToCancelAcount'), $t('messages.confirmToCancelAcountContent'), [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    { text: $t('actions.confirm'), onPress: leave },
+  ])
+
+/** Ends the member's account on this device, once the notice was read and the password given again. */
+export default function CancelAccount() {
+  const popup = useRef<PopupHandle>(null)
+  useEffect(() => void refreshMember(), [])
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t('setting.cancalAcount')} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Card style={styles.notice}>
+          <Txt style={styles.text}>{$t('setting.注销用户需知内容', { appName: baseConfig.appName })}</Txt>
+        </Card>
+        <MainButton text={$t('setting.iHaveReadCancellationNotice')} onPress={() => popup.current?.open()} />
+      </ScrollView>
+      <PopupModal ref={popup} label={$t('setting.cancalAcount')}>
+        <PasswordCheck />
+      </PopupModal>
+    </View>
+  )
+}
+
+function PasswordCheck() {
+  const { account, memberCode } = useAppState((state) => state.user)
+  const [password, setPassword] = useState('')
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
+
+  const signInAgain = () =>
+    run(async () => {
+      try {
+        const reply = await mainApi.getpwdLogin(
+          { username: memberCode, password, terminal: 'app' },
+          { quiet: true },
+        )
+        if (!reply?.data?.id) throw reply
+        if (isHere()) askForLastTime()
+      } catch (failure) {
+        showAlert(failureText(failure, 'messages.login.loginFail'))
+      }
+    })
+
+  return (
+    <View style={styles.check}>
+      <Txt role="heading" style={styles.title}>
+        {$t('setting.cancalAcount')}
+      </Txt>
+      <InputRow
+        icon="person"
+        name="text.account"
+        placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t('text.account') })}
+        value={account || memberCode}
+        editable={false}
+      />
+      <PasswordRow
+        placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t('text.password') })}
+        value={password}
+        onChangeText={setPassword}
+        autoComplete="current-password"
+        textContentType="password"
+      />
+      <MainButton text={$t('actions.login')} busy={busy} disabled={!password} onPress={signInAgain} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  content: { gap: space.l, padding: space.m, paddingBottom: space.xxl },
+  notice: { paddingVertical: space.l },
+  text: { ...type.body, color: colors.textSoft },
+  check: { gap: space.l, padding: space.l },
+  title: { ...type.title, textAlign: 'center' },
+})

@@ -1,0 +1,93 @@
+import { useRef, useState, type ReactNode } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { OptionList } from '@/components/select/OptionList'
+import { OptionRow } from '@/components/select/OptionRow'
+import { OptionSearch } from '@/components/select/OptionSearch'
+import { colors, space, touchTarget } from '@/components/style'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+
+import type { LoadedOptions, Option } from '../register/registration'
+
+interface OptionPickerProps extends LoadedOptions {
+  /** What is chosen here; the heading of the list. */
+  title: string
+  value: string
+  onChange: (option: Option) => void
+  /** Loads a list again that did not come. */
+  retry?: () => void
+  /** What the member reads for an option's label. */
+  textOf?: (label: string) => string
+  /** What the closed picker shows. */
+  children: (chosen: string | undefined) => ReactNode
+  fill?: boolean
+}
+
+/** A choice from a long list, which is searched as the member reads it. */
+export function OptionPicker({
+  title,
+  options,
+  status,
+  value,
+  onChange,
+  retry,
+  textOf = (label) => label,
+  children,
+  fill,
+}: OptionPickerProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const [word, setWord] = useState('')
+  const chosen = options.find((option) => option.value === value)
+
+  const open = () => {
+    if (status === 'failed') retry?.()
+    setWord('')
+    sheet.current?.open()
+  }
+  const pick = (option: Option) => {
+    sheet.current?.close()
+    onChange(option)
+  }
+  const wanted = word.trim().toLowerCase()
+  const found = options.filter(({ label }) => `${label} ${textOf(label)}`.toLowerCase().includes(wanted))
+  const failed = status === 'failed'
+  return (
+    <>
+      <Press role="combobox" label={title} onPress={open} style={[styles.closed, fill && styles.fill]}>
+        {children(chosen && textOf(chosen.label))}
+        <Picture source={loadImage('right')} fit="contain" tint={colors.textFaint} style={styles.mark} />
+      </Press>
+      <TitledSheet ref={sheet} title={title} height="75%" showCloseButton>
+        <OptionSearch value={word} onChangeText={setWord} placeholder={$t('actions.search')} />
+        <OptionList
+          options={found}
+          keyOf={({ label }) => label}
+          renderOption={(option) => (
+            <OptionRow label={textOf(option.label)} chosen={option === chosen} onPress={() => pick(option)} />
+          )}
+          empty={
+            <LoadNote
+              loading={status === 'loading'}
+              text={$t(failed ? 'common.loadError' : 'messages.noData')}
+              onRetry={failed ? retry : undefined}
+            />
+          }
+          style={styles.fill}
+        />
+      </TitledSheet>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  closed: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
+  fill: { flex: 1 },
+  mark: { width: tpx(14), height: tpx(14), transform: [{ rotate: '90deg' }] },
+})

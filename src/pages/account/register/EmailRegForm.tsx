@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import { space } from '@/components/style'
+import { $t } from '@/i18n/language'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+
+import { currentShopId } from '../currentShop'
+import { useEmailCode } from '../emailCode'
+import { tellProblem } from '../formAlerts'
+import { EmailRegCodeDialog } from './EmailRegCodeDialog'
+import { emailRegistParam, findProblem, trimmed, type EmailRegistration } from './emailRegistration'
+import { InputRow, PasswordRow } from '../InputRow'
+import { ToLogin } from '../signIn/ToLogin'
+
+interface EmailRegFormProps {
+  isAllow: boolean
+  onNeedAgreement: () => void
+  /** True when that has registered the member. */
+  onRegAttempt: (param: MemberRegistParam) => Promise<boolean>
+  isLoading?: boolean
+  onToggleLoginType: (type: 'login' | 'reg') => void
+}
+
+const nothing: EmailRegistration = { email: '', password: '', confirmPassword: '', inviteCode: '' }
+
+/** Registration with an e-mail address, proved by a code. */
+export function EmailRegForm({
+  isAllow,
+  onNeedAgreement,
+  onRegAttempt,
+  isLoading = false,
+  onToggleLoginType,
+}: EmailRegFormProps) {
+  const [typed, setTyped] = useState(nothing)
+  const [checked, setChecked] = useState(nothing)
+  const [asksCode, setAsksCode] = useState(false)
+  const code = useEmailCode()
+  const typing = (name: keyof EmailRegistration) => ({
+    value: typed[name],
+    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
+  })
+
+  const submit = () => {
+    if (!isAllow) return onNeedAgreement()
+    const values = trimmed(typed)
+    const problem = findProblem(values)
+    if (problem) return tellProblem(problem)
+    setChecked(values)
+    setAsksCode(true)
+    void code.send(values.email)
+  }
+
+  return (
+    <View style={styles.form}>
+      <InputRow
+        icon="email"
+        name="text.email"
+        keyboardType="email-address"
+        autoComplete="email"
+        textContentType="emailAddress"
+        {...typing('email')}
+      />
+      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...typing('password')} />
+      <PasswordRow
+        placeholder={$t('text.confirmPassword')}
+        autoComplete="new-password"
+        textContentType="newPassword"
+        {...typing('confirmPassword')}
+      />
+      <InputRow
+        icon="person"
+        name="text.inviteCode"
+        placeholder={`${$t('text.inviteCode')} (${$t('text.optional')})`}
+        {...typing('inviteCode')}
+      />
+      <MainButton
+        text={$t('actions.register')}
+        busyText={$t('messages.loading')}
+        busy={isLoading}
+        onPress={submit}
+      />
+      <ToLogin onPress={() => onToggleLoginType('login')} />
+      <EmailRegCodeDialog
+        visible={asksCode}
+        email={checked.email}
+        code={code}
+        onConfirm={(emailCode) => onRegAttempt(emailRegistParam(checked, emailCode, currentShopId()))}
+        onClose={() => setAsksCode(false)}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ form: { gap: space.m } })

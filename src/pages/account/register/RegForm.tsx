@@ -1,0 +1,162 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { MainButton } from '@/components/MainButton'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { getShopId } from '@/config/site'
+import { $t, currentLanguage } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { getStore } from '@/store/store'
+import { transferLocaleTextFn } from '@/utils/localeText'
+
+import { GetMessageBtn } from '../GetMessageBtn'
+import { FormRow, InputRow, PasswordRow } from '../InputRow'
+import { OptionPicker } from '../profile/OptionPicker'
+import { tellProblem } from '../formAlerts'
+import { createRegistration, type RegistrationValues } from './registration'
+import { ToLogin } from '../signIn/ToLogin'
+
+interface RegFormProps {
+  /** Gets a form that has passed all checks. */
+  onRegAttempt: (param: MemberRegistParam) => void
+  isLoading?: boolean
+  onToggleLoginType: (type: 'login' | 'reg') => void
+}
+
+/** Registration with a phone number. */
+export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: RegFormProps) {
+  const [form] = useState(() => createRegistration(getStore().app.shopInfor, currentLanguage(), mainApi))
+  const { values, dialCode, destinations, sources } = useSyncExternalStore(form.subscribe, form.get, form.get)
+  useEffect(() => {
+    form.loadDestinations()
+    if (form.asksSource) form.loadSources()
+  }, [form])
+
+  const typing = (name: keyof RegistrationValues) => ({
+    value: values[name],
+    onChangeText: (text: string) => form.set({ [name]: text }),
+  })
+  const submit = () => {
+    const problem = form.findProblem()
+    if (problem) tellProblem(problem)
+    else onRegAttempt(form.param())
+  }
+
+  return (
+    <View style={styles.form}>
+      <InputRow
+        icon="person"
+        name="text.account"
+        maxLength={30}
+        autoComplete="username"
+        textContentType="username"
+        {...typing('username')}
+      />
+      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...typing('password')} />
+      <InputRow
+        icon="phone"
+        name="text.phoneNumber"
+        keyboardType="phone-pad"
+        maxLength={11}
+        autoComplete="tel-national"
+        textContentType="telephoneNumber"
+        before={
+          <OptionPicker
+            title={$t('text.phoneNumber')}
+            options={form.dialCodes}
+            status="loaded"
+            value={dialCode}
+            onChange={form.pickDialCode}
+          >
+            {(label) => <Txt style={styles.dialCode}>{label?.replace(') ', ')\n') ?? `(+${dialCode})`}</Txt>}
+          </OptionPicker>
+        }
+        {...typing('phoneNo')}
+      />
+      {form.needsSmsCode ? (
+        <InputRow
+          icon="msgcode"
+          name="text.smsCode"
+          keyboardType="number-pad"
+          maxLength={6}
+          autoComplete="one-time-code"
+          textContentType="oneTimeCode"
+          after={
+            <GetMessageBtn
+              phoneNo={form.fullPhoneNo()}
+              onCheckPhoneReal={() => form.checkPhoneReal(getShopId())}
+            />
+          }
+          {...typing('smsCode')}
+        />
+      ) : null}
+      <ChoiceRow
+        icon="countryaddr"
+        name="text.destination"
+        {...destinations}
+        retry={form.loadDestinations}
+        value={values.defaultCountryCode}
+        onChange={(option) => form.set({ defaultCountryCode: option.value })}
+      />
+      {form.asksSource ? (
+        <ChoiceRow
+          icon="source"
+          name="text.source"
+          {...sources}
+          retry={form.loadSources}
+          value={values.sourceCode}
+          onChange={(option) => form.set({ sourceCode: option.value })}
+        />
+      ) : null}
+      <InputRow
+        icon="email"
+        name="text.email"
+        keyboardType="email-address"
+        autoComplete="email"
+        textContentType="emailAddress"
+        {...typing('email')}
+      />
+      <MainButton
+        text={$t('actions.register')}
+        busyText={$t('messages.loading')}
+        busy={isLoading}
+        onPress={submit}
+      />
+      <ToLogin mark="？" onPress={() => onToggleLoginType('login')} />
+    </View>
+  )
+}
+
+const backendText = (text: string) => transferLocaleTextFn(getTransfersTextByKey(text))
+
+type PickerProps = React.ComponentProps<typeof OptionPicker>
+
+function ChoiceRow({
+  icon,
+  name,
+  ...picker
+}: Omit<PickerProps, 'title' | 'children'> & { icon: string; name: string }) {
+  const field = $t(name)
+  return (
+    <FormRow icon={icon}>
+      <OptionPicker fill title={field} textOf={backendText} {...picker}>
+        {(chosen) => (
+          <Txt numberOfLines={1} style={[styles.choice, !chosen && styles.noChoice]}>
+            {chosen ?? $t('common.formCheck.pleaseSelect{field}', { field })}
+          </Txt>
+        )}
+      </OptionPicker>
+    </FormRow>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.m },
+  dialCode: { maxWidth: tpx(84), fontSize: tpx(11), lineHeight: tpx(14) },
+  choice: { ...type.body, flex: 1 },
+  noChoice: { color: colors.placeholder },
+})

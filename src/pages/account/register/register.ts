@@ -1,0 +1,35 @@
+import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+import { inDoubt } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+
+import { newAccount } from './newAccount'
+import { alertFailure } from '../formAlerts'
+
+/**
+ * Registers a member through one of the back end's ways and leads on, if he still waits for that. Never rejects: he
+ * has been told how it went when this resolves. True when the account exists.
+ */
+export async function register(
+  param: MemberRegistParam,
+  send: (body: { param: MemberRegistParam }, settings: { quiet: boolean }) => Promise<ApiResponse>,
+  isHere: () => boolean,
+): Promise<boolean> {
+  try {
+    const reply = await send({ param }, { quiet: true }).catch(inDoubt('messages.registerUnconfirmed'))
+    if (!reply?.success) throw reply
+  } catch (failure) {
+    alertFailure(failure, 'messages.register.registerFail')
+    return false
+  }
+  showToast($t('messages.register.registerSuccess'))
+  // The form stays busy until then: a second press would be refused, since the account exists.
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  if (isHere()) {
+    newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
+    navigationService.replace('RegSuccess')
+  }
+  return true
+}

@@ -1,0 +1,231 @@
+import { createListeners } from '@/base/listeners'
+import type { ShopInfor } from '@/config/stateTypes'
+import type { mainApi } from '@/services/mainApi'
+import type { AreaNode, MemberRegistParam } from '@/services/mainApi/types'
+
+import { diallingCodesOf } from './diallingCodes'
+import { isEmailAddress, missing, shortestPassword, type Problem } from '../problems'
+
+export interface Option {
+  label: string
+  value: string
+}
+
+export interface RegistrationValues {
+  username: string
+  password: string
+  phoneNo: string
+  smsCode: string
+  email: string
+  defaultCountryCode: string
+  sourceCode: string
+}
+
+/** The options of a question whose answers come from the back end. */
+export interface LoadedOptions {
+  options: Option[]
+  status: 'loading' | 'loaded' | 'failed'
+}
+
+export interface RegistrationState {
+  values: RegistrationValues
+  dialCode: string
+  destinations: LoadedOptions
+  sources: LoadedOptions
+}
+
+type Api = Pick<typeof mainApi, 'queryAddressCountryList' | 'getCustomerSource' | 'verifyMemberPhoneExists'>
+
+const digitsOf = (text: string) => text.replace(/\D/g, '')
+
+/** Whether a number suits its dialling code; Japan and Taiwan write theirs in many ways. */
+export function isPhoneNumber(number: string, dialCode: string): boolean {
+  const country = dialCode.replace('+', '')
+  if (country === '81') return /\d{8,}$/.test(number.replace(/[\s-]/g, ''))
+  if (country === '886') return digitsOf(number).length >= 8
+  return /^(?:\+?[0-9] ?){6,14}[0-9]$/.test(number)
+}
+
+const shorterNames = [
+  ['中国台灣', '台灣'],
+  ['中國臺灣', '臺灣'],
+  ['中国香港', '香港'],
+  ['中國澳門', '澳門'],
+  ['中国澳门', '澳门'],
+]
+
+export function destinationLabel({ divisionName = '', aliasName }: AreaNode, language: string): string {
+  if (language === 'ja' || language === 'en') return divisionName
+  const full = !aliasName || aliasName === divisionName ? divisionName : `${divisionName}(${aliasName})`
+  return shorterNames.reduce((label, [long, short]) => label.replace(long, short), full)
+}
+
+/** The destination that a dialling code such as "(+886) 臺灣" speaks of, in whichever script it is written. */
+export function findDestination(
+  dialling: Option | undefined,
+  destinations: Option[],
+  traditionalized: (text: string) => string,
+): Option | undefined {
+  const name = dialling?.label.replace(/\([^)]*\)/g, '').trim()
+  if (!name) return undefined
+  const traditionalName = traditionalized(name)
+  return destinations.find(({ label }) => {
+    const traditional = traditionalized(label)
+    return (
+      traditional.includes(traditionalName) ||
+      traditional.includes(name) ||
+      traditionalName.includes(traditional)
+    )
+  })
+}
+
+/**
+ * The rules of the registration by phone, without any view. What the member has picked stays: the shop's
+ * dialling code and the destination that goes with it are suggestions for the start.
+ */
+export function createRegistration(shop: ShopInfor, language: string, api: Api) {
+  const settings = shop.offiaccountFollowData?.otherJson
+  const needsSmsCode = shop.openSmsVerify === 1
+  const asksSource = !settings?.regForm?.hiddenSourceSelect
+  const dialCodes: Option[] = diallingCodesOf(language).map(({ code, name }) => ({
+    value: code,
+    label: `(+${code}) ${name}`,
+  }))
+
+  let state: RegistrationState = {
+    values: {
+      username: '',
+      password: '',
+      phoneNo: '',
+      smsCode: '',
+      email: '',
+      defaultCountryCode: '',
+      sourceCode: '',
+    },
+    dialCode: String(settings?.defaultPhoneFix || '886'),
+    destinations: { options: [], status: 'loading' },
+    sources: { options: [], status: 'loading' },
+  }
+  const { subscribe, tell } = createListeners()
+  const change = (changes: Partial<RegistrationState>) => {
+    state = { ...state, ...changes }
+    tell()
+  }
+  const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
+
+  // Countries share codes, so the one that was picked says more than its code.
+  let pickedDialling: Option | undefined
+  let traditionalized = (text: string) => text
+  function suggestDestination() {
+    const dialling = pickedDialling ?? dialCodes.find(({ value }) => value === state.dialCode)
+    const match = findDestination(dialling, state.destinations.options, traditionalized)
+    if (match) set({ defaultCountryCode: match.value })
+  }
+
+  async function load(name: 'destinations' | 'sources', fetchOptions: () => Promise<Option[]>) {
+    change({ [name]: { options: [], status: 'loading' } })
+    try {
+      change({ [name]: { options: await fetchOptions(), status: 'loaded' } })
+    } catch (error) {
+      console.warn(`The ${name} did not load:`, String(error))
+      change({ [name]: { options: [], status: 'failed' } })
+    }
+  }
+
+  async function loadDestinations() {
+    await load('destinations', async () => {
+      const [reply, script] = await Promise.all([
+        api.queryAddressCountryList({
+          param: { returnAliasName: false, parentId: 0, status: 1, divisionLevel: 1 },
+        }),
+        import('@/base/chineseScript'),
+      ])
+      traditionalized = script.traditionalized
+      if (!reply?.data) throw new Error(reply?.msg || 'no list')
+      return reply.data.map((area) => ({
+        value: String(area.code ?? ''),
+        label: destinationLabel(area, language),
+      }))
+    })
+    suggestDestination()
+  }
+
+  const loadSources = () =>
+    load('sources', async () => {
+      const reply = await api.getCustomerSource({})
+      if (!reply?.data) throw new Error(reply?.msg || 'no list')
+      return reply.data.renderParams?.source ?? []
+    })
+
+  const trimmed = () => {
+    const { username, password, phoneNo, email, ...others } = state.values
+    return {
+      ...others,
+      username: username.trim(),
+      password: password.trim(),
+      phoneNo: phoneNo.trim(),
+      email: email.trim(),
+    }
+  }
+
+  return {
+    needsSmsCode,
+    asksSource,
+    dialCodes,
+    get: () => state,
+    subscribe,
+    set,
+    pickDialCode(option: Option) {
+      pickedDialling = option
+      change({ dialCode: option.value })
+      suggestDestination()
+    },
+    loadDestinations,
+    loadSources,
+
+    /** The number with its dialling code, as it is typed; empty while there is none. */
+    fullPhoneNo: () => state.values.phoneNo && state.dialCode + state.values.phoneNo,
+
+    /** Whether the back end takes the number; it tells the member why not. */
+    async checkPhoneReal(shopId: string): Promise<boolean> {
+      const phoneNo = state.dialCode + state.values.phoneNo
+      return Boolean((await api.verifyMemberPhoneExists({ param: { shopId, phoneNo } }))?.success)
+    },
+
+    /** The first thing that keeps the form from being sent. */
+    findProblem(): Problem | undefined {
+      const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
+      const notChosen = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
+      if (!username) return missing('text.account')
+      if (!password) return missing('text.password')
+      if (password.length < shortestPassword) return { text: 'messages.passwordTooShort' }
+      if (!phoneNo) return missing('text.phoneNumber')
+      if (!email) return missing('text.email')
+      if (!isPhoneNumber(phoneNo, state.dialCode)) return { text: 'common.formCheck.pleaseInputCorrectPhone' }
+      if (needsSmsCode && !smsCode) return missing('text.smsCode')
+      if (!defaultCountryCode) return notChosen('text.destination')
+      if (asksSource && !sourceCode) return notChosen('text.source')
+      if (!isEmailAddress(email)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
+    },
+
+    /** What the back end gets. */
+    param(): MemberRegistParam {
+      const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
+      return {
+        account: username,
+        passwd: password,
+        confirmPasswd: password,
+        phoneNo: state.dialCode + phoneNo,
+        smsCode: needsSmsCode ? smsCode : null,
+        email,
+        defaultCountryCode,
+        source: asksSource ? sourceCode : '',
+        inviteCode: '',
+        csPersonCode: '',
+        shopId: shop.id,
+      }
+    },
+  }
+}
+
+export type Registration = ReturnType<typeof createRegistration>

@@ -1,0 +1,57 @@
+import { useState } from 'react'
+
+import { MainButton } from '@/components/MainButton'
+import { $t } from '@/i18n/language'
+
+import { useEmailCode } from '../emailCode'
+import { tellProblem } from '../formAlerts'
+import { emailProblem, missing } from '../problems'
+import { EmailCodeRow } from '../EmailCodeRow'
+import type { EmailAndCode } from './emailSignIn'
+import { InputRow } from '../InputRow'
+
+interface EmailLoginFormProps {
+  onLoginAttempt: (values: EmailAndCode) => void
+  isLoading?: boolean
+}
+
+/** Sign-in without a password: with a code that comes by e-mail. */
+export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLoginFormProps) {
+  const [typedEmail, setEmail] = useState('')
+  const [typedCode, setCode] = useState('')
+  const code = useEmailCode()
+
+  const handleLogin = () => {
+    const values = { email: typedEmail.trim(), code: typedCode.trim() }
+    const problem = emailProblem(values.email) ?? (values.code ? undefined : missing('text.verificationCode'))
+    if (problem) tellProblem(problem)
+    else onLoginAttempt(values)
+  }
+  return (
+    <>
+      <InputRow
+        icon="email"
+        name="text.email"
+        keyboardType="email-address"
+        value={typedEmail}
+        onChangeText={setEmail}
+        autoComplete="email"
+        textContentType="emailAddress"
+      />
+      <EmailCodeRow
+        email={typedEmail}
+        code={code}
+        sendText={$t('actions.sendCode')}
+        tight
+        value={typedCode}
+        onChangeText={setCode}
+      />
+      <MainButton
+        text={$t('actions.login')}
+        busyText={$t('messages.submiting')}
+        busy={isLoading}
+        onPress={handleLogin}
+      />
+    </>
+  )
+}

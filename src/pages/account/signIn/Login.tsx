@@ -1,0 +1,163 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { loadImage } from '@/config/images'
+import { siteConfigs } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { MemberRegistParam } from '@/services/mainApi/types'
+import { useAppState } from '@/store/useAppState'
+import { getback } from '@/utils/navigation'
+
+import { Agreements, AllowDialog, keepConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
+import { EmailRegForm } from '../register/EmailRegForm'
+import { signInWithEmailCode, type EmailAndCode } from './emailSignIn'
+import { ImageCodePrompt, type ImageCodePromptHandle } from '../ImageCodePrompt'
+import { LoginBackground } from './LoginBackground'
+import { LoginForm } from './LoginForm'
+import { signInWithPassword, type AccountAndPassword } from './passwordSignIn'
+import { RegForm } from '../register/RegForm'
+import { register } from '../register/register'
+
+type Tab = 'login' | 'reg'
+
+export default function CollectionLogin() {
+  const [current, setCurrent] = useState<Tab>('login')
+  const [isAllow, setAllow] = useState(readConsent)
+  const [isSigningIn, runSignIn] = useBusy()
+  const [isRegistering, runRegistration] = useBusy()
+  const allowDialog = useRef<AllowDialogHandle>(null)
+  const imageCode = useRef<ImageCodePromptHandle>(null)
+  const isHere = useIsHere()
+  const shopSettings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
+
+  const askForConsent = () => allowDialog.current?.openDialog()
+  const handleLoginAttempt = (account: AccountAndPassword) => {
+    if (!isAllow) return askForConsent()
+    runSignIn(() => signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
+  }
+  const handleEmailLoginAttempt = (values: EmailAndCode) => {
+    if (!isAllow) return askForConsent()
+    runSignIn(() => signInWithEmailCode(values, isHere))
+  }
+  const handleRegAttempt = (param: MemberRegistParam) => {
+    if (!isAllow) return askForConsent()
+    runRegistration(() => register(param, mainApi.H5Regist, isHere))
+  }
+  const handleEmailRegAttempt = async (param: MemberRegistParam) => {
+    let isRegistered = false
+    await runRegistration(async () => {
+      isRegistered = await register(param, mainApi.registMemberWithEmail, isHere)
+    })
+    return isRegistered
+  }
+  const toggleAllowAction = () => {
+    keepConsent(!isAllow)
+    setAllow(!isAllow)
+  }
+
+  return (
+    <View style={styles.screen}>
+      <LoginBackground />
+      <ScreenBar backgroundColor="transparent" onLeftClick={getback} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <View style={styles.card}>
+          <BarTab<Tab>
+            type="line"
+            scrollable={false}
+            options={[
+              { label: $t('actions.login'), value: 'login' },
+              { label: $t('actions.register'), value: 'reg' },
+            ]}
+            current={current}
+            onCurrentChange={setCurrent}
+            activeColor={colors.text}
+            defaultColor={colors.text}
+            lineUnderlineColor={colors.accent}
+            lineUnderlineHeight={3}
+            barItemStyle={() => styles.tab}
+            barItemTextStyle={(isCurrent) => (isCurrent ? styles.chosenTabText : styles.tabText)}
+          />
+          {current === 'login' ? (
+            <LoginForm
+              // The shop may say only after the form has opened that it sends codes.
+              key={String(isByEmail)}
+              onLoginAttempt={handleLoginAttempt}
+              onEmailLoginAttempt={isByEmail ? handleEmailLoginAttempt : undefined}
+              isLoading={isSigningIn}
+            />
+          ) : isByEmail ? (
+            <EmailRegForm
+              isAllow={isAllow}
+              onNeedAgreement={askForConsent}
+              onRegAttempt={handleEmailRegAttempt}
+              isLoading={isRegistering}
+              onToggleLoginType={setCurrent}
+            />
+          ) : (
+            <RegForm
+              onRegAttempt={handleRegAttempt}
+              isLoading={isRegistering}
+              onToggleLoginType={setCurrent}
+            />
+          )}
+        </View>
+        <View style={styles.consent}>
+          <Press role="checkbox" aria-checked={isAllow} onPress={toggleAllowAction} style={styles.consentBox}>
+            <Picture
+              source={loadImage(isAllow ? 'cycleChecked' : 'cycleUnchecked')}
+              fit="contain"
+              tint={isAllow ? colors.accent : '#ccc'}
+              style={styles.tick}
+            />
+            <Txt style={styles.consentText}>{$t('messages.pleaseReadAndAgree')}</Txt>
+          </Press>
+          <Agreements />
+        </View>
+      </FormScroll>
+      <AllowDialog ref={allowDialog} onAllowSuccess={(confirmed) => confirmed && setAllow(true)} />
+      <ImageCodePrompt ref={imageCode} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  // The card begins 175 points below the screen's edge; the bar takes 44 of them.
+  content: { flexGrow: 1, paddingTop: tpx(131), paddingHorizontal: tpx(18), paddingBottom: space.xl },
+  card: {
+    width: '100%',
+    maxWidth: tpx(480),
+    alignSelf: 'center',
+    padding: space.l,
+    paddingTop: space.s,
+    gap: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.raised,
+  },
+  tab: { flex: 1, height: touchTarget, marginHorizontal: 0 },
+  tabText: { fontSize: type.subtitle.fontSize },
+  chosenTabText: { fontSize: type.subtitle.fontSize, fontWeight: '700' },
+  consent: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: space.s,
+  },
+  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingVertical: space.s },
+  consentText: { ...type.caption, color: colors.textFaint },
+  tick: { width: tpx(18), height: tpx(18) },
+})

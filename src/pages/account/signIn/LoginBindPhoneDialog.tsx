@@ -1,0 +1,87 @@
+import { useImperativeHandle, useState, type Ref } from 'react'
+
+import { useBusy } from '@/components/useBusy'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import { tellFailure } from '@/utils/failures'
+
+import { CenterDialog } from '../CenterDialog'
+import { GetMessageBtn } from '../GetMessageBtn'
+import { InputRow } from '../InputRow'
+
+export interface BindPhoneHandle {
+  /** `extra` goes with the phone number and its code, and wins over them. */
+  openDialog: (extra?: Record<string, unknown>) => void
+}
+
+/** Binds a phone number to the account, proved by a message. */
+export function LoginBindPhoneDialog({
+  ref,
+  onBindSuccess,
+}: {
+  ref?: Ref<BindPhoneHandle>
+  onBindSuccess?: () => void
+}) {
+  const [visible, setVisible] = useState(false)
+  const [phoneNo, setPhoneNo] = useState('')
+  const [smsCode, setSmsCode] = useState('')
+  const [extra, setExtra] = useState<Record<string, unknown>>()
+  const [busy, run] = useBusy()
+  useImperativeHandle(
+    ref,
+    () => ({
+      openDialog: (given) => {
+        setExtra(given)
+        setVisible(true)
+      },
+    }),
+    [],
+  )
+
+  const handleClose = () => {
+    setVisible(false)
+    setPhoneNo('')
+    setSmsCode('')
+    setExtra(undefined)
+  }
+  const handleBind = () =>
+    run(async () => {
+      try {
+        // The request layer tells why a number is refused.
+        if (!(await mainApi.bindPhone({ phoneNo, smsCode, ...extra }))?.success) return
+        setVisible(false)
+        onBindSuccess?.()
+      } catch (failure) {
+        tellFailure(failure)
+      }
+    })
+
+  return (
+    <CenterDialog
+      visible={visible}
+      title={$t('login.bindPhone')}
+      canConfirm={Boolean(phoneNo && smsCode)}
+      busy={busy}
+      onConfirm={handleBind}
+      onCancel={handleClose}
+    >
+      <InputRow
+        icon="phone"
+        name="text.phone"
+        keyboardType="phone-pad"
+        maxLength={11}
+        value={phoneNo}
+        onChangeText={setPhoneNo}
+      />
+      <InputRow
+        icon="msgcode"
+        name="text.smsCode"
+        keyboardType="number-pad"
+        maxLength={6}
+        value={smsCode}
+        onChangeText={setSmsCode}
+        after={<GetMessageBtn phoneNo={phoneNo} />}
+      />
+    </CenterDialog>
+  )
+}

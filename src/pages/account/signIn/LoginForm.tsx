@@ -1,0 +1,108 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View, type TextInput } from 'react-native'
+
+import { MainButton } from '@/components/MainButton'
+import { Press } from '@/components/Press'
+import { colors, space, type as text } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { $t } from '@/i18n/language'
+import { navigationService } from '@/utils/navigationService'
+
+import { EmailLoginForm } from './EmailLoginForm'
+import type { EmailAndCode } from './emailSignIn'
+import { InputRow, PasswordRow } from '../InputRow'
+import { LoginBindPhoneDialog } from './LoginBindPhoneDialog'
+import { OtherSignIns } from './OtherSignIns'
+import type { AccountAndPassword } from './passwordSignIn'
+import { tellProblem } from '../formAlerts'
+import { missing } from '../problems'
+import { Segments } from '../Segments'
+
+interface LoginFormProps {
+  onLoginAttempt: (values: AccountAndPassword) => void
+  /** Given where the shop lets members sign in with a code by e-mail. */
+  onEmailLoginAttempt?: (values: EmailAndCode) => void
+  isLoading?: boolean
+}
+
+export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = false }: LoginFormProps) {
+  const [type, setType] = useState<'password' | 'email'>(onEmailLoginAttempt ? 'email' : 'password')
+  const [account, setAccount] = useState('')
+  const [typedPassword, setPassword] = useState('')
+  const passwordField = useRef<TextInput>(null)
+
+  const confirmLogin = () => {
+    if (isLoading) return
+    const username = account.trim()
+    const password = typedPassword.trim()
+    if (username && password) return onLoginAttempt({ username, password })
+    tellProblem(missing(username ? 'text.password' : 'text.account'))
+  }
+
+  const passwordForm = (
+    <>
+      <InputRow
+        icon="person"
+        name="text.account"
+        value={account}
+        onChangeText={setAccount}
+        maxLength={30}
+        autoComplete="username"
+        textContentType="username"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordField.current?.focus()}
+      />
+      <PasswordRow
+        ref={passwordField}
+        value={typedPassword}
+        onChangeText={setPassword}
+        autoComplete="current-password"
+        textContentType="password"
+        returnKeyType="go"
+        onSubmitEditing={confirmLogin}
+      />
+      <Press
+        small
+        role="link"
+        onPress={() => navigationService.navigate('FindUserPswByEmail')}
+        style={styles.forgot}
+      >
+        <Txt style={styles.forgotText}>{$t('actions.forgetPassword')}?</Txt>
+      </Press>
+      <MainButton
+        text={$t('actions.login')}
+        busyText={$t('messages.submiting')}
+        busy={isLoading}
+        onPress={confirmLogin}
+      />
+    </>
+  )
+  return (
+    <View style={styles.form}>
+      {onEmailLoginAttempt ? (
+        <Segments
+          options={[
+            { label: `${$t('text.account')} ${$t('text.password')}`, value: 'password' },
+            { label: `${$t('text.email')} ${$t('text.verificationCode')}`, value: 'email' },
+          ]}
+          current={type}
+          onChange={setType}
+        />
+      ) : null}
+      {onEmailLoginAttempt && type === 'email' ? (
+        <EmailLoginForm onLoginAttempt={onEmailLoginAttempt} isLoading={isLoading} />
+      ) : (
+        passwordForm
+      )}
+      <OtherSignIns />
+      <LoginBindPhoneDialog onBindSuccess={confirmLogin} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.l },
+  forgot: { alignSelf: 'flex-end' },
+  forgotText: { ...text.caption, color: colors.textSoft },
+})

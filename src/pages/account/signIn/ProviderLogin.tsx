@@ -1,0 +1,94 @@
+import { useRoute } from '@react-navigation/native'
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { FormScroll } from '@/components/form/FormScroll'
+import { MainButton } from '@/components/MainButton'
+import { ScreenBar } from '@/components/ScreenBar'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
+import { useIsHere } from '@/components/useIsHere'
+import { $t } from '@/i18n/language'
+
+import { InputRow, PasswordRow } from '../InputRow'
+import { tellProblem } from '../formAlerts'
+import { missing } from '../problems'
+import { ProviderMark } from './ProviderMark'
+import { bindProvider, providers, unboundAccount, type ProviderName } from './providers'
+import { Segments } from '../Segments'
+
+/** Binds a Google or Facebook account that is new to the shop: to the member's own, or to one made with it. */
+export default function ProviderLogin() {
+  const name: ProviderName = useRoute().name === providers.facebook.route ? 'facebook' : 'google'
+  const { title, bindText, createText } = providers[name]
+  const [account] = useState(() => unboundAccount.get(name))
+  const [tab, setTab] = useState<'bind' | 'create'>('bind')
+  const [username, setUsername] = useState('')
+  const [password, setPassword] = useState('')
+  const [busy, run] = useBusy()
+  const isHere = useIsHere()
+  useEffect(() => unboundAccount.forget, [])
+
+  const handleBindExistingUser = () => {
+    if (!username.trim()) return tellProblem(missing('text.account'))
+    if (!password.trim()) return tellProblem(missing('text.password'))
+    run(() => bindProvider(name, account, { createAccount: false, username, password }, isHere))
+  }
+  const handleCreateNewUser = () => {
+    // Sign-in sends both without outer blanks, so a new account must not have any.
+    const form = { createAccount: true, username: username.trim(), password: password.trim() }
+    run(() => bindProvider(name, account, form, isHere))
+  }
+  const isBind = tab === 'bind'
+
+  return (
+    <View style={styles.screen}>
+      <ScreenBar title={$t(title)} />
+      <FormScroll contentContainerStyle={styles.content}>
+        <Segments
+          options={[
+            { label: $t('text.bindExistingAccount'), value: 'bind' },
+            { label: $t('text.createNewAccount'), value: 'create' },
+          ]}
+          current={tab}
+          onChange={setTab}
+        />
+        <View style={styles.mark}>
+          <ProviderMark name={name} size={55} />
+        </View>
+        <Txt style={styles.text}>{$t(isBind ? bindText : createText)}</Txt>
+        <InputRow
+          icon="person"
+          name="text.account"
+          placeholder={$t('text.pleaseInputAccount')}
+          value={username}
+          onChangeText={setUsername}
+          autoComplete="username"
+          textContentType="username"
+        />
+        <PasswordRow
+          placeholder={$t('text.pleaseInputPassword')}
+          value={password}
+          onChangeText={setPassword}
+          autoComplete={isBind ? 'current-password' : 'new-password'}
+          textContentType={isBind ? 'password' : 'newPassword'}
+        />
+        <MainButton
+          text={$t(isBind ? 'actions.bind' : 'actions.create')}
+          busy={busy}
+          onPress={isBind ? handleBindExistingUser : handleCreateNewUser}
+          style={styles.button}
+        />
+      </FormScroll>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.surface },
+  content: { gap: space.l, padding: space.l },
+  mark: { alignItems: 'center', marginTop: space.l },
+  text: { ...type.body, color: colors.textSoft, textAlign: 'center' },
+  button: { marginTop: space.s },
+})

@@ -1,0 +1,27 @@
+import { localStorage } from '@/base/storage'
+import { mainApi } from '@/services/mainApi'
+import { completeSignIn } from '@/utils/afterSignIn'
+
+import { currentShopId, findShop } from '../currentShop'
+import { alertFailure } from '../formAlerts'
+
+export interface EmailAndCode {
+  email: string
+  code: string
+}
+
+/** Never rejects: the member has been told of a failure when this resolves. */
+export async function signInWithEmailCode({ email, code }: EmailAndCode, isHere: () => boolean) {
+  try {
+    if (!currentShopId()) await findShop()
+    const param = { email, code, shopId: currentShopId() }
+    const reply = await mainApi.loginWithEmailVerificationCode({ param }, { quiet: true })
+    if (!reply?.success || !reply.data) throw reply
+    const { memberCode, id } = reply.data
+    if (memberCode) localStorage.setItem('ucode', memberCode)
+    if (id) localStorage.setItem('uid', String(id))
+    await completeSignIn(isHere)
+  } catch (failure) {
+    alertFailure(failure, 'messages.login.loginFail')
+  }
+}

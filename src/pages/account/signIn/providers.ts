@@ -1,0 +1,158 @@
+import { localStorage } from '@/base/storage'
+import { qzTokenKey, tokenKey } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { findFacebookSignIn } from '@/platform/facebookSignIn'
+import { findGoogleSignIn } from '@/platform/googleSignIn'
+import { mainApi } from '@/services/mainApi'
+import type { ThirdPartyLoginParam } from '@/services/mainApi/types'
+import { completeSignIn } from '@/utils/afterSignIn'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+
+import { alertFailure } from '../formAlerts'
+
+/** What a provider tells of its account, as the back end wants it. */
+export interface ProviderAccount {
+  /** Proves that the account is this member's. */
+  token?: string
+  userInfo: Record<string, unknown>
+}
+
+interface Provider {
+  route: string
+  /** Opens the provider's own sign-in; nothing comes back when the member cancels it. */
+  find: () => (() => Promise<ProviderAccount | undefined>) | undefined
+  whenMissing: string
+  send: typeof mainApi.googleLogin
+  title: string
+  bindText: string
+  createText: string
+  createFailed: string
+}
+
+export type ProviderName = 'google' | 'facebook'
+
+export const providers: Record<ProviderName, Provider> = {
+  google: {
+    route: 'GoogleLogin',
+    find: () => {
+      const signIn = findGoogleSignIn()
+      return (
+        signIn &&
+        (async () => {
+          const answer = await signIn()
+          if (!answer?.success) return
+          const { idToken: token, uid: id, phoneNumber, profilePictureUri, name } = answer
+          return { token, userInfo: { id, token, phoneNumber, profilePictureUri, name } }
+        })
+      )
+    },
+    whenMissing: 'base native bridge not found',
+    send: mainApi.googleLogin,
+    title: 'text.googleLogin',
+    bindText: 'text.bindExistingAccountDesc',
+    createText: 'text.createNewAccountDesc',
+    createFailed: 'messages.googleLogin.createAccountFailed',
+  },
+  facebook: {
+    route: 'FacebookLogin',
+    find: () => {
+      const signIn = findFacebookSignIn()
+      return (
+        signIn &&
+        (async () => {
+          const answer = await signIn()
+          if (!answer?.success) return
+          const { accessToken, name, email } = answer
+          const id = answer.id || answer.userId
+          const pictureUrl = answer.pictureUrl || answer.picture?.url
+          return { token: accessToken, userInfo: { id, accessToken, name, email, pictureUrl } }
+        })
+      )
+    },
+    whenMissing: 'FacebookLoginBridge not found',
+    send: mainApi.facebookLogin,
+    title: 'text.facebookLogin',
+    bindText: 'text.bindExistingFbAccountDesc',
+    createText: 'text.createNewFbAccountDesc',
+    createFailed: 'messages.facebookLogin.createAccountFailed',
+  },
+}
+
+let unbound: { name: ProviderName; account: ProviderAccount } | undefined
+
+/**
+ * A provider's account that belongs to no member yet, on its way to the screen that binds it. Kept out of the
+ * route's parameters: a link could bring a stranger's, to which the member would then bind his own.
+ */
+export const unboundAccount = {
+  get: (name: ProviderName): ProviderAccount => (unbound?.name === name ? unbound.account : { userInfo: {} }),
+  set: (name: ProviderName, account: ProviderAccount) => void (unbound = { name, account }),
+  forget: () => void (unbound = undefined),
+}
+
+const failTitle = () => $t('text.login.loginFail')
+
+/** Sends an account to the back end; true when that has signed the member in. */
+async function exchange(
+  name: ProviderName,
+  { token, userInfo }: ProviderAccount,
+  more: ThirdPartyLoginParam,
+  isHere: () => boolean,
+) {
+  const reply = await providers[name].send({ param: { ...more, token, userInfo } }, { quiet: true })
+  const isAccepted = Boolean(reply?.success && reply.qzToken)
+  if (isAccepted) {
+    localStorage.setItem(tokenKey, reply.qzToken!)
+    localStorage.setItem(qzTokenKey, reply.qzToken!)
+    await completeSignIn(isHere)
+    showToast($t('text.login.loginSuccess'))
+  }
+  return { isAccepted, reply }
+}
+
+/** Signs in with a provider's account; one that no member has leads to the screen that binds it. */
+export async function signInWithProvider(name: ProviderName, isHere: () => boolean) {
+  const { find, whenMissing, route } = providers[name]
+  const signIn = find()
+  if (!signIn) return showAlert(failTitle(), whenMissing)
+  try {
+    const account = await signIn()
+    if (!account) return
+    showPageLoading()
+    const own = name === 'google' ? { idToken: account.token } : {}
+    const asked = { ...account, userInfo: { ...account.userInfo, ...own } }
+    const { isAccepted, reply } = await exchange(
+      name,
+      asked,
+      { hideToastTip: true, createAccount: false },
+      isHere,
+    )
+    if (isAccepted) return
+    if (reply?.code !== 'BASIC_USER_E_010') throw reply
+    if (!isHere()) return
+    unboundAccount.set(name, account)
+    navigationService.navigate(route)
+  } catch (failure) {
+    alertFailure(failure, 'messages.login.loginFail', failTitle())
+  } finally {
+    hidePageLoading()
+  }
+}
+
+/** Binds a provider's account to the member's own, or creates one with it. Never rejects. */
+export async function bindProvider(
+  name: ProviderName,
+  account: ProviderAccount,
+  form: Required<Pick<ThirdPartyLoginParam, 'createAccount' | 'username' | 'password'>>,
+  isHere: () => boolean,
+) {
+  const otherwise = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
+  try {
+    const { isAccepted, reply } = await exchange(name, account, form, isHere)
+    if (!isAccepted) alertFailure(reply, otherwise, failTitle())
+  } catch (failure) {
+    alertFailure(failure, otherwise)
+  }
+}

@@ -1,0 +1,321 @@
+import dayjs from 'dayjs'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { CopyButton } from '@/components/CopyButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { previewImages } from '@/components/preview/previewImages'
+import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { base } from '@/config/theme'
+import { $t, checkIsLargeLanguage } from '@/i18n/language'
+import type { MemberPackage, PackageImage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert } from '@/utils/messages'
+
+import { declaredValue, forecast, isInStorage, kilograms, openParcelDetail } from '../model'
+
+export interface DeclarationStyleItemProps {
+  itemData: MemberPackage
+  checked?: boolean
+  isCanChecked?: boolean
+  onRadioClick?: (checked: boolean, parcel: MemberPackage) => void
+  hiddenState?: boolean
+  disabledOpenDetail?: boolean
+  /** Shows the number under which the parcel reached the warehouse, also once it has a new one. */
+  isFixedFirstPackageNo?: boolean
+  /** The parcel's photos; those of the record itself stand in for them. */
+  imgPaths?: PackageImage[]
+}
+
+const noPhotos: PackageImage[] = []
+
+/** A parcel as a card. */
+export function DeclarationStyleItem({
+  itemData,
+  checked = false,
+  isCanChecked = true,
+  onRadioClick,
+  hiddenState = false,
+  disabledOpenDetail = false,
+  isFixedFirstPackageNo = false,
+  imgPaths = noPhotos,
+}: DeclarationStyleItemProps) {
+  const [expanded, setExpanded] = useState(false)
+  const { firstWaybillNo = '', tailWaybillNo } = itemData
+  const number = (!isFixedFirstPackageNo && String(tailWaybillNo ?? '')) || firstWaybillNo
+  const photos = imgPaths.length ? imgPaths : (itemData.imagePaths ?? noPhotos)
+  const facts = <Facts parcel={itemData} expanded={expanded} />
+
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        {isCanChecked ? (
+          <Press
+            role="checkbox"
+            aria-checked={checked}
+            label={number}
+            onPress={() => onRadioClick?.(checked, itemData)}
+            style={styles.circleArea}
+          >
+            <View style={!isInStorage(itemData) && styles.circleOff}>
+              <Picture
+                source={loadImage(checked ? 'cycleChecked' : 'cycleUnchecked')}
+                tint={checked ? colors.accent : base.themeIconColor}
+                fit="contain"
+                style={styles.circle}
+              />
+            </View>
+          </Press>
+        ) : null}
+        <View style={styles.numberArea}>
+          <Txt style={styles.caption}>{`${$t('text.trackingNumber')}:`}</Txt>
+          <View style={styles.numberLine}>
+            <Txt numberOfLines={1} style={styles.number}>
+              {number}
+            </Txt>
+            <CopyButton text={number} doneKey="messages.copySuccess" />
+          </View>
+        </View>
+        {hiddenState ? null : <StateTag parcel={itemData} />}
+      </View>
+
+      <View style={styles.body}>
+        <View>
+          <Photo parcel={itemData} photos={photos} />
+          <Press
+            small
+            label={$t(expanded ? 'actions.collapse' : 'actions.expand')}
+            aria-expanded={expanded}
+            onPress={() => setExpanded(!expanded)}
+            style={styles.toggle}
+          >
+            <Picture
+              source={loadImage(expanded ? 'arrowUp' : 'arrowDown')}
+              fit="contain"
+              tint={colors.textFaint}
+              style={styles.arrow}
+            />
+          </Press>
+        </View>
+        {disabledOpenDetail ? (
+          <View style={styles.facts}>{facts}</View>
+        ) : (
+          <Press role="link" onPress={() => openParcelDetail(itemData)} style={styles.facts}>
+            {facts}
+          </Press>
+        )}
+      </View>
+    </View>
+  )
+}
+
+function StateTag({ parcel }: { parcel: MemberPackage }) {
+  const arrived = isInStorage(parcel)
+  const text = arrived
+    ? $t('text.waitingForCollection')
+    : String(parcel.packageStatus) === forecast
+      ? $t('text.waitingForStorage')
+      : parcel.packageStatusName
+  return text ? (
+    <View style={[styles.tag, arrived && styles.tagArrived]}>
+      <Txt style={[styles.tagText, arrived && styles.tagTextArrived]}>{text}</Txt>
+    </View>
+  ) : null
+}
+
+function Photo({ parcel, photos }: { parcel: MemberPackage; photos: PackageImage[] }) {
+  const warehouse = getTransfersTextByKey(parcel.warehouseName) || parcel.warehouseCode
+  const hasBadge = warehouse && String(parcel.packageStatus) !== forecast
+  const content = (
+    <>
+      <Picture source={photos[0]?.resizeUrl || loadImage('defaultImage')} style={styles.photo} />
+      {hasBadge ? (
+        <View style={styles.badge}>
+          <Picture source={loadImage('warehouseLine')} fit="contain" tint="#fff" style={styles.badgeIcon} />
+          <Txt numberOfLines={1} style={styles.badgeText}>
+            {warehouse}
+          </Txt>
+        </View>
+      ) : null}
+    </>
+  )
+  if (!photos.length) return <View>{content}</View>
+  return (
+    <Press label={$t('actions.view')} onPress={() => previewImages(photos.map(({ url }) => url))}>
+      {content}
+    </Press>
+  )
+}
+
+function Facts({ parcel, expanded }: { parcel: MemberPackage; expanded: boolean }) {
+  const { length, width, height, ibReceiptTime, storageArticleDesc, tailWaybillNoList = [] } = parcel
+  const isLong = checkIsLargeLanguage()
+  const isMeasured = [length, width, height].every((size) => Number(size))
+  const unknown = $t('text.notAvailable')
+  const type = getTransfersTextByKey(parcel.itemTypeName) || parcel.itemType || unknown
+  const goods = [
+    [$t('text.quantity'), parcel.totalItemQty ?? ''],
+    [$t('text.unitPrice'), parcel.itemPrice ?? ''],
+    [$t('text.totalPrice'), parcel.detailList ? declaredValue(parcel.detailList) : (parcel.totalAmount ?? 0)],
+  ]
+  const explainStorage = () =>
+    showAlert($t('common.prompt.warningTip'), storageArticleDesc, [{ text: $t('actions.confirm') }])
+
+  return (
+    <>
+      <Txt numberOfLines={2} style={styles.name}>
+        {getTransfersTextByKey(parcel.itemName)}
+      </Txt>
+      <View style={styles.cells}>
+        <Cell label={$t('text.volume')} wide={isLong}>
+          {isMeasured ? `(${length}*${width}*${height})cm` : unknown}
+        </Cell>
+        <Cell label={$t('text.cargoType')} wide={isLong}>
+          {type}
+        </Cell>
+        <Cell label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Cell>
+        <Cell label={$t('text.logisticsCompany')} wide={isLong}>
+          {getTransfersTextByKey(parcel.expressCompanyName) || unknown}
+        </Cell>
+        {expanded ? (
+          <Cell label={$t('text.cargoInfo')} wide>
+            {goods.map(([label, value]) => `${label}:${value}`).join('  ')}
+          </Cell>
+        ) : null}
+        {expanded && parcel.ibPutawayTime ? (
+          <Cell label={$t('text.ibPutawayTime')} wide>
+            {parcel.ibPutawayTime}
+          </Cell>
+        ) : null}
+        {expanded && ibReceiptTime ? (
+          <Cell label={$t('text.inboundTime')} wide>
+            {ibReceiptTime}
+          </Cell>
+        ) : null}
+        {tailWaybillNoList.length ? (
+          <Cell label={$t('text.tailWaybillNoList')} wide lines={2}>
+            {tailWaybillNoList.join(',')}
+          </Cell>
+        ) : null}
+        {ibReceiptTime ? (
+          <View style={[styles.cell, styles.wide, styles.days]}>
+            <Txt style={styles.fact}>
+              <Txt style={styles.label}>{`${$t('text.warehouseDays')}: `}</Txt>
+              {`${dayjs().diff(dayjs(ibReceiptTime), 'day')} ${$t('text.days')}`}
+            </Txt>
+            {storageArticleDesc ? (
+              <Press small label={$t('common.prompt.warningTip')} onPress={explainStorage}>
+                <Picture source={loadImage('help')} fit="contain" tint={colors.accent} style={styles.help} />
+              </Press>
+            ) : null}
+          </View>
+        ) : null}
+        {parcel.itemCustomsCode ? (
+          <Cell label={$t('parcel.itemCustomsCode')} wide>
+            {parcel.itemCustomsCode}
+          </Cell>
+        ) : null}
+        {parcel.customerRemark ? (
+          <Cell label={$t('text.remark')} wide>
+            {parcel.customerRemark}
+          </Cell>
+        ) : null}
+      </View>
+    </>
+  )
+}
+
+interface CellProps {
+  label: string
+  children: string
+  wide?: boolean
+  lines?: number
+}
+
+const Cell = ({ label, children, wide, lines }: CellProps) => (
+  <View style={[styles.cell, wide && styles.wide]}>
+    <Txt numberOfLines={lines} style={styles.fact}>
+      <Txt style={styles.label}>{`${label}: `}</Txt>
+      {children}
+    </Txt>
+  </View>
+)
+
+const photoSize = tpx(76)
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: space.m,
+    marginTop: space.m,
+    padding: space.m,
+    borderRadius: radius.l,
+    backgroundColor: colors.surface,
+    ...shadow.card,
+  },
+  head: { flexDirection: 'row', alignItems: 'center' },
+  circleArea: {
+    width: touchTarget,
+    height: touchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginVertical: -space.xs,
+    marginLeft: -space.m,
+  },
+  circle: { width: tpx(22), height: tpx(22) },
+  circleOff: { borderRadius: radius.pill, backgroundColor: colors.textFaint, opacity: 0.2 },
+  numberArea: { flex: 1 },
+  caption: { ...type.caption, color: colors.textFaint },
+  numberLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  number: { ...type.strong, flexShrink: 1 },
+  tag: {
+    alignSelf: 'flex-start',
+    marginLeft: space.s,
+    paddingHorizontal: space.s,
+    paddingVertical: tpx(2),
+    borderRadius: radius.s,
+    backgroundColor: base.themeStatusBarColor1,
+  },
+  tagArrived: { backgroundColor: base.themeStatusBarColor2 },
+  tagText: { fontSize: tpx(11), lineHeight: tpx(16), color: base.themeStatusBarTextColor1 },
+  tagTextArrived: { color: base.themeStatusBarTextColor2 },
+  body: { flexDirection: 'row', gap: space.m, marginTop: space.s },
+  photo: { width: photoSize, height: photoSize, borderRadius: radius.m, backgroundColor: colors.field },
+  badge: {
+    position: 'absolute',
+    top: photoSize - tpx(18),
+    width: photoSize,
+    height: tpx(18),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: tpx(2),
+    paddingHorizontal: space.xs,
+    borderBottomLeftRadius: radius.m,
+    borderBottomRightRadius: radius.m,
+    backgroundColor: colors.dim,
+  },
+  badgeIcon: { width: tpx(10), height: tpx(10) },
+  badgeText: { flex: 1, fontSize: tpx(10), color: colors.onAccent },
+  toggle: { alignSelf: 'flex-start', marginTop: 'auto', paddingTop: space.s },
+  arrow: { width: tpx(18), height: tpx(18) },
+  facts: { flex: 1, gap: space.s },
+  name: type.body,
+  cells: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: tpx(2),
+    padding: space.s,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  // A fact that is too long for its half takes the whole row.
+  cell: { minWidth: '50%', maxWidth: '100%' },
+  wide: { width: '100%' },
+  fact: { ...type.caption, fontSize: tpx(12) },
+  label: { fontSize: tpx(12), color: colors.textFaint },
+  days: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  help: { width: tpx(14), height: tpx(14) },
+})

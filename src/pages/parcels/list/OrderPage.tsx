@@ -1,0 +1,147 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Empty } from '@/components/Empty'
+import { PagedList } from '@/components/lists/PagedList'
+import type { PageQuery } from '@/components/lists/listEngine'
+import { useList } from '@/components/lists/useList'
+import { Navbar } from '@/components/Navbar'
+import { refreshLists } from '@/components/refreshLists'
+import { Search } from '@/components/Search'
+import { colors, space } from '@/components/style'
+import { BarTab } from '@/components/tabs/BarTab'
+import { useListRefresh } from '@/components/useListRefresh'
+import { $t } from '@/i18n/language'
+import { mainApi } from '@/services/mainApi'
+import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
+import { transferKeysConfigToSetMap } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
+import { getback } from '@/utils/navigation'
+
+import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
+import { cancelledStates } from '../shippingOrder'
+import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
+import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
+
+const pageSize = 10
+/** A cancelled order takes a moment to leave the back end's list. */
+const settlingTime = 1000
+
+const fetchOrders = async (query: PageQuery) =>
+  transferKeysConfigToSetMap(
+    {
+      transferKeysConfig: ['warehouseName', 'logisticsName', 'lastTrajectoryDesc'].map((field) => [
+        'data.list',
+        field,
+      ]),
+    },
+    await mainApi.queryOrdersOnPageByH5List(query),
+  )
+
+interface OrderPageProps {
+  isPage?: boolean
+  isBack?: boolean
+}
+
+/** The member's shipping orders. */
+export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
+  const memberId = useAppState((state) => state.user.id)
+  const issues = useRef<WorkOrderHandle>(null)
+  const statsRun = useRef(0)
+  const [tab, setTab] = useState<OrderTab>('all')
+  const [keyword, setKeyword] = useState('')
+  const [stats, setStats] = useState<OrderStatistics>()
+  const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelledStates })
+  const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => fetchOrders({ ...page, ...query() }) })
+
+  const fetchStats = async () => {
+    const run = ++statsRun.current
+    try {
+      const { data } = await mainApi.queryOrdersStatisticsByH5(query())
+      const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
+      if (run === statsRun.current && isCounted) setStats(data)
+    } catch (error) {
+      console.warn('Order counts did not load:', String(error))
+    }
+  }
+
+  const load = useEffectEvent(() => {
+    if (!memberId) return
+    list.getList({}, true)
+    void fetchStats()
+  })
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  useEffect(() => load(), [tab, keyword, memberId])
+
+  /** The cards stay in sight until the new ones are there. */
+  const refreshOrderList = () => {
+    if (!memberId) return
+    void list.refresh({ rows: list.items.length })
+    void fetchStats()
+  }
+  useListRefresh(refreshOrderList)
+
+  const tabs = orderTabs.map(({ value, key, figure }) => ({
+    value,
+    label: $t(key) + (stats ? `(${Number(stats[figure]) || 0})` : ''),
+  }))
+  return (
+    <View style={styles.screen}>
+      <Navbar
+        statusBar
+        border={false}
+        title={$t('title.collectiveTransportOrder')}
+        leftIcon={isPage || isBack ? 'back' : ''}
+        onLeftClick={isPage || isBack ? getback : undefined}
+      />
+      <View style={styles.search}>
+        <Search
+          width={351}
+          height={40}
+          borderColor="transparent"
+          backgroundColor={colors.field}
+          placeholder={$t('placeholder.orderPlaceholder')}
+          textInputStyle={styles.searchText}
+          onConfirm={setKeyword}
+          onClear={() => setKeyword('')}
+        />
+      </View>
+      <View style={styles.tabs}>
+        <BarTab
+          type="line"
+          options={tabs}
+          current={tab}
+          onCurrentChange={setTab}
+          lineUnderlineColor={colors.accent}
+          lineUnderlineWidth={0.4}
+          barItemStyle={() => styles.tab}
+          barItemTextStyle={(isCurrent) => (isCurrent ? styles.currentTab : styles.otherTab)}
+        />
+      </View>
+      <PagedList
+        list={list}
+        renderRow={(order) => (
+          <StyleDeclarationOrderItem
+            itemData={order}
+            onOpenWorkOrder={(listed) => issues.current?.open(listed)}
+            onCancelOrderSuccess={() => setTimeout(refreshLists, settlingTime)}
+          />
+        )}
+        empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
+        onRefresh={() => void fetchStats()}
+      />
+      <WorkOrderDTOSPopup ref={issues} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.page },
+  search: { alignItems: 'center', paddingBottom: space.xs, backgroundColor: colors.surface },
+  searchText: { color: colors.text },
+  tabs: { paddingBottom: space.xs, backgroundColor: colors.surface },
+  tab: { minWidth: tpx(78), height: tpx(32) },
+  currentTab: { fontSize: tpx(16), fontWeight: '700', color: '#000' },
+  otherTab: { fontSize: tpx(14), color: '#5a5a5a' },
+})

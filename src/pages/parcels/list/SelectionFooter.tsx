@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Foot } from '@/components/Foot'
+import { MainButton } from '@/components/MainButton'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, space, touchTarget } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
+
+import { totalWeight } from '../model'
+import { usePicked, type ParcelSelection } from './selection'
+
+interface SelectionFooterProps {
+  selection: ParcelSelection
+  onSelectAll: () => void
+  onSubmit: () => void
+  /** Nothing stands below: the bar keeps clear of the screen's edge. */
+  isLowest?: boolean
+}
+
+/** What is picked, and the way on with it. */
+export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
+  const { parcels, all } = usePicked(selection)
+  const picked = Object.values(parcels)
+  return (
+    <Foot isLowest={Boolean(isLowest)} style={styles.bar}>
+      <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
+        <Picture
+          source={loadImage(all ? 'cycleChecked' : 'cycleUnchecked')}
+          tint={all ? colors.accent : base.themeIconColor}
+          fit="contain"
+          style={styles.circle}
+        />
+        <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
+      </Press>
+      <View style={styles.sums} aria-live="polite">
+        <View style={styles.sumLine}>
+          <Txt style={styles.sum}>
+            <Txt style={styles.figure}>{picked.length}</Txt>
+            {` ${$t('text.unit')}`}
+          </Txt>
+          <Txt style={styles.sum}>
+            {`${$t('text.totalWeight')} `}
+            <Txt style={styles.figure}>{picked.length ? totalWeight(picked) : '--'}</Txt>
+            {` ${$t('text.weightUnit')}`}
+          </Txt>
+        </View>
+        <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
+      </View>
+      <MainButton
+        text={$t('actions.applyCollection')}
+        onPress={onSubmit}
+        style={[styles.submit, !picked.length && styles.submitIdle]}
+      />
+    </Foot>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: space.s, paddingHorizontal: space.m },
+  all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
+  circle: { width: tpx(22), height: tpx(22) },
+  allText: { fontSize: tpx(13) },
+  sums: { flex: 1, alignItems: 'flex-end' },
+  sumLine: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.s },
+  sum: { fontSize: tpx(12), lineHeight: tpx(18), color: colors.textSoft },
+  figure: { fontSize: tpx(14), fontWeight: '700', color: colors.accent },
+  tip: { fontSize: tpx(11), color: colors.textFaint },
+  submit: { minWidth: tpx(88), paddingHorizontal: space.l },
+  submitIdle: { opacity: 0.5 },
+})

@@ -1,0 +1,51 @@
+import { useSyncExternalStore } from 'react'
+
+import { createListeners } from '@/base/listeners'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+import type { Selection } from '../handOver'
+
+interface Picked {
+  parcels: Selection
+  /** The member picked everything at once; single picks do not change it. */
+  all: boolean
+}
+
+/** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
+export function createSelection() {
+  let picked: Picked = { parcels: {}, all: false }
+  const { subscribe, tell } = createListeners()
+  const set = (next: Picked) => {
+    picked = next
+    tell()
+  }
+  const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
+
+  return {
+    get: () => picked,
+    has,
+    subscribe,
+    add(parcels: MemberPackage[]) {
+      const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
+      set({ ...picked, parcels: { ...picked.parcels, ...added } })
+    },
+    remove(parcels: MemberPackage[]) {
+      const left = { ...picked.parcels }
+      for (const { id } of parcels) delete left[String(id)]
+      set({ ...picked, parcels: left })
+    },
+    replace(parcels: MemberPackage[]) {
+      const next = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
+      set({ parcels: next, all: parcels.length > 0 })
+    },
+    clear: () => set({ parcels: {}, all: false }),
+  }
+}
+
+export type ParcelSelection = ReturnType<typeof createSelection>
+
+export const usePicked = (selection: ParcelSelection) =>
+  useSyncExternalStore(selection.subscribe, selection.get, selection.get)
+
+export const useIsPicked = (selection: ParcelSelection, parcel: MemberPackage) =>
+  useSyncExternalStore(selection.subscribe, () => selection.has(parcel))
