@@ -26,6 +26,9 @@ const element = (type: string, config: Config): Element => ({
   config: { padding: sides(), margin: sides(), ...config },
 })
 
+/** The font size of captions that shrink with their boxes on a small phone. */
+export const scaled = 0
+
 export const text = (words: string, config: Config = {}) =>
   element('textItem', { text: words, fontSize: 14, fontColor: '#282828', lineHeight: 1.4, ...config })
 

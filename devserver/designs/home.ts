@@ -1,5 +1,5 @@
 import { goodsPages, goodsTabs, newest, services } from './goodsPages'
-import { bound, col, corners, icon, layout, line, row, sides, text, type Element } from './elements'
+import { bound, col, corners, icon, layout, line, row, scaled, sides, text, type Element } from './elements'
 import { parcelLists, parcelPageLinks } from './parcelLists'
 import { banner, notices, shortcuts } from './shopWindow'
 import { langJson } from './words'
@@ -14,7 +14,7 @@ const figure = (name: string, path: string, link: string) =>
   col(
     [
       bound(path, { text: '--', fontSize: 22, fontWeight: '700', lineHeight: 1.3 }),
-      text(name, { fontSize: 12, fontColor: soft }),
+      text(name, { fontSize: scaled, fontColor: soft }),
     ],
     { link, width: 81, alignItems: 'center' },
   )

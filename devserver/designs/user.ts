@@ -1,4 +1,4 @@
-import { bound, col, corners, icon, image, layout, line, row, sides, text } from './elements'
+import { bound, col, corners, icon, image, layout, line, row, scaled, sides, text } from './elements'
 import { info } from './home'
 import { parcelLists, parcelPageLinks } from './parcelLists'
 import { langJson } from './words'
@@ -10,20 +10,20 @@ export const isMember = { bindDataShowKey: 'user.id' }
 const isVisitor = { bindDataHideKey: 'user.id' }
 export const page = (value: string) => ({ type: 'isLoginToAppPage', value })
 
-const amount = (name: string, value: object, link: string) =>
+const amount = (name: string, value: object, link: string, width = 100) =>
   col(
     [
       bound('', { text: '--', fontSize: 20, fontWeight: '700', lineHeight: 1.3, ...value }),
       text(name, { fontSize: 12, fontColor: soft }),
     ],
-    { link: page(link), width: 108, alignItems: 'center' },
+    { link: page(link), width, alignItems: 'center' },
   )
 
 const figure = (name: string, iconType: string, path: string, link: string) =>
   col(
     [
       icon(iconType, accent, 26),
-      text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true }),
+      text(name, { fontSize: scaled, margin: sides(6, 0, 0), textOverflow: true }),
       bound(path, { text: '--', fontSize: 12, fontColor: soft }),
     ],
     { link: page(link), width: 81, alignItems: 'center' },
@@ -31,7 +31,10 @@ const figure = (name: string, iconType: string, path: string, link: string) =>
 
 export const service = (name: string, iconType: string, link: ReturnType<typeof page>) =>
   col(
-    [icon(iconType, '#5B6B8C', 24), text(name, { fontSize: 12, margin: sides(6, 0, 0), textOverflow: true })],
+    [
+      icon(iconType, '#5B6B8C', 24),
+      text(name, { fontSize: scaled, margin: sides(6, 0, 0), textOverflow: true }),
+    ],
     {
       link,
       width: 81,
@@ -88,9 +91,10 @@ export const memberParts = (pageKey: string, first: number) => [
           '账户余额',
           {
             filterScript:
-              'config.text = bindData.common.userAmountInfo.id ? getCurrencySymbol() + " " + bindData.common.userAmountInfo.fundBalanceTransferSelectedCurrencyAmount : "--"',
+              'config.text = bindData.common.userAmountInfo.id ? getCurrencySymbol() + bindData.common.userAmountInfo.fundBalanceTransferSelectedCurrencyAmount : "--"',
           },
           '/pages/userPages/income',
+          124,
         ),
         amount(
           '优惠券',

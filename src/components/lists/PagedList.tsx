@@ -81,6 +81,8 @@ export function PagedList<Item, Row = Item>({
   const isEmpty = rows.length === 0
   const note = failed ? (
     <LoadNote text={failureText(error, 'feedback.loadFailed')} error={error} onRetry={list.retry} />
+  ) : loading && empty !== null ? (
+    <LoadNote loading />
   ) : !loading && isFinish ? (
     empty === undefined ? (
       <Empty />
@@ -102,7 +104,9 @@ export function PagedList<Item, Row = Item>({
         masonry={columns > 1 && Platform.OS !== 'web'}
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
-        ListFooterComponent={footer === undefined ? (isEmpty && failed ? null : list.renderFooter()) : footer}
+        ListFooterComponent={
+          footer === undefined ? (isEmpty && (failed || loading) ? null : list.renderFooter()) : footer
+        }
         ListEmptyComponent={note}
         // An empty list ends at once: that is no wish for more.
         onEndReached={!isEmpty ? getNextPageList : undefined}
