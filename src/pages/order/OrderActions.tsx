@@ -110,20 +110,22 @@ interface ActionProps {
 
 const Action = ({ name, solid, ...press }: ActionProps) => (
   <Press style={[styles.button, solid && styles.solid]} {...press}>
-    <Txt style={[type.body, solid && styles.solidText]}>{$t(`parcelOrderDetail.${name}`)}</Txt>
+    <Txt style={[styles.text, solid && styles.solidText]}>{$t(`parcelOrderDetail.${name}`)}</Txt>
   </Press>
 )
 
 const styles = StyleSheet.create({
-  bar: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s, paddingHorizontal: space.m },
+  bar: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: tpx(6), paddingHorizontal: space.s },
   button: {
     minHeight: tpx(40),
     justifyContent: 'center',
-    paddingHorizontal: space.m,
+    // Three of them stand in one row.
+    paddingHorizontal: tpx(9),
     borderWidth: 1,
     borderColor: colors.line,
     borderRadius: radius.pill,
   },
+  text: { ...type.body, fontSize: tpx(13) },
   solid: { borderColor: colors.accent, backgroundColor: colors.accent },
-  solidText: { ...type.strong, color: colors.onAccent },
+  solidText: { fontWeight: '600', color: colors.onAccent },
 })
