@@ -72,7 +72,7 @@ function member(visitor: Visit) {
       })
       const tabs = {
         Home: named.map(([name, figure]) => `${figure}\\s+${name}`),
-        My: [`NT\\$ ${balance}\\s+Balance[^]*`, ...named.map(([name, figure]) => `${name}\\s+${figure}`)],
+        My: [`NT\\$${balance}\\s+Balance[^]*`, ...named.map(([name, figure]) => `${name}\\s+${figure}`)],
       }
       for (const [name, texts] of Object.entries(tabs)) {
         await tab(name).click()

@@ -1,6 +1,5 @@
 import { $t } from '@/i18n/language'
 import type { WarehousePackageCount } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 
 export interface WarehouseOption {
   label: string
@@ -16,7 +15,7 @@ export const warehouseOptions = (
 ): WarehouseOption[] => [
   { label: allLabel, value: '', packageQty: 0 },
   ...counts.map(({ warehouseCode, warehouseName, packageQty }) => ({
-    label: `${getTransfersTextByKey(warehouseName) || warehouseCode}(${$t('text.canApplyPackage')}:${packageQty ?? 0})`,
+    label: `${warehouseName || warehouseCode}(${$t('text.canApplyPackage')}:${packageQty ?? 0})`,
     value: warehouseCode,
     packageQty: Number(packageQty) || 0,
   })),
