@@ -6,7 +6,7 @@ import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { parcels as seed } from '../seeds/parcels'
-import { addVocabulary } from '../translate'
+import { addVocabulary, nameFor } from '../translate'
 
 export interface Parcel extends MemberPackage {
   memberId?: number
@@ -131,7 +131,8 @@ function byWarehouse(call: Call) {
   return call.db.warehouses
     .map(({ warehouseCode, warehouseName }) => ({
       warehouseCode,
-      warehouseName,
+      // The client shows it as it comes.
+      warehouseName: nameFor({ headers: { locale: call.locale } }, warehouseName),
       packageQty: found.filter((parcel) => parcel.warehouseCode === warehouseCode).length,
     }))
     .filter(({ packageQty }) => packageQty)
