@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { parseAmount, type Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -8,9 +8,8 @@ import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad, type Loaded } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
@@ -26,6 +25,7 @@ import { navigationService } from '@/utils/navigationService'
 import { askMember } from './askMember'
 import { createMover } from '../moveAmount'
 import { directions, refusalOf, type Direction } from './conversion'
+import { AmountField } from './AmountField'
 import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {
@@ -101,18 +101,14 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
   return (
     <View style={styles.form}>
       <Txt style={styles.ratio}>{$t(direction.ratio, { num })}</Txt>
-      <View style={styles.field}>
-        <Txt style={type.subtitle}>{takesGold ? '¥' : nowCurrencySymbol}</Txt>
-        <TxtInput
-          value={typed}
-          onChangeText={setTyped}
-          maxLength={direction.maxLength}
-          editable={!busy}
-          keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
-          placeholder={$t(direction.placeholder)}
-          style={styles.input}
-        />
-      </View>
+      <AmountField
+        sign={takesGold ? '¥' : nowCurrencySymbol}
+        value={typed}
+        onChangeText={setTyped}
+        maxLength={direction.maxLength}
+        editable={!busy}
+        placeholder={$t(direction.placeholder)}
+      />
       <View style={styles.balances}>
         <Balance
           label={$t('text.collectionBalance')}
@@ -162,21 +158,6 @@ const Balance = ({ label, sign, amount }: BalanceProps) => (
 const styles = StyleSheet.create({
   form: { paddingHorizontal: space.l, gap: space.l },
   ratio: { ...type.body, color: colors.textSoft, textAlign: 'center' },
-  field: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.l,
-    borderRadius: radius.m,
-    backgroundColor: colors.field,
-  },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: touchTarget + 4,
-    ...type.subtitle,
-    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
-  },
   balances: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.s },
   balance: { ...type.body, color: colors.textSoft },
   link: { flexDirection: 'row', alignItems: 'center' },

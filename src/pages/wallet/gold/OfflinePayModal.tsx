@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -12,7 +12,6 @@ import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput } from '@/components/TxtInput'
 import type { Loaded } from '@/components/useLoad'
 import type { ShopSettings } from '@/config/stateTypes'
 import { loadImage } from '@/config/images'
@@ -20,6 +19,7 @@ import { $t } from '@/i18n/language'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
 import { showTitledActionSheet } from '@/utils/pageActionSheet'
 
+import { AmountField } from './AmountField'
 import { FreshSheet } from './FreshSheet'
 import { goldFor, labelOf } from './rechargeRecord'
 import { useConvertedAmount } from './useConvertedAmount'
@@ -149,15 +149,12 @@ function Recharge({
           {hasChoice ? ' ▼' : ''}
         </Txt>
       </Press>
-      <View style={styles.field}>
-        <Txt style={type.subtitle}>{sign}</Txt>
-        <TxtInput
-          value={typed}
-          onChangeText={onType}
-          keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
-          placeholder={$t('goldRecharge.enterOrSelectAmount')}
-          style={styles.input}
-        />
+      <AmountField
+        sign={sign}
+        value={typed}
+        onChangeText={onType}
+        placeholder={$t('goldRecharge.enterOrSelectAmount')}
+      >
         <Txt aria-live="polite" style={styles.converted}>
           ={converted.figure ?? '-'}
           {pair.currencyChar}
@@ -167,7 +164,7 @@ function Recharge({
             <Txt style={[type.strong, styles.link]}>{$t('actions.retry')}</Txt>
           </Press>
         ) : null}
-      </View>
+      </AmountField>
       <View role="radiogroup" style={styles.tiles}>
         {presets.map((preset) => {
           const isChosen = preset === typed
@@ -207,21 +204,6 @@ const styles = StyleSheet.create({
   soft: { ...type.caption, color: colors.textSoft },
   link: { color: colors.accent },
   pair: { alignSelf: 'flex-start', minHeight: tpx(28), justifyContent: 'center' },
-  field: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.l,
-    borderRadius: radius.m,
-    backgroundColor: colors.field,
-  },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: touchTarget + 4,
-    ...type.subtitle,
-    ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
-  },
   converted: { ...type.subtitle, color: colors.accent },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   tile: {
