@@ -1,14 +1,25 @@
 import type { ExpireCheck, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
 import { ok, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
-import { computedItem } from '../seeds/itemDetails'
+import { computedItem, inLanguage } from '../seeds/itemDetails'
 import { soldGoods } from '../seeds/purchases'
-import { addVocabulary } from '../translate'
+import { addVocabulary, translate } from '../translate'
 
 /** Details of single items. A record put here wins over the computed one. */
 export const seedItems = () => ({ goods: soldGoods() as (TbGlobalItemDetail & { memberId?: number })[] })
 
 const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+/** What the marketplace says of its goods to those who do not read Chinese; nothing of unknown ones. */
+function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: string) {
+  const name = translate(title, language)
+  if (name === title || name.startsWith('[')) return
+  const skuProperties = skuList.map((sku) => ({
+    sku_id: skuIdOf(sku),
+    properties: inLanguage(sku.properties ?? [], language),
+  }))
+  return { multiLanguageInfo: { language, title: name, skuProperties } }
+}
 
 export function itemOf(db: Db, itemId: unknown, origin = '', language?: string): TbGlobalItemDetail {
   const known = db.goods.find((item) => isSame(item.itemId ?? item.id, itemId))
@@ -21,6 +32,8 @@ export function itemOf(db: Db, itemId: unknown, origin = '', language?: string):
     itemId: item.itemId ?? item.id!,
     picUrls: Array.isArray(item.picUrls) ? item.picUrls.map(at) : item.picUrls,
     skuList: item.skuList?.map((sku) => ({ ...sku, picUrl: at(sku.picUrl) })),
+    description: item.description?.replaceAll('"/storage/', `"${origin}/storage/`),
+    ...((language === 'en' || language === 'ja') && translated(item, language)),
   }
 }
 

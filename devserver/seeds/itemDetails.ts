@@ -15,7 +15,7 @@ const materials = ['陶瓷', '网布', '帆布', '棉布', '纯棉', '合金', '
 const colourProp = { propId: 1627207, propName: '颜色' }
 const sizeProp = { propId: 20509, propName: '尺码' }
 
-const inLanguage = (properties: GoodsProperty[], language: string) =>
+export const inLanguage = (properties: GoodsProperty[], language: string) =>
   properties.map((property) => ({
     ...property,
     propName: translate(property.propName ?? '', language),

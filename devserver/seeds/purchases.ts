@@ -54,6 +54,7 @@ export const soldGoods = (): (TbGlobalItemDetail & { id: number })[] =>
       itemId: itemIdOf(name),
       title,
       picUrls: [imageOf(name)],
+      description: `<p><img src="${imageOf(name)}"></p>`,
       price,
       promotionPrice: price,
       shopId: shops[shopName],
@@ -62,6 +63,7 @@ export const soldGoods = (): (TbGlobalItemDetail & { id: number })[] =>
       skuList: [
         {
           skuId: skuIdOf(name),
+          sku_id: skuIdOf(name),
           promotionPrice: price,
           quantity: 60,
           picUrl: imageOf(name),

@@ -85,7 +85,7 @@ export function WillCreateOrderPanel({
           onValueChange={panel.setQuantity}
           min={1}
           max={sku?.quantity || undefined}
-          size="middle"
+          size="medium"
           label={$t('common.pieces')}
         />
       </View>

@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: space.s },
   icon: { width: tpx(24), height: tpx(24) },
   free: { flex: 1, gap: tpx(2) },
-  state: { alignItems: 'flex-end', maxWidth: '34%' },
+  state: { alignItems: 'flex-end', maxWidth: '42%' },
   stateText: { ...type.strong, textAlign: 'right' },
   open: { color: colors.accent },
   number: { ...type.caption, fontSize: tpx(11), color: colors.textFaint },
