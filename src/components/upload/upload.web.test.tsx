@@ -8,9 +8,10 @@ import { startTestBackend, type TestBackend } from '@/services/testBackend'
 type Cards = typeof import('./CosCropUpload') & typeof import('./CosUpload') & typeof import('./UploadCard')
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+const mockPick = jest.fn(async () => ({ uri: `data:image/png;base64,${btoa('a photo')}` }))
 jest.mock('@/platform/pictures', () => ({
   takeLostPicture: async () => null,
-  pickPicture: async () => ({ uri: `data:image/png;base64,${btoa('a photo')}` }),
+  pickPicture: () => mockPick(),
 }))
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
 
@@ -109,7 +110,7 @@ test('a picture goes to the storage under a name of its own, and stays away once
   expect(progress).toEqual([0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9])
 })
 
-test('a refused upload is told and loses nothing', async () => {
+test('a file that is no picture and a refused upload are told, and nothing is lost', async () => {
   const alerts: unknown[] = []
   const stop = $on<{ title: string; message: string }>('PAGE_ALERT_SHOW', ({ title, message }) =>
     alerts.push([title, message]),
@@ -119,10 +120,13 @@ test('a refused upload is told and loses nothing', async () => {
     <cards.CosUpload selectNum={2} initImgList={['https://img.test/old.jpg']} onImageUrlsChange={report} />
   ))
   backend.reply('/', { status: 200, headers: readable })
-  await press(addBoxes()[0])
-  await until(() => alerts.length > 0)
+  mockPick.mockRejectedValueOnce(new Error('The source image could not be decoded'))
+  for (const count of [1, 2]) {
+    await press(addBoxes()[0])
+    await until(() => alerts.length === count)
+  }
   stop()
-  expect(alerts).toEqual([['common.tip', 'messages.uploadFailed']])
+  expect(alerts).toEqual(Array(2).fill(['common.tip', 'messages.uploadFailed']))
   expect(pictures()).toEqual(['https://img.test/old.jpg'])
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()

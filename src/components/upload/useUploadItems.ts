@@ -27,7 +27,7 @@ export interface UploadOptions {
   disabled: boolean
   /** An empty `initImgList` takes the pictures away; else it leaves them. */
   clearable?: boolean
-  /** Absent: a failure to pick is only logged. */
+  /** In place of the usual word about a file that is no picture, or that this device cannot read. */
   pickFailureAlert?: Alert
   /** The member's own changes, not those of `initImgList`. */
   onChange: (items: UploadItem[]) => void
@@ -127,8 +127,9 @@ export function useUploadItems(options: UploadOptions) {
       const picked = await pickPicture({ quality: 0.9, ...from })
       if (picked) upload(picked)
     } catch (error) {
-      console.warn('用户取消选择图片', String(error))
-      if (options.pickFailureAlert) showAlert(...options.pickFailureAlert)
+      // Who goes back without a choice is no failure.
+      console.warn('The picture cannot be used:', String(error))
+      showAlert(...(options.pickFailureAlert ?? [$t('common.tip'), $t('messages.uploadFailed')]))
     }
   }
 
