@@ -106,6 +106,8 @@ function askForAll() {
   // A failure is told by the start that takes the answers.
   answers.shop.catch(() => {})
   fetchFirstScreen()
+  // The first refusal that a member reads is in their language already.
+  void getInitTransfersTextData(currentLanguage())
   return answers
 }
 
@@ -138,7 +140,6 @@ export async function initApp(): Promise<boolean> {
         if (error instanceof RequestFailure && !isSignedOut(error)) throw error
       })
     }
-    getInitTransfersTextData(currentLanguage())
     if (isPhone) {
       setTimeout(hideSplash, 1000)
       clearTimeout(splashFallback)
