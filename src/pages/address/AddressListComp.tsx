@@ -60,9 +60,9 @@ export default function AddressListComp({
   const [userRealname, setUserRealname] = useState('')
   const list = useListAsyncState<UserAddress>({
     fetchData: async (query) => {
-      const { data } = await fetchPage(query)
+      const page = await fetchPage(query)
       // A page that does not say how many there are is the last one.
-      return { data: data && { ...data, total: data.total ?? 0 } }
+      return page.data ? { data: { ...page.data, total: page.data.total ?? 0 } } : page
     },
   })
   const [isDeleting, run] = useBusy()

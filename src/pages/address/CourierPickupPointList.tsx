@@ -55,9 +55,9 @@ export default function CourierPickupPointList({ route }: ScreenProps<{ country:
   const picker = useRef<AreaTreePickerHandle>(null)
   const list = useListAsyncState<PickupPoint>({
     fetchData: async (query) => {
-      const { data } = await fetchPage(query)
+      const page = await fetchPage(query)
       // A page that does not say how many there are is the last one.
-      return { data: data && { ...data, total: data.total ?? data.list?.length } }
+      return page.data ? { data: { ...page.data, total: page.data.total ?? page.data.list?.length } } : page
     },
   })
   if (askedCountry !== givenCountry) {
