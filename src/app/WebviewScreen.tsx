@@ -7,15 +7,7 @@ import { colors } from '@/components/style'
 import { AppWebView } from '@/components/webview/AppWebView'
 import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { ProgressLine } from '@/components/webview/ProgressLine'
-import { openAddress } from '@/platform/openAddress'
 import { saveGetback } from '@/utils/navigation'
-
-/** What is no page (a phone number, another app) goes to the app that the phone has for it. */
-function staysInPage({ url }: { url: string }) {
-  if (/^(https?|about|data|blob):/i.test(url)) return true
-  openAddress(url)
-  return false
-}
 
 /** Any web page: terms, tracking pages, what links of the shop lead to. */
 export default function WebviewScreen({ navigation, route }: ScreenProps<{ url: string; title: string }>) {
@@ -30,13 +22,7 @@ export default function WebviewScreen({ navigation, route }: ScreenProps<{ url: 
         title={title}
         onLeftClick={() => (canGoBack && page.current ? page.current.goBack() : saveGetback(navigation))}
       />
-      <AppWebView
-        ref={page}
-        url={url}
-        onProgress={setProgress}
-        onHistoryChange={setCanGoBack}
-        phone={{ onShouldStartLoadWithRequest: staysInPage }}
-      />
+      <AppWebView ref={page} url={url} onProgress={setProgress} onHistoryChange={setCanGoBack} />
       {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
     </View>
   )

@@ -4,6 +4,7 @@ import { WebView } from 'react-native-webview'
 
 import type { AppWebViewProps } from './appWebViewProps'
 import { LoadingCover } from './LoadingCover'
+import { staysInPage } from './staysInPage'
 
 /** A web page inside a screen. */
 export function AppWebView(props: AppWebViewProps) {
@@ -25,6 +26,7 @@ export function AppWebView(props: AppWebViewProps) {
       mixedContentMode="always"
       startInLoadingState={hasCover}
       renderLoading={() => <LoadingCover />}
+      onShouldStartLoadWithRequest={staysInPage}
       {...phone}
       style={[styles.page, style]}
       onLoadStart={(event) => {

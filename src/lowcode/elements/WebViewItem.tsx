@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { transSafeBottomHeight, transStatusBarHeight } from '@/base/scale'
 import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
+import { staysInPage } from '@/components/webview/staysInPage'
 
 import type { ElementViewProps } from '../pageDesign'
 import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
@@ -39,7 +40,8 @@ const phoneSettings = (config: WebViewConfig) => ({
   allowsInlineMediaPlayback: config.allowsInlineMediaPlayback !== false,
   mediaPlaybackRequiresUserAction: Boolean(config.mediaPlaybackRequiresUserAction),
   userAgent: pageUserAgent(config.userAgent),
-  onShouldStartLoadWithRequest: ({ url }: { url: string }) => mayOpen(url, config.interceptUrls),
+  onShouldStartLoadWithRequest: ({ url }: { url: string }) =>
+    mayOpen(url, config.interceptUrls) && staysInPage({ url }),
   // Without a listener no script runs.
   onMessage: () => {},
   bounces: false,
