@@ -2,6 +2,7 @@ import { ok, type Feature } from '../backend'
 import { systemEntries, translate } from '../translate'
 
 const shopId = 1001
+const picture = (name: string) => `/apph5/assets/theme/pyk/${name}.png`
 
 export const seedShop = () => ({
   shop: {
@@ -15,8 +16,14 @@ export const seedShop = () => ({
   /** The shop's own settings; `mallApiUrl` is filled with this server's address. */
   shopSettings: {
     clientConfigs: [
-      { id: 1, type: 'line', url: 'https://example.com/line', time: '09:00 - 21:00' },
-      { id: 2, type: 'wechat', url: 'https://example.com/wechat', time: '09:00 - 18:00' },
+      { id: 1, type: 'line', icon: picture('line'), url: 'https://example.com/line', time: '09:00 - 21:00' },
+      {
+        id: 2,
+        type: 'wechat',
+        icon: picture('wechat'),
+        url: 'https://example.com/wechat',
+        time: '09:00 - 18:00',
+      },
     ],
   } as Record<string, any>,
   remoteConfig: {

@@ -193,7 +193,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   icon: { width: tpx(22), height: tpx(22) },
-  corner: { position: 'absolute', top: -tpx(7), left: tpx(26) },
+  corner: { position: 'absolute', top: -tpx(7), right: -tpx(5) },
   badge: {
     minWidth: tpx(18),
     height: tpx(18),
