@@ -75,6 +75,8 @@ const parcels = (id: number, pageKey: string) =>
           padding: sides(12, 0, 12, 24),
           ...isMember,
         }),
+        // As high as the link that visitors do not have.
+        col([text('')], { height: 41, ...isVisitor }),
       ]),
       row(
         [

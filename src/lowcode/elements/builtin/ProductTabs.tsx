@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { colors } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useLatest } from '@/components/useLatest'
 import { getShopId } from '@/config/site'
@@ -82,6 +83,7 @@ export function ProductTabs() {
             current={current}
             onCurrentChange={getProductList}
             activeColor={base.themeDarkActiveColor1}
+            defaultColor={colors.textSoft}
           />
           <View style={styles.products}>
             {products.map((product) => (
