@@ -10,7 +10,7 @@ import {
   ship,
   type ShippingOrder,
 } from '../features/shippingOrder'
-import { addVocabulary } from '../translate'
+import { addNames, addVocabulary } from '../translate'
 
 const workOrders = (days: number) => [
   {
@@ -86,7 +86,7 @@ const past: Past[] = [
     parcelIds: [9024, 9025],
     payType: '100',
     tails: [['904556098722', onTheWay]],
-    more: { buyerMessage: '请放管理室' },
+    more: { buyerMessage: '請放管理室' },
   },
   { id: 8005, days: 1, parcelIds: [9023], payType: '100' },
   { id: 8006, days: 0, parcelIds: [9021, 9022] },
@@ -156,6 +156,10 @@ addVocabulary({
   已支付: ['Paid', '支払い済み'],
   已完成: ['Completed', '完了'],
   用户取消订单: ['User cancelled order', '会員によるキャンセル'],
+})
+
+// The lists show these as they are stored.
+addNames({
   出库异常: ['Outbound issue', '出庫時の問題'],
   '外箱超重，需分箱': ['The box was too heavy and had to be split', '外箱が重量超過のため分割が必要'],
   已分为两箱发出: ['Sent in two boxes', '2箱に分けて発送しました'],

@@ -151,7 +151,7 @@ export const parcels = (): Parcel[] => [
   ),
   arrived(9005, 'SF1528790013868', gz, 21, 980, [30, 20, 18], [['保温杯', 2, 79]], {
     photos: 0,
-    customerRemark: '请保留原包装',
+    customerRemark: '請保留原包裝',
   }),
   arrived(9006, 'YT8890129970145', sz, 2, 1380, [46, 16, 6], [['机械键盘', 1, 329]], { photos: 2 }),
   arrived(9007, 'ZT7756118830276', sz, 4, 640, undefined, [['桌面收纳盒', 1, 45]], { photos: 0 }),
