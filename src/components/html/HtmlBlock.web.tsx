@@ -32,7 +32,9 @@ export function HtmlBlock({
   const [id] = useState(createBlockId)
   const styles = { ...defaultStyles, ...(disableAnchorClick && { a: plainLink }), ...tagsStyles }
   // The font stands apart: a caller's own styles of the body replace only the others.
-  const css = styleObjectToScopedCSS({ body: font, img: picture }, id) + styleObjectToScopedCSS(styles, id)
+  const css =
+    styleObjectToScopedCSS({ body: font, img: picture, table: { maxWidth: '100%' } }, id) +
+    styleObjectToScopedCSS(styles, id)
   const content = `<style>${css}</style>` + cleanHtml(normalizeHtmlImages(html), ['style'])
   return (
     <div

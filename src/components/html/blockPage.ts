@@ -87,6 +87,7 @@ body { margin: 0; padding: 0; background: transparent; }
 img {
   max-width: ${width}px !important; height: auto !important; display: block !important; margin: 0 !important;
 }
+table { max-width: ${width}px !important; }
 #${id} { width: 100%; background: transparent; }
 </style>
 </head>
