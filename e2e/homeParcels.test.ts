@@ -59,6 +59,8 @@ test('home lists the parcels of a warehouse, and those picked go into one order'
   // An order has been made of them meanwhile.
   const parcels = Object.values<any>(handedOver).map(({ id }) => ({ id, packageStatus: '134' }))
   await dev('/dev/data', { parcels })
+  // The client takes its last answers again for three seconds: only its own writes make them stale.
+  await page.waitForTimeout(3000)
   await page.evaluate(() => localStorage.removeItem('declarationOrderData'))
   await page.goBack()
   await page.getByText('Selected 0 items').waitFor()
