@@ -182,6 +182,8 @@ test('a member changes name, picture, address, password, currency and language',
   await binding.getByRole('button', { name: 'Get verification code' }).click()
   await binding.getByRole('button', { name: /^(60|59|58)Second$/ }).waitFor()
   await binding.getByRole('textbox', { name: 'Please input Verification Code' }).fill('123456')
+  // The code is used up, only the answer is lost.
+  await dev('/dev/fault', { path: 'bindUserEmail', drop: 'after' })
   await binding.getByRole('button', { name: 'OK' }).click()
   await see('Bound successfully')
   assert.deepEqual(await sent('bindUserEmail'), [{ email: 'new@example.com', emailCode: '123456' }])

@@ -14,12 +14,14 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 
 import { useEmailCode } from '../emailCode'
 import { alertFailure, tellProblem } from '../formAlerts'
 import { emailProblem, missing } from '../problems'
+import { isOnRecord } from './profile'
 
 interface BindEmailModalProps {
   ref?: Ref<PopupHandle>
@@ -86,7 +88,11 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
       const problem = emailProblem(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
       if (problem) return tellProblem(problem)
       try {
-        const reply = await mainApi.bindUserEmail({ email, emailCode }, { quiet: true })
+        // A code serves once: whom it has served must not be asked for another.
+        const reply = await sendOrLook(
+          () => mainApi.bindUserEmail({ email, emailCode }, { quiet: true }),
+          () => isOnRecord({ email }),
+        )
         if (!reply?.success) throw reply
         showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.bindSuccess'))
         onBound()

@@ -1,5 +1,7 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
+import type { MemberRecord } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getStore, store } from '@/store/store'
 import { getInfo } from '@/store/user'
 import { showToast } from '@/utils/messages'
@@ -13,10 +15,20 @@ export const refreshMember = () =>
     .unwrap()
     .catch((error: unknown) => console.warn('Failed to get user info:', String(error)))
 
+/** Whether the back end's record of the member says so by now. */
+export async function isOnRecord(changes: Partial<MemberRecord>): Promise<boolean> {
+  const { data } = await mainApi.getUserInfo({}, { quiet: true })
+  return Object.entries(changes).every(([field, value]) => data?.[field] === value)
+}
+
 /** Changes the member's own record and tells them how it went; true when it was changed. */
 export async function saveProfile(changes: { avatarUrl: string } | { realName: string }): Promise<boolean> {
   try {
-    const reply = await mainApi.updateUser({ param: { id: getStore().user.id, ...changes } }, { quiet: true })
+    const param = { id: getStore().user.id, ...changes }
+    const reply = await sendOrLook(
+      () => mainApi.updateUser({ param }, { quiet: true }),
+      () => isOnRecord(changes),
+    )
     if (!reply?.success) throw reply
   } catch (failure) {
     alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
