@@ -129,6 +129,15 @@ road('a visitor who opens a list by its address signs in from there', async ({ p
   assert.ok(page.url().includes(parcelList))
 })
 
+road('who does not wait for a slow sign-in finds his figures all the same', async ({ page, open, dev }) => {
+  await open('/pages/tabBar/user/index')
+  await button(page, 'Sign in / Register').click()
+  await dev('/dev/fault', { path: 'auth/login', delay: 1500 })
+  await enterAccount(page, 'demo01')
+  await page.goBack()
+  await page.getByText('NT$6507.6').waitFor()
+})
+
 road('an answer that comes after the sign-out brings nobody back', async ({ page, open, signIn, dev }) => {
   await signIn()
   await open()

@@ -7,7 +7,7 @@ import { useAppState } from '@/store/useAppState'
 
 type PageOperations = ReturnType<typeof usePageBind>
 
-/** What every screen with a page design shares: its data, loaded at each return to it, and its identity. */
+/** What every screen with a page design shares: its data, loaded for each member and at each return, and its identity. */
 export function usePageHost(
   pageKey: string,
   load = (page: PageOperations) => void page.getQebUserDataInfo(),
@@ -17,9 +17,10 @@ export function usePageHost(
   const isFocused = useScreenFocus()
   const loadFigures = useEffectEvent(() => load(page))
 
+  // A sign-in may still end when its member is back here already.
   useEffect(() => {
     if (isFocused) loadFigures()
-  }, [isFocused])
+  }, [isFocused, memberId])
 
   return {
     bindModelVal: page.bindModelVal,
