@@ -8,9 +8,9 @@ export function askForPage(url: string) {
   const known = ahead.get(url)
   if (known && Date.now() - known.askedAt < longestAhead) return known.answer
   const answer = fetchPageDesign({ url })
-  // The view tells of a failure.
-  answer.catch(() => {})
   ahead.set(url, { answer, askedAt: Date.now() })
+  // The view asks anew, and tells of a failure.
+  answer.catch(() => ahead.delete(url))
   return answer
 }
 
