@@ -22,9 +22,9 @@ interface HomeRowsProps {
 
 /** The cards of a parcel list that scrolls with its page. */
 export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
-  const { items, loading, failed, isFinish, getNextPageList } = list
+  const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {
-    if (failed && !loading) return <LoadNote text={$t('feedback.loadFailed')} onRetry={onRetry} />
+    if (failed && !loading) return <LoadNote error={error} onRetry={onRetry} />
     if (!isFinish || loading) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
     return (
       <View style={styles.none}>
@@ -41,13 +41,13 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
       <View style={styles.footer} aria-live="polite">
         {loading ? (
           <ActivityIndicator color={colors.accent} />
-        ) : isFinish && !failed ? (
+        ) : failed ? (
+          <LoadNote error={error} onRetry={isFinish ? onRetry : getNextPageList} />
+        ) : isFinish ? (
           <Txt style={styles.end}>{$t('text.noMoreData')}</Txt>
         ) : (
-          <Press onPress={isFinish ? onRetry : getNextPageList} style={styles.more}>
-            <Txt style={styles.moreText}>
-              {failed ? `${$t('feedback.loadFailed')} · ${$t('actions.retry')}` : $t('text.clickToShowMore')}
-            </Txt>
+          <Press onPress={getNextPageList} style={styles.more}>
+            <Txt style={styles.moreText}>{$t('text.clickToShowMore')}</Txt>
           </Press>
         )}
       </View>

@@ -8,11 +8,12 @@ import { formatPackageList, type FormattedPackage } from '../model'
 const pageSize = 10
 
 async function fetchParcels(query: PageQuery) {
-  const { success, data } = await transferKeysConfigToSetMap(
+  const reply = await transferKeysConfigToSetMap(
     { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
     await mainApi.getPackageList(query),
   )
-  if (success === false || !data) return {}
+  const { success, data } = reply
+  if (success === false || !data) return { error: reply }
   // Without a total there is one page.
   return { data: { list: formatPackageList(data.list ?? []), total: data.total ?? 0 } }
 }
