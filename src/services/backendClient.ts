@@ -135,7 +135,8 @@ function reportFailure(rules: BackendRules, error: AxiosError) {
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {
-  const client = axios.create({ timeout: 60_000 })
+  // Both back ends know a member by a header, not by a cookie: no request needs to wait for a look at the cookies.
+  const client = axios.create({ timeout: 60_000, withXSRFToken: false })
   client.interceptors.request.use((request: OutgoingRequest) => {
     // What one member has typed must not go out with another one's token.
     if (isTakenOver() && !request.signsIn) throw new SessionChanged()
