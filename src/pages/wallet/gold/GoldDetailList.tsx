@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -38,6 +38,10 @@ export default function GoldDetailList() {
   const list = useList<GoldFlow>({ pageSize: 10, fetchData: fetchFlows })
   const { getList } = list
   useEffect(() => getList({ changeTypes: group.split(',') }, true), [getList, group])
+
+  // Names that did not come are asked for again with the next rows: codes tell a member nothing.
+  const askForNames = useEffectEvent(() => void (kinds.failed && kinds.reload()))
+  useEffect(() => askForNames(), [list.items])
 
   const showLink = ({ freightDeductLink: link }: GoldFlow) => {
     if (link) showAlert($t('common.tip'), `${$t('goldRecharge.voucherLink')}: ${link}`)
