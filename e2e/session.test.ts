@@ -62,25 +62,24 @@ road(
       return view
     })
     // What lies under the finger while the second half of a double tap may come.
-    const reached = form.evaluate(
-      (screens) =>
-        new Promise<boolean>((resolve) =>
-          document.addEventListener(
-            'mouseup',
-            ({ clientX, clientY, timeStamp }) => {
-              const timer = setInterval(() => {
-                const isReached = screens.contains(document.elementFromPoint(clientX, clientY))
-                if (!isReached && performance.now() - timeStamp < 300) return
-                clearInterval(timer)
-                resolve(isReached)
-              }, 20)
-            },
-            { once: true },
-          ),
+    const reached = await form.evaluateHandle((screens) => ({
+      answer: new Promise<boolean>((resolve) =>
+        document.addEventListener(
+          'mouseup',
+          ({ clientX, clientY, timeStamp }) => {
+            const timer = setInterval(() => {
+              const isReached = screens.contains(document.elementFromPoint(clientX, clientY))
+              if (!isReached && performance.now() - timeStamp < 300) return
+              clearInterval(timer)
+              resolve(isReached)
+            }, 20)
+          },
+          { once: true },
         ),
-    )
+      ),
+    }))
     await page.mouse.click(x + 9, y + 9)
-    assert.equal(await reached, false)
+    assert.equal(await reached.evaluate(({ answer }) => answer), false)
 
     await button(page, 'One-click Fill').click()
     for (const pause of [100, 320, 420]) {
