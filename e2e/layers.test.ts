@@ -39,5 +39,13 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   assert.equal(path(), form)
   await page.goBack()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  // A visit that began there has no page before it: the screen's own Back leads home.
+  const visitor = await page.context().newPage()
+  await visitor.goto(url + form)
+  await visitor.getByText('What is manual addition').click()
+  await visitor.getByRole('alertdialog').or(visitor.getByRole('dialog')).getByRole('button').last().click()
+  await visitor.getByRole('button', { name: 'Back' }).click()
+  await visitor.getByRole('tab', { name: 'Home' }).waitFor()
   await close()
 })

@@ -1,16 +1,10 @@
+import { isOnFloor, layFloor } from '@/platform/historyFloor'
+
 // A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
 // the screen, Back closes that instead, and a step forward leads to where the member was.
 
 let isOpen = false
 let close = () => false
-
-interface Entries {
-  entries(): { sameDocument: boolean }[]
-  currentEntry: { index: number; key: string }
-}
-const entries = (window as { navigation?: Entries }).navigation
-/** The entry beneath the one that stands for the first screen. */
-let floor: string | undefined
 
 /** Steps that are not the member's: the navigator's own, and ours. */
 let ownStep: 'navigator' | 'ours' | undefined
@@ -33,7 +27,7 @@ function hear(event: PopStateEvent) {
     note('ours')
     goBy(1)
     close()
-  } else if (floor && entries?.currentEntry.key === floor) {
+  } else if (isOnFloor()) {
     event.stopImmediatePropagation()
     goBy(-1)
   }
@@ -46,17 +40,6 @@ window.history.go = (steps = 0) => {
 }
 // While this loads, and so before the navigator: browsers call the listeners of this event in their order.
 window.addEventListener('popstate', hear)
-
-/**
- * From the first entry, Back would leave the page for good: a second one on top of it gives it a step to take. Older
- * browsers do not tell where they stand.
- */
-function layFloor() {
-  const below = entries?.entries()[entries.currentEntry.index - 1]
-  if (!entries || below?.sameDocument) return
-  floor = entries.currentEntry.key
-  window.history.pushState(window.history.state, '')
-}
 
 /** Says whether something that can be closed lies over the screen; `closeTop` asks the topmost one. */
 export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
