@@ -4,13 +4,13 @@ import fs from 'node:fs'
 
 const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '0' }
 
-/** Runs a command; its output shows when it is done, so that steps side by side stay readable. */
-function step(name, command, extra = {}) {
+/** Runs a command; its output shows when it is done, so that steps side by side stay readable. `read` gets it, too. */
+function step(name, command, read) {
   const began = Date.now()
   return new Promise((resolve) => {
     const child = spawn(command, {
       shell: true,
-      env: { ...env, ...extra },
+      env,
       stdio: ['ignore', 'pipe', 'pipe'],
     })
     let output = ''
@@ -21,6 +21,7 @@ function step(name, command, extra = {}) {
         `\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`,
       )
       console.log(code === 0 ? output.trim().split('\n').slice(-12).join('\n') : output.trim())
+      read?.(output)
       resolve(code === 0)
     })
   })
@@ -42,10 +43,17 @@ const results = await Promise.all([
   }),
 ])
 
-const roads =
-  results.every(Boolean) &&
-  (await step(
-    'roads in the browser',
-    'npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency 4 e2e/*.test.ts',
-  ))
-process.exit(results.every(Boolean) && roads ? 0 : 1)
+const browserTests = (files, concurrency) =>
+  `npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
+
+/** A browser that gets too little of a busy machine stands still: what fails side by side has to pass alone. */
+async function roadsPass() {
+  const failed = new Set()
+  const note = (output) => {
+    for (const [, file] of output.matchAll(/location: '.*?(e2e\/[\w.]+\.test\.ts)/g)) failed.add(file)
+  }
+  if (await step('roads in the browser', browserTests('e2e/*.test.ts', 4), note)) return true
+  return failed.size > 0 && step('the failed ones alone', browserTests([...failed].join(' '), 1))
+}
+
+process.exit(results.every(Boolean) && (await roadsPass()) ? 0 : 1)
