@@ -61,7 +61,9 @@ road(
     await button(visitor, 'Pay').click()
     await button(visitor, 'Next Step').click()
     await page.waitForURL(/ParcelOrderDetail/)
-    await page.getByText('NT$152.5').waitFor()
+    // The form with its sheet may still be on its way out.
+    await page.getByText('Actual Payment').waitFor()
+    await page.getByText('NT$152.5').last().waitFor()
     const orders = await createdOrders(visitor)
     assert.deepEqual(
       orders.map((order: any) => [order.price, order.integral, order.userCouponId, order.memberOrderIdList]),

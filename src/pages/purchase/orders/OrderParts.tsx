@@ -38,7 +38,7 @@ interface OrderGoodsProps {
   /** With its currency. */
   price: string
   quantity?: number
-  /** Stands under the spec. */
+  /** Stands under the chosen variant. */
   children?: ReactNode
 }
 
