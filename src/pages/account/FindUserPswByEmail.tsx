@@ -21,7 +21,7 @@ import { useEmailCode } from './emailCode'
 import { alertFailure, tellProblem } from './formAlerts'
 import { emailProblem, missing, newPasswordProblem, type Problem } from './problems'
 import { EmailCodeRow } from './EmailCodeRow'
-import { InputRow, PasswordRow } from './InputRow'
+import { EmailRow, PasswordRow } from './InputRow'
 
 const readingTime = 1500
 const nothing = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
@@ -90,14 +90,7 @@ export default function FindPasswordForm() {
           </Txt>
           <Txt style={styles.subtitle}>{$t('login.findPasswordDescription')}</Txt>
         </View>
-        <InputRow
-          icon="email"
-          name="text.email"
-          keyboardType="email-address"
-          autoComplete="email"
-          textContentType="emailAddress"
-          {...typing('email')}
-        />
+        <EmailRow {...typing('email')} />
         <EmailCodeRow
           icon="msgcode"
           email={typed.email}

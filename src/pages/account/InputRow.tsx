@@ -47,6 +47,17 @@ export function InputRow({ icon, name, before, after, ...field }: InputRowProps)
   )
 }
 
+export const EmailRow = (props: Omit<InputRowProps, 'icon' | 'name'>) => (
+  <InputRow
+    icon="email"
+    name="text.email"
+    keyboardType="email-address"
+    autoComplete="email"
+    textContentType="emailAddress"
+    {...props}
+  />
+)
+
 /** A password, hidden until the member wants to see it. */
 export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name?: string }) {
   const [hidden, setHidden] = useState(true)

@@ -11,7 +11,7 @@ import { useEmailCode } from '../emailCode'
 import { tellProblem } from '../formAlerts'
 import { EmailRegCodeDialog } from './EmailRegCodeDialog'
 import { emailRegistParam, findProblem, trimmed, type EmailRegistration } from './emailRegistration'
-import { InputRow, PasswordRow } from '../InputRow'
+import { EmailRow, InputRow, PasswordRow } from '../InputRow'
 import { ToLogin } from '../signIn/ToLogin'
 
 interface EmailRegFormProps {
@@ -54,14 +54,7 @@ export function EmailRegForm({
 
   return (
     <View style={styles.form}>
-      <InputRow
-        icon="email"
-        name="text.email"
-        keyboardType="email-address"
-        autoComplete="email"
-        textContentType="emailAddress"
-        {...typing('email')}
-      />
+      <EmailRow {...typing('email')} />
       <PasswordRow autoComplete="new-password" textContentType="newPassword" {...typing('password')} />
       <PasswordRow
         placeholder={$t('text.confirmPassword')}

@@ -14,7 +14,7 @@ import { getStore } from '@/store/store'
 import { transferLocaleTextFn } from '@/utils/localeText'
 
 import { GetMessageBtn } from '../GetMessageBtn'
-import { FormRow, InputRow, PasswordRow } from '../InputRow'
+import { EmailRow, FormRow, InputRow, PasswordRow } from '../InputRow'
 import { OptionPicker } from '../profile/OptionPicker'
 import { tellProblem } from '../formAlerts'
 import { createRegistration, type RegistrationValues } from './registration'
@@ -112,14 +112,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
           onChange={(option) => form.set({ sourceCode: option.value })}
         />
       ) : null}
-      <InputRow
-        icon="email"
-        name="text.email"
-        keyboardType="email-address"
-        autoComplete="email"
-        textContentType="emailAddress"
-        {...typing('email')}
-      />
+      <EmailRow {...typing('email')} />
       <MainButton
         text={$t('actions.register')}
         busyText={$t('messages.loading')}

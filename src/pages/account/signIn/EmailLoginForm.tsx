@@ -8,7 +8,7 @@ import { tellProblem } from '../formAlerts'
 import { emailProblem, missing } from '../problems'
 import { EmailCodeRow } from '../EmailCodeRow'
 import type { EmailAndCode } from './emailSignIn'
-import { InputRow } from '../InputRow'
+import { EmailRow } from '../InputRow'
 
 interface EmailLoginFormProps {
   onLoginAttempt: (values: EmailAndCode) => void
@@ -29,15 +29,7 @@ export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLogin
   }
   return (
     <>
-      <InputRow
-        icon="email"
-        name="text.email"
-        keyboardType="email-address"
-        value={typedEmail}
-        onChangeText={setEmail}
-        autoComplete="email"
-        textContentType="emailAddress"
-      />
+      <EmailRow value={typedEmail} onChangeText={setEmail} />
       <EmailCodeRow
         email={typedEmail}
         code={code}

@@ -1,8 +1,9 @@
 import { multiplication, parseAmount, type Amount } from '@/base/decimal'
 import { $t } from '@/i18n/language'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
+import { createSendOnce } from '@/services/sendOnce'
 import { getTransfersTextByKey } from '@/services/translation'
 
 /** The review states as the tabs of the records offer them. */
@@ -71,19 +72,10 @@ async function isUnderReview(sent: RechargeRecord) {
  * the next try looks there first.
  */
 export function createFiling(send: (record: RechargeRecord) => Promise<ApiResponse>) {
-  let inDoubt = false
-
-  return async function file(record: RechargeRecord): Promise<ApiResponse> {
-    if (inDoubt && (await isUnderReview(record))) return { success: true }
-    try {
-      const reply = await send(record)
-      inDoubt = false
-      return reply
-    } catch (error) {
-      if (isSignedOut(error)) throw error
-      inDoubt = true
-      if (await isUnderReview(record).catch(() => false)) return { success: true }
-      throw error
-    }
-  }
+  const sendOnce = createSendOnce()
+  return (record: RechargeRecord) =>
+    sendOnce(
+      () => send(record),
+      () => isUnderReview(record),
+    )
 }
