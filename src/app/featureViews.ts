@@ -1,7 +1,13 @@
-import { registerFeatureViews } from '@/lowcode/featureViews'
+import { registerElements } from '@/lowcode/ElementView'
 
-// Views of the features that page designs may place by name: `Name: () => import('@/pages/feature/Name')`.
-registerFeatureViews({
-  QebParcelList: () => import('@/pages/parcels/home/QebParcelList'),
-  QebStateList: () => import('@/pages/parcels/home/QebStateList'),
+/** Views of the features that page designs may place by name, beside those of `lowcode/elementTable.ts`. */
+registerElements({
+  QebParcelList: {
+    inside: ['byName'],
+    load: () => import('@/pages/parcels/home/QebParcelList').then((file) => file.default),
+  },
+  QebStateList: {
+    inside: ['byName'],
+    load: () => import('@/pages/parcels/home/QebStateList').then((file) => file.default),
+  },
 })

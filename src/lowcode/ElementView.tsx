@@ -1,14 +1,47 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 
-import { elementKind, loadView, readyView } from './elementRegistry'
+import { firstToUpper1 } from '@/base/text'
 
-interface ElementViewProps {
+export interface ElementKind {
+  view?: ComponentType<any>
+  /** Fetches the view: `() => import('./elements/Name').then((file) => file.Name)`. */
+  load?: () => Promise<ComponentType<any>>
+  /** Where designs may place the type: on pages, in custom layouts, by its name in an `OriginalComponentsItem`. */
+  inside: ('page' | 'layout' | 'byName')[]
+  /** Reads no page data but what its configuration names, so that other changes need not draw it anew. */
+  readsByConfig?: boolean
+}
+
+// Elements hold layouts that hold elements: views are looked up here, since they cannot import one another.
+const kinds = new Map<string, ElementKind>()
+
+/** Makes element types known, each by its component name. */
+export function registerElements(table: Record<string, ElementKind>) {
+  for (const [name, kind] of Object.entries(table)) kinds.set(name, kind)
+}
+
+export const elementKind = (name: string) => kinds.get(name)
+
+const loaded = new Map<string, ComponentType<any>>()
+const readyView = (name: string) => kinds.get(name)?.view ?? loaded.get(name)
+
+async function loadView(name: string) {
+  const view = readyView(name) ?? (await kinds.get(name)?.load?.())
+  if (view) loaded.set(name, view)
+  return view
+}
+
+/** Fetches the views of several elements; what fails is tried again when it is drawn. */
+export const loadViewsOf = (elements: { type?: string }[]) =>
+  Promise.allSettled(elements.map(({ type = '' }) => loadView(firstToUpper1(type))))
+
+interface NamedView {
   name: string
   [property: string]: unknown
 }
 
 /** An element's own view, as soon as its code is there. */
-export function ElementView({ name, ...props }: ElementViewProps) {
+export function ElementView({ name, ...props }: NamedView) {
   const [late, setLate] = useState<{ name: string; view?: ComponentType<any> }>()
   const view = readyView(name) ?? (late?.name === name ? late.view : undefined)
 
@@ -28,8 +61,8 @@ export function ElementView({ name, ...props }: ElementViewProps) {
 }
 
 /** The same without a view in between where the code is there already, as it is for nearly all of a page. */
-export function drawElement(place: 'page' | 'layout', { name, ...props }: ElementViewProps) {
-  const kind = elementKind(name)
+export function drawElement(place: ElementKind['inside'][number], { name, ...props }: NamedView) {
+  const kind = kinds.get(name)
   if (!kind?.inside.includes(place)) return null
   return kind.view ? createElement(kind.view, props) : <ElementView name={name} {...props} />
 }

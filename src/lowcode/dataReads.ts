@@ -1,6 +1,6 @@
 import { firstToUpper1, readPath } from '@/base/text'
 
-import { elementKind } from './elementRegistry'
+import { elementKind } from './ElementView'
 import type { BindData, DesignElement } from './pageDesign'
 
 const pathKeys = ['bindDataKey', 'bindDataShowKey', 'bindDataHideKey']

@@ -1,6 +1,4 @@
-import { setElementTable, type ElementTable } from './elementRegistry'
 import { Banner } from './elements/Banner'
-import { builtInViews } from './elements/builtin/builtInViews'
 import { OriginalComponentsItem } from './elements/builtin/OriginalComponentsItem'
 import { Col } from './elements/Col'
 import { DiyDesign } from './elements/DiyDesign'
@@ -9,12 +7,14 @@ import { IconItem } from './elements/IconItem'
 import { ImageItem } from './elements/ImageItem'
 import { Row } from './elements/Row'
 import { TextItem } from './elements/TextItem'
+import { registerElements } from './ElementView'
 
 /**
  * Every element type by its component name. The few small views that all designs place come with the page (`view`),
  * the others with the first design that places them (`load`). A type with neither draws its empty frame.
+ * Views that lie in a feature are registered by `app/featureViews.ts`.
  */
-const elementTable: ElementTable = {
+registerElements({
   TextItem: { inside: ['page', 'layout'], readsByConfig: true, view: TextItem },
   ImageItem: { inside: ['page', 'layout'], readsByConfig: true, view: ImageItem },
   IconItem: { inside: ['layout'], readsByConfig: true, view: IconItem },
@@ -62,7 +62,25 @@ const elementTable: ElementTable = {
     load: () => import('./elements/tabs/BottomListTabViews').then((file) => file.BottomListTabViews),
   },
 
-  ...builtInViews,
-}
-
-setElementTable(elementTable)
+  // The client's own views that a design places by name.
+  ProductTabs: {
+    inside: ['byName'],
+    load: () => import('./elements/builtin/ProductTabs').then((file) => file.ProductTabs),
+  },
+  NoticesBar: {
+    inside: ['byName'],
+    load: () => import('./elements/notices/NoticesBar').then((file) => file.NoticesBar),
+  },
+  TaobaoBindLink: {
+    inside: ['byName'],
+    load: () => import('@/components/taobao/TaobaoBindLink').then((file) => file.TaobaoBindLink),
+  },
+  FavoritedCard: {
+    inside: ['byName'],
+    load: () => import('./elements/builtin/FavoritedCard').then((file) => file.FavoritedCard),
+  },
+  PackageStateCard: {
+    inside: ['byName'],
+    load: () => import('./elements/builtin/PackageStateCard').then((file) => file.PackageStateCard),
+  },
+})

@@ -8,8 +8,8 @@ import { store } from '@/store/store'
 import { urlToPage } from '@/utils/linkAction'
 
 import { CustomerLayout } from './CustomerLayout'
-import { setElementTable } from './elementRegistry'
 import './elementTable'
+import { registerElements } from './ElementView'
 import { LangJsonProvider } from './langJson'
 import type { BindData } from './pageDesign'
 import { ScriptToolsProvider } from './scriptTools'
@@ -129,7 +129,7 @@ test('changed data draw anew only the elements that read them', () => {
     drawn.push(config.name)
     return <Text>{config.name}</Text>
   }
-  setElementTable({
+  registerElements({
     Probe: { inside: ['layout'], readsByConfig: true, view: Probe },
     Greedy: { inside: ['layout'], view: Probe },
   })

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { localStorage } from '@/base/storage'
 
 import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
-import { loadViewsOf } from './elementRegistry'
+import { loadViewsOf } from './ElementView'
 import { askForPage, takePage } from './pageAhead'
 import type { LangJson, PageDesign } from './pageDesign'
 

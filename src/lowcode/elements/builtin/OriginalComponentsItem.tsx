@@ -1,9 +1,8 @@
 import { useEffect } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { ElementView } from '../../ElementView'
+import { drawElement } from '../../ElementView'
 import type { BindData, ElementConfig } from '../../pageDesign'
-import { builtInViews } from './builtInViews'
 
 export interface OriginalComponentsItemProps {
   config?: ElementConfig & { name?: string }
@@ -15,18 +14,14 @@ const noData: BindData = {}
 /** One of the client's own views, by the name that the design gives. */
 export function OriginalComponentsItem({ config, bindData = noData }: OriginalComponentsItemProps) {
   const name = config?.name
-  const isKnown = name !== undefined && Object.hasOwn(builtInViews, name)
+  const view = name === undefined ? null : drawElement('byName', { name, config, bindData })
+  const isKnown = view !== null
 
   useEffect(() => {
     if (!isKnown) console.warn(`Component ${name} not found`)
   }, [isKnown, name])
 
-  if (!isKnown) return null
-  return (
-    <View style={styles.fill}>
-      <ElementView name={name} config={config} bindData={bindData} />
-    </View>
-  )
+  return view && <View style={styles.fill}>{view}</View>
 }
 
 const styles = StyleSheet.create({ fill: { flexGrow: 1 } })
