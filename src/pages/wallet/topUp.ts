@@ -99,34 +99,22 @@ interface Road {
   pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
 }
 
-const confirmTexts = (provider: string) => ({
-  confirmTitle: $t(`recharge.${provider}ConfirmTitle`),
-  confirmMessage: $t(`recharge.${provider}ConfirmMessage`),
-  confirmOkText: $t('recharge.alipayConfirmOk'),
-  confirmCancelText: $t('recharge.alipayConfirmCancel'),
-})
-
 const roads: Record<string, Road> = {
   alipay: {
     lacks: (data) => !data.html && 'messages.orderFailed',
-    pay: (data, options) =>
-      alipayAppPay.payWithConfirm(data.html!, { ...confirmTexts('alipay'), ...options }),
+    pay: (data, options) => alipayAppPay.payWithConfirm(data.html!, options),
   },
   paypal: {
     lacks: (data) => !data.paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
-    pay: (data, options) =>
-      paypalAppPay.payWithConfirm(data.paypayAppOrderResult!.orderId!, {
-        ...confirmTexts('paypal'),
-        ...options,
-      }),
+    pay: (data, options) => paypalAppPay.payWithConfirm(data.paypayAppOrderResult!.orderId!, options),
   },
   jkopay: {
     lacks: (data) => !data.redirectUrl && 'messages.orderFailed',
-    pay: (data, options) => jkopayAppPay.payWithConfirm(data, { ...confirmTexts('jkopay'), ...options }),
+    pay: jkopayAppPay.payWithConfirm,
   },
   ecpay: {
     lacks: (data) => !data.html && 'messages.orderFailed',
-    pay: (data, options) => ecpayAppPay.payWithConfirm(data, { ...confirmTexts('ecpay'), ...options }),
+    pay: ecpayAppPay.payWithConfirm,
   },
 }
 

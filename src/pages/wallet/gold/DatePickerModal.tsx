@@ -100,8 +100,8 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
       <View style={styles.foot}>
         <ButtonRow
           buttons={[
-            { text: $t('actions.cancel') || '取消', onPress: close },
-            { text: $t('actions.confirm') || '确认', onPress: confirm, main: true },
+            { text: $t('actions.cancel'), onPress: close },
+            { text: $t('actions.confirm'), onPress: confirm, main: true },
           ]}
         />
       </View>

@@ -50,12 +50,12 @@ test('an application whose reply was lost is looked for, before it is sent again
   const file = createFiling()
   await expect(file(application)).rejects.toBe(lost)
 
-  list.mockResolvedValueOnce(records('other.jpg', 'voucher.jpg'))
-  expect(await file(application)).toEqual({ success: true })
-  expect(apply).toHaveBeenCalledTimes(1)
-
   // It had not arrived: now it is sent.
-  list.mockResolvedValueOnce(records()).mockResolvedValueOnce(records('voucher.jpg'))
+  list.mockResolvedValueOnce(records('other.jpg')).mockRejectedValueOnce(lost)
+  await expect(file(application)).rejects.toBe(lost)
+  expect(apply).toHaveBeenCalledTimes(2)
+
+  list.mockResolvedValueOnce(records('other.jpg', 'voucher.jpg'))
   expect(await file(application)).toEqual({ success: true })
   expect(apply).toHaveBeenCalledTimes(2)
 })

@@ -1,8 +1,9 @@
 import { parseAmount } from '@/base/decimal'
 import { readOtherConfig } from '@/pages/payment/payMethods'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
+import { createSendOnce } from '@/services/sendOnce'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 
 // The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
@@ -110,16 +111,10 @@ async function isFiled({ rechargeImageUrl }: OfflineRechargeApply) {
 
 /** Files applications so that none is ever there twice, also where a reply was lost. */
 export function createFiling() {
-  let uncertain = ''
-  return async (param: OfflineRechargeApply): Promise<ApiResponse> => {
-    if (uncertain && uncertain === param.rechargeImageUrl && (await isFiled(param))) return { success: true }
-    try {
-      return await mainApi.applyOfflineRecharge({ param })
-    } catch (error) {
-      if (isSignedOut(error)) throw error
-      uncertain = param.rechargeImageUrl ?? ''
-      if (await isFiled(param).catch(() => false)) return { success: true }
-      throw error
-    }
-  }
+  const sendOnce = createSendOnce()
+  return (param: OfflineRechargeApply) =>
+    sendOnce(
+      () => mainApi.applyOfflineRecharge({ param }),
+      () => isFiled(param),
+    )
 }
