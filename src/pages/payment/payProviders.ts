@@ -14,6 +14,7 @@ import {
 } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
+import { inDoubt, tellFailure } from '@/utils/failures'
 import { showAlert, showToast, takeBackAlert } from '@/utils/messages'
 
 import { orReturn, type BridgeAnswer } from './bridgeAnswer'
@@ -163,7 +164,9 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
   const { success, orderId, payerId } = await payWithPaypal({ type: 'paypalPay', code })
   if (!success) showToast($t('messages.payFailed'))
   if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
-  const reply = await mainApi.payAppconfirmsuccess({ token: orderId, payerID: payerId })
+  const reply = await mainApi
+    .payAppconfirmsuccess({ token: orderId, payerID: payerId })
+    .catch(inDoubt('messages.paymentUnconfirmed'))
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
   // What PayPal has confirmed is paid, also for who has left.
   setTimeout(
@@ -176,7 +179,7 @@ export const paypalAppPay = {
   pay: payWithPaypal,
   /** Resolves at once; the payment runs on. */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
-    runPaypal(orderId, options).catch((error) => console.warn('PayPal was not confirmed:', String(error)))
+    void runPaypal(orderId, options).catch((error) => isGone(options) || tellFailure(error))
     return { success: true }
   },
 }

@@ -374,6 +374,15 @@ describe('a waiting order', () => {
     expect(left).toEqual([])
   })
 
+  test('tells who has paid at PayPal when the shop’s confirmation is lost', async () => {
+    registerBridge('PayPalBridge', { pay: async () => ({ orderId: 'PP1', payerId: 'P1' }) })
+    const payAppconfirmsuccess = () => Promise.reject(new RequestFailure('lost', 0, ''))
+    const { pay } = openPage({ paypayAppOrderResult: { orderId: 'PP1' } }, { payAppconfirmsuccess })
+    await pay('1200')
+    await jest.advanceTimersByTimeAsync(0)
+    expect(toasts()).toEqual([expect.stringContaining('whether your payment went through')])
+  })
+
   test('is paid by WeChat when the back end says so, and leads away once', async () => {
     const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
     registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
