@@ -59,12 +59,18 @@ export async function visit({ language = 'en', width = 375, height = 760 } = {})
         body: JSON.stringify({ username: account, password: 'pass123', terminal: 'app' }),
       })
       const token = reply.headers.get('authorization')!
-      await context.addInitScript((text) => {
+      const { data: member } = await reply.json()
+      const records = {
+        'h5-token': token,
+        'h5-qz-token': token,
+        uid: String(member.id),
+        ucode: member.memberCode,
+      }
+      await context.addInitScript((session) => {
         if (window.sessionStorage.getItem('signed-in')) return
         window.sessionStorage.setItem('signed-in', '1')
-        window.localStorage.setItem('h5-token', text)
-        window.localStorage.setItem('h5-qz-token', text)
-      }, token)
+        for (const [key, text] of Object.entries(session)) window.localStorage.setItem(key, text)
+      }, records)
     },
     async close() {
       await context.close()

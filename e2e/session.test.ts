@@ -120,6 +120,22 @@ road('a member whose session ends signs in again and goes on where they were', a
   await page.getByRole('textbox', { name: 'Please input Account' }).waitFor()
 })
 
+road(
+  'a member whose record does not come has the shop and his cart, and his name with a retry',
+  async (visitor) => {
+    const { page, open, signIn, dev } = visitor
+    await signIn()
+    await dev('/dev/fault', { path: 'queryCurrentUser', status: 500, times: 2 })
+    await open('/pages/mall/CartList')
+    await page.getByText(/Shopping Cart \([1-9]/).waitFor()
+    await button(page, 'Back').click()
+    await button(page, 'Retry').click()
+    await page.getByText('Your account details did not load').waitFor({ state: 'detached' })
+    await page.getByRole('tab', { name: 'My' }).click()
+    await page.getByText('王小明').waitFor()
+  },
+)
+
 road('a visitor who opens a list by its address signs in from there', async ({ page, open }) => {
   await open(parcelList)
   await button(page, 'Login').click()

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { AppDownloadBar } from '@/components/AppDownloadBar'
+import { MemberNote } from '@/components/MemberNote'
 import { UnloginGuideModal } from '@/components/UnloginGuideModal'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
@@ -29,6 +30,7 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         bindData={bindModelVal}
         renderFailure={(retry) => <PageFailure retry={retry} />}
       />
+      <MemberNote />
       <UnloginGuideModal posters={settings?.unloginGuidePosters} />
     </View>
   )

@@ -1,3 +1,4 @@
+import { MemberNote } from '@/components/MemberNote'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
@@ -18,13 +19,16 @@ export function ProfileScreen() {
     page.getMallUserOtherDataInfo()
   })
   return (
-    <NativePageRender
-      key={identity}
-      url={baseConfig.tabbarActiveUrl.user}
-      isSaveCache
-      hideRenderTabBar={appNativeConfig.hideRenderTabBar}
-      bindData={bindModelVal}
-      renderFailure={(retry) => <PageFailure retry={retry} />}
-    />
+    <>
+      <NativePageRender
+        key={identity}
+        url={baseConfig.tabbarActiveUrl.user}
+        isSaveCache
+        hideRenderTabBar={appNativeConfig.hideRenderTabBar}
+        bindData={bindModelVal}
+        renderFailure={(retry) => <PageFailure retry={retry} />}
+      />
+      <MemberNote />
+    </>
   )
 }

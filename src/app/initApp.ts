@@ -1,13 +1,14 @@
 import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
+import { SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey, version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { fetchPageAhead } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
-import { isSignedOut, RequestFailure } from '@/services/envelope'
+import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { getInitTransfersTextData } from '@/services/translation'
 import {
@@ -20,7 +21,7 @@ import {
   toggleHidden,
 } from '@/store/app'
 import { getStore, store } from '@/store/store'
-import { getInfo, getMallUser } from '@/store/user'
+import { getInfo, getMallUser, rememberMember } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
@@ -79,7 +80,14 @@ async function loadInterests(memberCode: string) {
 
 async function loadMember(record: Promise<unknown>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
-  await record
+  try {
+    await record
+  } catch (error) {
+    // Nobody is signed in any more, or somebody else is.
+    if (isSignedOut(error) || error instanceof SessionChanged) return
+    console.warn('The member is not known yet:', String(error))
+    store.dispatch(rememberMember())
+  }
   // Nobody waits for the mall: its calls see to the member's token there themselves.
   if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
@@ -134,12 +142,7 @@ export async function initApp(): Promise<boolean> {
     store.dispatch(setShopInfor(shop?.data ?? {}))
     await answers.currencies
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
-    if (answers.member) {
-      await loadMember(answers.member.unwrap()).catch((error) => {
-        // Without a record of him, or after his session has ended, he sees what visitors see.
-        if (error instanceof RequestFailure && !isSignedOut(error)) throw error
-      })
-    }
+    if (answers.member) await loadMember(answers.member.unwrap())
     if (isPhone) {
       setTimeout(hideSplash, 1000)
       clearTimeout(splashFallback)

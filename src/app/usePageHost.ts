@@ -13,14 +13,14 @@ export function usePageHost(
   load = (page: PageOperations) => void page.getQebUserDataInfo(),
 ) {
   const page = usePageBind({ pageKey })
-  const memberId = useAppState((state) => state.user.id)
+  const { id: memberId, isUnread } = useAppState((state) => state.user)
   const isFocused = useScreenFocus()
   const loadFigures = useEffectEvent(() => load(page))
 
   // A sign-in may still end when its member is back here already.
   useEffect(() => {
     if (isFocused) loadFigures()
-  }, [isFocused, memberId])
+  }, [isFocused, memberId, isUnread])
 
   return {
     bindModelVal: page.bindModelVal,

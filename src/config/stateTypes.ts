@@ -37,6 +37,8 @@ export interface UserState {
   anchorData: Record<string, any>
   userLevel: number
   initSuccess: boolean
+  /** His record did not come when the client started: of him only his id and his code are known. */
+  isUnread: boolean
   isTourists: boolean
   applySuccess: boolean
   mallUserInfo: Record<string, any>

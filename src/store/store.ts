@@ -35,8 +35,12 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
 
   const formerId = api.getState().user.id
   const result = next(action)
-  const { id } = api.getState().user
-  if (id && id !== formerId) nameOwner(id)
+  const { id, memberCode } = api.getState().user
+  if (id && id !== formerId) {
+    nameOwner(id)
+    // With both, a start goes on without his record.
+    if (memberCode) localStorage.setItem('ucode', memberCode)
+  }
 
   if (clearUser.match(action)) {
     $emit('user-logouted')

@@ -1,7 +1,7 @@
 import { createAsyncThunk, createSlice, type GetThunkAPI, type PayloadAction } from '@reduxjs/toolkit'
 
 import { deepMerge } from '@/base/deepMerge'
-import { inThisSession, SessionChanged } from '@/base/session'
+import { inThisSession, SessionChanged, sessionOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
 import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
@@ -36,6 +36,7 @@ export const initUserState: UserState = {
   anchorData: {},
   userLevel: 1,
   initSuccess: false,
+  isUnread: false,
   isTourists: false,
   applySuccess: false,
   mallUserInfo: {},
@@ -181,6 +182,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOther ? {} : state.mallUserInfo,
     token,
     nickname,
+    isUnread: false,
   })
 }
 
@@ -195,6 +197,15 @@ const slice = createSlice({
   initialState: (): UserState => ({ ...initUserState, token: localStorage.getItem(tokenKey) ?? '' }),
   reducers: {
     clearUser: () => initUserState,
+    /** Goes on without his record: he is no visitor. */
+    rememberMember: {
+      prepare: () => ({
+        payload: { id: sessionOwner(), memberCode: localStorage.getItem('ucode') ?? '' },
+      }),
+      reducer: (state, { payload }: PayloadAction<Pick<UserState, 'id' | 'memberCode'>>) => {
+        if (!state.id) Object.assign(state, payload, { isUnread: true })
+      },
+    },
     setObligationOrder(state, { payload }: PayloadAction<Record<string, any>>) {
       state.obligationOrderInfor = payload
     },
@@ -217,5 +228,5 @@ const slice = createSlice({
       }),
 })
 
-export const { clearUser, setObligationOrder } = slice.actions
+export const { clearUser, rememberMember, setObligationOrder } = slice.actions
 export const userReducer = slice.reducer

@@ -4,6 +4,7 @@ import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
+import { MemberNote } from '@/components/MemberNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -47,12 +48,14 @@ const checkForUpdate = () =>
 
 /** The member's profile and the settings of the app. */
 export default function UserInfo() {
-  const isMember = useAppState((state) => Boolean(state.user.id))
+  const { id, isUnread } = useAppState((state) => state.user)
+  const isMember = Boolean(id)
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('setting.title')} />
       <ScrollView contentContainerStyle={styles.content}>
-        {isMember ? <Profile /> : null}
+        <MemberNote />
+        {isMember && !isUnread ? <Profile /> : null}
         <Card>
           <SettingItem
             label={$t('setting.aboutUs')}
