@@ -129,8 +129,10 @@ test('goods are followed into the warehouse, and paid back once they have been r
 
   const { id, balance } = await newestRefund(me)
   await dev('/dev/review', { id, approve: true })
+  await dev('/dev/fault', { path: 'logistics-order-render', body: { success: false } })
   await open(`/pages/mall/order/OrderDetailTbGlobalRefundDetail?refundId=${id}`)
   await page.getByText('Waiting for buyer to return goods').waitFor()
+  await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('Logistics Company').click()
   await page.getByText('SF Express').click()
   await page.getByRole('textbox', { name: 'Tracking Number' }).fill('SF99')

@@ -80,7 +80,7 @@ export default function OrderLogistics() {
 
 /** All that travels for one line of an order. */
 function Tracks({ lineId }: { lineId: Id }) {
-  const { data, loading, failed, reload } = useLoad(
+  const { data, loading, failed, error, reload } = useLoad(
     () => mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId }),
     [lineId],
   )
@@ -89,6 +89,7 @@ function Tracks({ lineId }: { lineId: Id }) {
   return (
     <LoadNote
       loading={loading}
+      error={error}
       text={$t(failed ? 'logistics.fetchLogisticsRetry' : 'messages.noTracking')}
       onRetry={failed ? () => void reload() : undefined}
     />

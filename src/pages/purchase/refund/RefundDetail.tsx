@@ -33,7 +33,7 @@ type Refund = ReturnType<typeof readRefund>
 export default function RefundDetail({ navigation, route }: ScreenProps<{ refundId: Id }>) {
   const { bottom } = useSafeAreaInsets()
   const { refundId } = route.params ?? {}
-  const { data, loading, failed, reload } = useLoad<unknown>(
+  const { data, loading, failed, error, reload } = useLoad<unknown>(
     () => (refundId ? mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true }) : undefined),
     [refundId],
   )
@@ -45,6 +45,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<{ refund
         <ScreenBar title={$t('refund.refundInfo')} />
         <LoadNote
           loading={loading}
+          error={error}
           text={$t('refund.failedToGetRefundDetail')}
           onRetry={failed ? () => void reload() : undefined}
         />

@@ -55,7 +55,10 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
   const submit = isInner
     ? mallApi.submitGlobalTbGoodsProcessRefundOrder
     : mallApi.submitGlobalTbGoodsRefundOrder
-  const { data, loading, failed, reload } = useLoad<unknown>(() => render(asked, { quiet: true }), [asked])
+  const { data, loading, failed, error, reload } = useLoad<unknown>(
+    () => render(asked, { quiet: true }),
+    [asked],
+  )
   const template = readTemplate(data)
 
   /** Another kind of refund has other reasons and another amount. */
@@ -146,6 +149,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
         ) : (
           <LoadNote
             loading={loading}
+            error={error}
             text={$t(failed ? 'refund.failedToGetRefundInfo' : 'refund.refundInfoError')}
             onRetry={failed ? () => void reload() : undefined}
           />

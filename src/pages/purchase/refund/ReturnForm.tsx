@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { touchTarget, type } from '@/components/style'
@@ -25,7 +26,7 @@ interface ReturnFormProps {
 
 /** Tells the seller in which parcel the goods come back. */
 export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
-  const { data } = useLoad<unknown>(
+  const { data, failed, error, reload } = useLoad<unknown>(
     () => mallApi.queryGlobalTbLogisticsOrderRender({ refundId }, { quiet: true }),
     [refundId],
   )
@@ -33,7 +34,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   const [companyId, setCompanyId] = useState<string>()
   const [number, setNumber] = useState('')
   const [busy, run] = useBusy()
-  if (!companies.length) return null
+  if (!companies.length) return failed ? <LoadNote error={error} onRetry={() => void reload()} /> : null
 
   async function send() {
     const trackingNumber = number.trim()
