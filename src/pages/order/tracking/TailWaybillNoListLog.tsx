@@ -34,7 +34,12 @@ export default function TailWaybillNoListLog({ route }: ScreenProps<{ expressNoL
           />
         ))}
         {waybills.length ? null : (
-          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+          <LoadNote
+            loading={loading}
+            error={error}
+            text={failed ? undefined : $t('text.noData')}
+            onRetry={failed ? reload : undefined}
+          />
         )}
       </ScrollView>
     </View>
