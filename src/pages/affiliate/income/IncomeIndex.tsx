@@ -158,7 +158,7 @@ export default function IncomeIndex() {
 }
 
 const Service = (): ReactNode => (
-  <Txt style={styles.service} onPress={() => console.log('Open client menu')}>
+  <Txt role="link" style={styles.service} onPress={() => navigationService.navigate('ClientPage')}>
     {$t('actions.contactCustomerService')}
   </Txt>
 )
