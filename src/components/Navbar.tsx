@@ -64,7 +64,6 @@ export interface NavbarProps {
   rightClass?: boolean
   onRightClick?: () => void
   /** What a screen reader says for an icon that does not speak for itself. */
-  leftLabel?: string
   rightLabel?: string
   color?: string
   backgroundColor?: string
@@ -86,7 +85,6 @@ export function Navbar({
   leftSlot,
   leftWidth = tpx(75),
   onLeftClick,
-  leftLabel,
   rightIcon = '',
   rightText = '',
   rightSlot,
@@ -111,11 +109,7 @@ export function Navbar({
       <View style={[styles.bar, ground, border && styles.border, shadow && barShadow, fixed && styles.fixed]}>
         {statusBar ? <View style={[ground, statusBarHeight]} /> : null}
         <View style={[styles.row, ground]}>
-          <Area
-            label={leftLabel ?? spoken(leftIcon)}
-            onPress={onLeftClick}
-            style={[styles.left, { width: leftWidth }]}
-          >
+          <Area label={spoken(leftIcon)} onPress={onLeftClick} style={[styles.left, { width: leftWidth }]}>
             <NavbarIconPicture name={leftIcon} color={color} />
             {leftText ? <Txt style={[styles.sideText, { color }]}>{leftText}</Txt> : null}
             {leftSlot}

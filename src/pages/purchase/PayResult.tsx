@@ -39,8 +39,7 @@ const readIds = (orderIds: Params['orderIds'] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
 
 /** Where the goods go: the street as it was ordered, else the warehouse's name. */
-export const destinationOf = (order: TbGlobalPurchaseOrder) =>
-  readDestination(order)?.address || order.warehouseName
+const destinationOf = (order: TbGlobalPurchaseOrder) => readDestination(order)?.address || order.warehouseName
 
 /** The payment went through: what was bought, and what else the member may like. */
 export default function PayResult({ navigation, route }: ScreenProps<Params>) {

@@ -42,8 +42,6 @@ export interface CartState {
 const isTicked = ({ selected }: CartState, lines: PurchaseLine[]) =>
   lines.length > 0 && lines.every((line) => lineKey(line) in selected)
 
-export const isShopTicked = (state: CartState, { goods }: CartShopGroup<PurchaseLine>) =>
-  isTicked(state, goods)
 export const isAllTicked = (state: CartState) =>
   isTicked(
     state,

@@ -34,7 +34,7 @@ export function currencyOptions(
     })
 }
 
-export const currentCurrency = () => {
+const currentCurrency = () => {
   const { selectedCurrencyCode, shopInfor } = getStore().app
   return selectedCurrencyCode || shopInfor.defaultCurrencyCode || 'CNY'
 }

@@ -22,7 +22,7 @@ const rowHeight = Math.max(touchTarget, tpx(44))
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
 /** Year, month and day of a date text. Kept as written: a 31st of February stays one until its day is used. */
-export function partsOf(date = ''): number[] {
+function partsOf(date = ''): number[] {
   const today = dayjs()
   const texts = date.split('-')
   return [today.year(), today.month() + 1, today.date()].map((part, index) =>
@@ -30,7 +30,7 @@ export function partsOf(date = ''): number[] {
   )
 }
 
-export const dateOf = ([year, month, day]: number[]) =>
+const dateOf = ([year, month, day]: number[]) =>
   [String(year).padStart(4, '0'), String(month).padStart(2, '0'), String(day).padStart(2, '0')].join('-')
 
 /** Columns of years, months and days; a tap chooses. */

@@ -8,7 +8,7 @@ export const alipayOf = (accounts?: UserWithdrawal[]) =>
 const now = { reload: true }
 const quietly = { quiet: true }
 
-export async function readAlipay(): Promise<UserWithdrawal | undefined> {
+async function readAlipay(): Promise<UserWithdrawal | undefined> {
   const reply = await mallApi.queryCurrentUser({}, now)
   if (!reply.success) throw reply
   return alipayOf(reply.data?.dataList?.[0]?.userWithdrawalList)

@@ -16,7 +16,7 @@ const waresOf = (order: MarketOrder) => recordsOf(order.wareInfoList) ?? []
 const price = (value: unknown) => (textOf(value) ? plainNumber(numberOf(value)) : '0')
 
 /** The id of the order that a captured detail belongs to, if it is one. */
-export function detailKey(detail: unknown): string {
+function detailKey(detail: unknown): string {
   const order = isRecord(detail) && detail.orderCommonVo
   return isRecord(order) ? textOf(order.orderId) : ''
 }

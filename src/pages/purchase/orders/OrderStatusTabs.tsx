@@ -16,7 +16,7 @@ export interface StatusTab {
 }
 
 /** The first tab stays in sight while the others scroll. */
-export const purchaseTabs: StatusTab[] = [
+const purchaseTabs: StatusTab[] = [
   { status: '', name: 'orderList.all' },
   { status: '0', name: 'orderList.waitPayment' },
   { status: '1', name: 'orderList.waitShipment' },

@@ -30,7 +30,7 @@ const costOf = ({ purchaseMoney, orderMoney }: { purchaseMoney?: number; orderMo
   purchaseMoney || orderMoney || 0
 
 /** The chosen variant. Damaged records only lack it. */
-export function variantOf({ skuInfo, spec = '' }: TbGlobalPurchaseOrderLine): string {
+function variantOf({ skuInfo, spec = '' }: TbGlobalPurchaseOrderLine): string {
   if (!skuInfo) return spec
   try {
     const names: unknown = JSON.parse(JSON.parse(skuInfo).skuPv.zh)
