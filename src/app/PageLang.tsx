@@ -165,5 +165,5 @@ const styles = StyleSheet.create({
   chosen: { borderWidth: 4, borderColor: '#000' },
   main: { ...type.strong, color: '#fff' },
   confirm: { marginHorizontal: space.xl },
-  sub: { fontSize: tpx(10), lineHeight: tpx(14), color: '#fff' },
+  sub: { fontSize: tpx(11), lineHeight: tpx(14), color: '#fff' },
 })

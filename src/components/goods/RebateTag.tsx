@@ -23,7 +23,7 @@ export function RebateTag({ value }: { value: string | number }) {
 
 const styles = StyleSheet.create({
   label: { height: '100%', paddingLeft: tpx(6), paddingRight: tpx(8), backgroundColor: colors.text },
-  text: { color: yellow, fontSize: tpx(10), lineHeight: tpx(15) },
+  text: { color: yellow, fontSize: tpx(11), lineHeight: tpx(15) },
   cut: {
     position: 'absolute',
     top: tpx(-3),

@@ -25,5 +25,5 @@ const styles = StyleSheet.create({
     borderRightWidth: StyleSheet.hairlineWidth,
     borderRightColor: colors.surface,
   },
-  text: { color: colors.surface, fontSize: tpx(10), lineHeight: tpx(15) },
+  text: { color: colors.surface, fontSize: tpx(11), lineHeight: tpx(15) },
 })

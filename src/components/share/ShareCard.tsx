@@ -219,7 +219,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.danger,
   },
-  badgeText: { fontSize: tpx(10), lineHeight: tpx(16), color: '#fff', textAlign: 'center' },
+  badgeText: { fontSize: tpx(11), lineHeight: tpx(16), color: '#fff', textAlign: 'center' },
   cancel: {
     height: tpx(44),
     borderRadius: radius.pill,

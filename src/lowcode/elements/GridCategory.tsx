@@ -148,5 +148,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.danger,
   },
-  badgeText: { fontSize: tpx(10), lineHeight: tpx(14), color: '#fff' },
+  badgeText: { fontSize: tpx(11), lineHeight: tpx(14), color: '#fff' },
 })

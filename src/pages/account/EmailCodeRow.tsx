@@ -46,7 +46,7 @@ export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...f
 
 const styles = StyleSheet.create({
   field: { flex: 1, minWidth: 0, alignSelf: 'stretch' },
-  tight: { fontSize: tpx(10.5) },
+  tight: { fontSize: tpx(11) },
   button: { maxWidth: tpx(96) },
   text: { ...type.caption, fontWeight: '600', color: colors.accent, textAlign: 'right' },
 })

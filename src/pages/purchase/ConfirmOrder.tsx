@@ -262,7 +262,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.danger,
   },
-  badgeText: { fontSize: tpx(10), lineHeight: tpx(16), color: colors.onAccent },
+  badgeText: { fontSize: tpx(11), lineHeight: tpx(16), color: colors.onAccent },
   warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
   icon: { width: tpx(22), height: tpx(22) },
   place: { flex: 1, gap: space.xs },

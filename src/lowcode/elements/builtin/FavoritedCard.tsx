@@ -147,7 +147,7 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     paddingHorizontal: tpx(3),
     borderRadius: radius.s,
-    fontSize: tpx(10),
+    fontSize: tpx(11),
     lineHeight: tpx(15),
     color: '#C23B00',
     backgroundColor: '#FFF1EA',

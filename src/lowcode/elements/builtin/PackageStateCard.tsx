@@ -127,16 +127,16 @@ function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () =>
 const styles = StyleSheet.create({
   card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
   none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
-  title: { maxWidth: '100%', fontSize: tpx(10), lineHeight: tpx(16), color: colors.text },
+  title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
   facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
   tag: {
     flexShrink: 1,
     paddingHorizontal: tpx(3),
     borderRadius: radius.s,
-    fontSize: tpx(10),
+    fontSize: tpx(11),
     lineHeight: tpx(15),
     color: colors.accent,
     backgroundColor: colors.accentSoft,
   },
-  weight: { fontSize: tpx(10), lineHeight: tpx(15), color: colors.textSoft },
+  weight: { fontSize: tpx(11), lineHeight: tpx(15), color: colors.textSoft },
 })

@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   high: {
     paddingHorizontal: tpx(3),
     borderRadius: tpx(3),
-    fontSize: tpx(10),
+    fontSize: tpx(11),
     lineHeight: tpx(14),
     color: '#fff',
     backgroundColor: '#f24c5b',

@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
   name: { ...type.body, fontWeight: '500' },
   badge: { width: tpx(16), height: tpx(16) },
   soft: { ...type.caption, color: colors.textSoft },
-  fee: { ...type.caption, fontSize: tpx(10), color: colors.textSoft },
+  fee: { ...type.caption, fontSize: tpx(11), color: colors.textSoft },
   result: { maxWidth: '36%', alignItems: 'flex-end', gap: space.s },
   state: { ...type.caption, color: colors.textFaint, textAlign: 'right' },
   agreed: { color: colors.text },

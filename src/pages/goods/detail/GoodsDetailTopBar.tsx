@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.accent,
   },
-  badgeText: { fontSize: tpx(10), lineHeight: tpx(16), textAlign: 'center', color: '#fff' },
+  badgeText: { fontSize: tpx(11), lineHeight: tpx(16), textAlign: 'center', color: '#fff' },
   search: {
     flex: 1,
     flexDirection: 'row',

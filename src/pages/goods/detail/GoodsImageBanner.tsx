@@ -177,7 +177,7 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     paddingHorizontal: tpx(3),
-    fontSize: tpx(10),
+    fontSize: tpx(11),
     lineHeight: tpx(13),
     ...overPictures,
   },

@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   text: { gap: tpx(2), paddingVertical: space.xs },
   platform: { ...type.caption, color: colors.price },
   title: { ...type.caption, minHeight: tpx(36) },
-  faint: { ...type.caption, fontSize: tpx(10), fontWeight: '400', color: colors.textFaint },
+  faint: { ...type.caption, fontSize: tpx(11), fontWeight: '400', color: colors.textFaint },
   // One line: sales that do not fit beside the price wrap out of sight.
   figures: {
     flexDirection: 'row',
@@ -59,5 +59,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   price: { ...type.strong, color: colors.price },
-  symbol: { ...type.caption, fontSize: tpx(10), color: colors.price },
+  symbol: { ...type.caption, fontSize: tpx(11), color: colors.price },
 })

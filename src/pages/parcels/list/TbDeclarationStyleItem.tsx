@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
     top: 0,
     left: 0,
     right: 0,
-    fontSize: tpx(10),
+    fontSize: tpx(11),
     lineHeight: tpx(16),
     textAlign: 'center',
     color: colors.onAccent,
