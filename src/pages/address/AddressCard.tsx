@@ -109,7 +109,7 @@ const ground = {
   gap: space.m,
   alignSelf: 'center',
   width: tpx(351),
-  paddingHorizontal: space.l,
+  paddingHorizontal: space.m,
   marginTop: space.m,
   borderRadius: radius.l,
   overflow: 'hidden',

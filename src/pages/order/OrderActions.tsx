@@ -115,12 +115,12 @@ const Action = ({ name, solid, ...press }: ActionProps) => (
 )
 
 const styles = StyleSheet.create({
-  bar: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: tpx(6), paddingHorizontal: space.s },
+  bar: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: tpx(6), paddingHorizontal: space.m },
   button: {
     minHeight: tpx(40),
     justifyContent: 'center',
     // Three of them stand in one row.
-    paddingHorizontal: tpx(9),
+    paddingHorizontal: tpx(8),
     borderWidth: 1,
     borderColor: colors.line,
     borderRadius: radius.pill,

@@ -39,7 +39,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
       <Txt role="heading" style={styles.title}>
         {$t('parcelOrderDetail.costInformation')}
       </Txt>
-      <Card>
+      <Card style={styles.card}>
         {isCharged(totalAmount) ? (
           <>
             <Cost label={$t('common.totalFee')}>{money(totalAmount)}</Cost>
@@ -168,8 +168,9 @@ function Cost({ label, detail, before = '', children, note, isPaid, onPress }: C
 }
 
 const styles = StyleSheet.create({
+  card: { paddingHorizontal: space.m },
   section: { gap: space.s },
-  title: { ...type.subtitle, paddingHorizontal: space.s },
+  title: { ...type.subtitle, paddingHorizontal: space.m },
   rule: { height: 1, marginVertical: space.s, backgroundColor: colors.line },
   values: { flexShrink: 1, alignItems: 'flex-end', gap: space.xs },
   value: { ...type.body, textAlign: 'right' },

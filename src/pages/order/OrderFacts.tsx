@@ -29,7 +29,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
   const paid = $t('parcelOrderDetail.actualPayment')
 
   return (
-    <Card>
+    <Card style={styles.card}>
       <View style={styles.head}>
         <Picture source={loadImage('orderIcon')} fit="contain" style={styles.icon} />
         <Txt style={styles.label}>{$t('parcelOrderDetail.deliveryOrderNumber')}</Txt>
@@ -70,6 +70,8 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
 }
 
 const styles = StyleSheet.create({
+  // In line with the parcel's card.
+  card: { paddingHorizontal: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
   icon: { width: tpx(18), height: tpx(18) },
   label: { ...type.body, flexShrink: 1 },

@@ -55,7 +55,7 @@ const ParcelCard = ({ parcel }: { parcel: MemberPackage }) => (
 const styles = StyleSheet.create({
   // The cards bring margins for lists that reach from edge to edge.
   parcels: { marginHorizontal: -space.m, marginTop: -space.m },
-  all: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  all: { minHeight: touchTarget, marginBottom: -space.m, alignItems: 'center', justifyContent: 'center' },
   allText: { ...type.body, color: colors.accent },
   sheet: { paddingTop: 0, paddingHorizontal: 0 },
   list: { paddingBottom: space.xl },

@@ -72,7 +72,7 @@ function Packing({ order, showsWeight }: { order: Partial<ParcelOrder>; showsWei
   const { packedTime, buyerMessage, orderCode } = order
   const snapshot = $t('parcelOrderDetail.routeSnapshot')
   return (
-    <Card>
+    <Card style={styles.card}>
       <LabelRow label={$t('parcelOrderDetail.totalInboundWeight')}>
         {`${inboundKilograms(order.details ?? [])}KG`}
       </LabelRow>
@@ -116,11 +116,12 @@ function Packing({ order, showsWeight }: { order: Partial<ParcelOrder>; showsWei
 }
 
 const styles = StyleSheet.create({
+  card: { paddingHorizontal: space.m },
   screen: { flex: 1, backgroundColor: colors.page },
   scroll: { flex: 1 },
   ground: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(411) },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
-  state: { gap: space.xs, paddingHorizontal: space.s, paddingVertical: space.s },
+  state: { gap: space.xs, paddingHorizontal: space.m, paddingVertical: space.s },
   hint: { ...type.body, color: colors.textSoft },
   link: { ...type.body, color: colors.accent },
   remark: { ...type.body, flexShrink: 1, textAlign: 'right' },
