@@ -29,6 +29,7 @@ export function SearchHistory({
       { text: $t('actions.cancel'), style: 'cancel' },
       { text: $t('goods.confirm'), style: 'destructive', onPress: clear },
     ])
+  if (!entries.length) return null
   return (
     <View style={styles.section}>
       <View style={styles.head}>

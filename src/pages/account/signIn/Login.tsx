@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     marginTop: space.s,
   },
-  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingVertical: space.s },
+  consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
   consentText: { ...type.caption, color: colors.textFaint },
   tick: { width: tpx(18), height: tpx(18) },
 })
