@@ -13,11 +13,11 @@ const offer = (title: string, words: string, name: string) =>
           text(title, { fontSize: 14, fontWeight: '600' }),
           text(words, { fontSize: 12, fontColor: soft, margin: sides(4, 0, 0) }),
         ],
-        { width: 72, padding: sides(0, 0, 0, 4) },
+        { width: 72, padding: sides(8, 0, 0, 4) },
       ),
       col([builtIn(name)], { width: 86 }),
     ],
-    { isNoWrap: true },
+    { alignItems: 'top' },
   )
 
 /** The newest parcels in storage, and goods that the member may like. */

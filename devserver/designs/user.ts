@@ -24,7 +24,7 @@ const figure = (name: string, iconType: string, path: string, link: string) =>
     [
       icon(iconType, accent, 26),
       text(name, { fontSize: scaled, margin: sides(6, 0, 0), textOverflow: true }),
-      bound(path, { text: '--', fontSize: 12, fontColor: soft }),
+      bound(path, { text: '--', fontWeight: '600' }),
     ],
     { link: page(link), width: 81, alignItems: 'center' },
   )
@@ -80,7 +80,7 @@ export const memberParts = (pageKey: string, first: number) => [
           }),
         ]),
       ],
-      { padding: sides(20, 16, 18), backgroundImage: '/apph5/assets/designs/home-top.png', width: 375 },
+      { padding: sides(26, 16, 28), backgroundImage: '/apph5/assets/designs/home-top.png', width: 375 },
     ),
   ]),
   layout(

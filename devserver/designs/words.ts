@@ -61,7 +61,7 @@ const words: Record<string, [string, string, string]> = {
   关于我们: ['About us', '關於我們', '会社概要'],
   退出登录: ['Sign out', '登出', 'ログアウト'],
   新到仓: ['Arrived', '新到倉', '新着荷物'],
-  可以打包了: ['Pack them now', '可以打包了', '発送可能'],
+  可以打包了: ['Pack now', '可以打包了', '発送可能'],
   猜你喜欢: ['For you', '猜你喜歡', 'おすすめ'],
   大家都在买: ['Popular now', '大家都在買', '人気の商品'],
   返利好物: ['Rebates', '返利好物', '還元商品'],

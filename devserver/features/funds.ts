@@ -12,7 +12,7 @@ import { currencyRate } from '../currency'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary } from '../translate'
+import { addVocabulary, inLanguageOf } from '../translate'
 import { isAskedFor } from './invoices'
 
 interface Owned {
@@ -50,27 +50,27 @@ const coupon = (
 
 // Days ago, change of the balance, remark. What was paid for shipping orders comes from the orders.
 const movements: [number, number, string][] = [
-  [88, 3000, '充值 · Top-up (Alipay)'],
+  [88, 3000, '充值（Alipay）'],
   [85, -260, '代付订单支付'],
   [80, -118.5, '代付订单支付'],
-  [74, 1000, '充值 · Top-up (JKOPay)'],
+  [74, 1000, '充值（JKOPay）'],
   [70, -75, '包裹加固服务费'],
-  [62, 2500, '銀行充值 · Bank top-up'],
+  [62, 2500, '银行转账充值'],
   [58, -432, '代付订单支付'],
   [55, 60, '运费差额退回'],
   [50, -899, '代付订单支付'],
   [47, -1200, '余额转为购物金'],
-  [43, 2000, '充值 · Top-up (PayPal)'],
+  [43, 2000, '充值（PayPal）'],
   [36, -45, '包裹拍照服务费'],
   [33, -388, '代付订单支付'],
   [29, 388, '代付订单取消退款'],
-  [24, 2000, '銀行充值 · Bank top-up'],
+  [24, 2000, '银行转账充值'],
   [18, -176.4, '代付订单支付'],
   [15, -350, '代付订单支付'],
-  [11, 500, '充值 · Top-up (WeChat Pay)'],
+  [11, 500, '充值（WeChat Pay）'],
   [9, -62, '包裹加固服务费'],
   [6, 25.5, '运费差额退回'],
-  [2, 1000, '充值 · Top-up (Alipay)'],
+  [2, 1000, '充值（Alipay）'],
 ]
 
 const pointChanges: [number, number, string][] = [
@@ -217,9 +217,12 @@ function couponPage(call: Call) {
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
 }
 
-function pageOfOwn<Entry extends Owned>(list: (db: Db, param: any) => Entry[], total = 'totalRecord') {
+function pageOfOwn<Entry extends Owned>(
+  list: (db: Db, param: any, headers: Call['headers']) => Entry[],
+  total = 'totalRecord',
+) {
   return (call: Call) => {
-    const found = of(list(call.db, call.param), call)
+    const found = of(list(call.db, call.param, { locale: call.locale }), call)
     return ok({ dataList: pageOf(found, call.param.pageNo, call.param.pageSize), [total]: found.length })
   }
 }
@@ -246,7 +249,7 @@ reviews.offlineRecharges = (db, record, approve, reason) => {
   if (record.auditState !== 0) throw new Error('decided already')
   Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason })
   if (approve)
-    moveBalance(db, record.memberId, Number(record.rechargeAmount), '銀行充值 · Bank top-up', {
+    moveBalance(db, record.memberId, Number(record.rechargeAmount), '银行转账充值', {
       orderCode: record.orderCode,
     })
 }
@@ -265,8 +268,13 @@ function calculate({ db, body, param }: Call) {
 
 export const funds: Feature = {
   main: {
-    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param) =>
-      db.balanceFlows.filter(isAskedFor(db, param)),
+    '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param, headers) =>
+      db.balanceFlows.filter(isAskedFor(db, param)).map((flow) =>
+        // The client shows what an invoice is for as it comes.
+        param.changeTypeList
+          ? { ...flow, orderDetailRemark: inLanguageOf({ headers }, flow.orderDetailRemark ?? '') }
+          : flow,
+      ),
     ),
     '/admin/userCoupon/queryPageList': couponPage,
     '/qzUserOrder/queryUserCouponList': ({ db, body, signedIn }) =>
@@ -293,12 +301,12 @@ export const funds: Feature = {
 }
 
 addVocabulary({
-  '充值 · Top-up (Alipay)': ['Top-up (Alipay)', '残高チャージ（Alipay）'],
-  '充值 · Top-up (JKOPay)': ['Top-up (JKOPay)', '残高チャージ（JKOPay）'],
-  '充值 · Top-up (PayPal)': ['Top-up (PayPal)', '残高チャージ（PayPal）'],
-  '充值 · Top-up (WeChat Pay)': ['Top-up (WeChat Pay)', '残高チャージ（WeChat Pay）'],
-  '充值 · Top-up (ECPay)': ['Top-up (ECPay)', '残高チャージ（ECPay）'],
-  '銀行充值 · Bank top-up': ['Top-up by bank transfer', '銀行振込によるチャージ'],
+  '充值（Alipay）': ['Top-up (Alipay)', '残高チャージ（Alipay）'],
+  '充值（JKOPay）': ['Top-up (JKOPay)', '残高チャージ（JKOPay）'],
+  '充值（PayPal）': ['Top-up (PayPal)', '残高チャージ（PayPal）'],
+  '充值（WeChat Pay）': ['Top-up (WeChat Pay)', '残高チャージ（WeChat Pay）'],
+  '充值（ECPay）': ['Top-up (ECPay)', '残高チャージ（ECPay）'],
+  银行转账充值: ['Top-up by bank transfer', '銀行振込によるチャージ'],
   代付订单支付: ['Purchase paid', '購入代行の支払い'],
   代付订单取消退款: ['Refund of a cancelled purchase', '購入代行キャンセルの返金'],
   包裹加固服务费: ['Reinforcing a parcel', '荷物の補強サービス料'],

@@ -254,7 +254,13 @@ export const parcels: Feature = {
     '/member-package/query/page-list': (call) => {
       const found = findParcels(call)
       const page = pageOf(found, call.body.pageNum, call.body.pageSize, 1)
-      return ok({ list: page.map((parcel) => parcelRecord(call.db, parcel)), total: found.length })
+      const list = page.map((parcel) => {
+        const record = parcelRecord(call.db, parcel)
+        // The client shows it as it comes.
+        const packageName = nameFor({ headers: { locale: call.locale } }, record.itemName)
+        return { ...record, packageName }
+      })
+      return ok({ list, total: found.length })
     },
     '/member-package/query/page-list/stats': (call) => ok(parcelCounts(findParcels(call))),
     '/member-package/queryMemberPackageByWarehouse': (call) => ok(byWarehouse(call)),

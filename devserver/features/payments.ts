@@ -72,15 +72,14 @@ export const seedPayments = () => ({
       payCurrencyCode: 'TWD',
       countries: ['中國臺灣'],
     }),
-    method('700', '支付宝', 60, { payCurrencyCode: 'CNY' }),
-    method('600', '微信支付', 50, { payCurrencyCode: 'CNY' }),
+    method('700', '支付宝', 60),
+    method('600', '微信支付', 50),
     method('1200', 'PayPal', 40, {
       serviceChargeType: 'rate',
       serviceChargeConfig: 0.039,
-      payCurrencyCode: 'USD',
     }),
     method('400', '银行转账', 30, { payCurrencyCode: 'TWD', otherConfigJson: JSON.stringify(bankTransfer) }),
-    method('500', '淘宝代付', 20, { payCurrencyCode: 'CNY', otherConfigJson: JSON.stringify(taobaoShop) }),
+    method('500', '淘宝代付', 20, { otherConfigJson: JSON.stringify(taobaoShop) }),
   ] as Record<string, any>[],
   payOrders: [] as PayOrder[],
 })
@@ -89,7 +88,7 @@ export const seedPayments = () => ({
 export const whenPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
   recharge: (db, { memberId, amount, payType, payOrderCode }) => {
     const { payTypeDisplay } = payMethod(db, payType)
-    moveBalance(db, memberId, amount, `充值 · Top-up (${translate(payTypeDisplay, 'en')})`, { payOrderCode })
+    moveBalance(db, memberId, amount, `充值（${translate(payTypeDisplay, 'en')}）`, { payOrderCode })
   },
 }
 
