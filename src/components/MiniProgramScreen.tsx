@@ -12,7 +12,7 @@ import { Txt } from './Txt'
 /** Some pages live in mini programs only: without their runtime the member reads which page it was. */
 export function MiniProgramScreen() {
   const [path, setPath] = useState('')
-  useEffect(() => $on<{ path: string }>('MINI_PROGRAM_OPEN', (page) => setPath(page.path)), [])
+  useEffect(() => $on('MINI_PROGRAM_OPEN', (page) => setPath(page?.path ?? '')), [])
   if (!path) return null
 
   const close = () => setPath('')

@@ -32,7 +32,7 @@ const editorEvents = {
   copyElement: 'copyPcElement',
   moveElementUp: 'movePcElementUp',
   moveElementDown: 'movePcElementDown',
-}
+} as const
 
 /** What a designer around the preview may ask of an element, each told with the path of what it concerns. */
 const editorOperations = (parentKeys: Step[]) =>

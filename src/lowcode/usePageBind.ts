@@ -56,10 +56,7 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
       operation(...methodArgs)
     },
   )
-  useEffect(
-    () => $on(`page_${pageKey}`, (call: Parameters<typeof callMethod>[0]) => callMethod(call)),
-    [pageKey],
-  )
+  useEffect(() => $on(`page_${pageKey}`, (call) => call && callMethod(call)), [pageKey])
 
   return { bindModelVal: held.model, ...operations }
 }

@@ -15,7 +15,7 @@ let main: MainRequest
 let toasts: string[]
 let warnings: string[]
 
-const noteToast = ({ text }: { text: string }) => toasts.push(text)
+const noteToast = (toast?: { text: string }) => toasts.push(toast!.text)
 
 beforeAll(async () => {
   backend = await startTestBackend()

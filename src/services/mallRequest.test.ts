@@ -31,7 +31,7 @@ beforeAll(async () => {
     jest.requireActual<MallRequest>('./mallRequest'))
   await init({ lng: 'zh-CN', showSupportNotice: false })
   setStateReader(() => ({ app: { shopInfor, config: {} }, user: anna }) as unknown as AppState)
-  $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) => toasts.push(text))
+  $on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast!.text))
 })
 
 beforeEach(() => {

@@ -21,7 +21,7 @@ beforeAll(async () => {
   user = jest.requireActual('./user')
   app = jest.requireActual('./app')
   likes = jest.requireActual('./userLike')
-  for (const name of ['userInitSuccess', 'user-logouted', 'refresh-qz-token'])
+  for (const name of ['userInitSuccess', 'user-logouted', 'refresh-qz-token'] as const)
     $on(name, () => events.push(name))
 })
 

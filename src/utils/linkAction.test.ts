@@ -39,25 +39,25 @@ test('links out of the app take any app scheme, but none that runs code', () => 
 
 test('page methods and events go over the bus', () => {
   const heard = jest.fn()
-  const ends = ['page_user_page', 'openDrawer', 'refresh'].map((name) =>
+  const ends = (['page_user_page', 'openDrawer', 'reload-address-list'] as const).map((name) =>
     $on(name, (payload) => heard(name, payload)),
   )
   urlToPage({ type: 'pageMethods', value: 'user_page.signOut.1' })
   urlToPage({ type: 'pageMethods', value: 'user_page' })
   urlToPage({ type: 'pageMethods', value: '.signOut' })
   urlToPage({ type: 'openDrawerPage', value: 'left' })
-  urlToPage({ type: 'emitEvent', value: 'refresh' })
+  urlToPage({ type: 'emitEvent', value: 'reload-address-list' })
   ends.forEach((end) => end())
   expect(heard.mock.calls).toEqual([
     ['page_user_page', { methodName: 'signOut', methodArgs: ['signOut', '1'] }],
     ['openDrawer', 'left'],
-    ['refresh', undefined],
+    ['reload-address-list', undefined],
   ])
 })
 
 test('copies without blanks around and says so, also when it fails', async () => {
   const toasts: unknown[] = []
-  const end = $on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) => toasts.push(text))
+  const end = $on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast?.text))
   urlToPage({ type: 'copyText', value: ' a ' })
   await Promise.resolve()
   expect(Clipboard.setStringAsync).toHaveBeenCalledWith('a')

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native'
 
-import { $emit } from '@/base/events'
+import { $emit, emitFromDesign } from '@/base/events'
 import { evaluateExpression } from '@/base/expression'
 import type { ClickAction } from '@/config/stateTypes'
 import { openAddress } from '@/platform/openAddress'
@@ -31,7 +31,7 @@ function evaluateQuietly(expression: string) {
 
 function emitQuietly(name: string) {
   try {
-    $emit(name)
+    emitFromDesign(name)
   } catch (error) {
     console.warn('A link event failed:', (error as Error).message)
   }

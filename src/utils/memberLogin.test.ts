@@ -21,9 +21,7 @@ const api = jest.mocked(mainApi)
 const opened = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
 const toasts: string[] = []
 const signedIn = jest.fn()
-$on<{ text: string }>('PAGE_TOAST_SHOW', ({ text }) =>
-  toasts.push(text.replace(/^messages\.(line|wechat)Login\./, '')),
-)
+$on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast!.text.replace(/^messages\.(line|wechat)Login\./, '')))
 $on('user-login', signedIn)
 
 const line = { isLineAppInstalled: async () => ({ installed: true }), login: jest.fn() }

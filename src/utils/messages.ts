@@ -1,17 +1,13 @@
 import { Alert, Platform, type AlertButton, type AlertOptions } from 'react-native'
 
-import { $emit } from '@/base/events'
+import { $emit, type Events } from '@/base/events'
 import { $t } from '@/i18n/language'
 
 import { showPageActionSheet, type PageActionSheetOptions } from './pageActionSheet'
 import { showInfoToast, showPageToast } from './pageToast'
 import { showSystemSheet } from './systemSheet'
 
-export interface WebAlert {
-  title: string
-  message?: string
-  buttons?: AlertButton[]
-}
+export type WebAlert = Events['PAGE_ALERT_SHOW']
 
 /** A short message that goes away by itself. */
 export const showToast = (text: string) => showInfoToast(text)
@@ -41,7 +37,7 @@ function showChoiceOfTwo({ itemList: [first, second], success, cancel }: PageAct
 }
 
 export function webAlert(title: string, message?: string, buttons?: AlertButton[]) {
-  $emit('PAGE_ALERT_SHOW', { title, message, buttons } satisfies WebAlert)
+  $emit('PAGE_ALERT_SHOW', { title, message, buttons })
 }
 
 export const webToast = ({ text }: { text: string }) => showPageToast(text, 'info', 2500)

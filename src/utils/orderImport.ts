@@ -10,10 +10,10 @@ import { navigationService } from './navigationService'
 export type OrderPlatform = 1 | 2 | 3 | 4 | 5 | 6
 
 /** Hands orders of another marketplace over to the screen on which the member submits them as forecasts. */
-export function goToThirdPartyOrderPredictionLogSubmit<Result = unknown>(
+export function goToThirdPartyOrderPredictionLogSubmit(
   orders: unknown[],
   orderPlatform: OrderPlatform = 1,
-  onSuccess: (result: Result) => void = () => {},
+  onSuccess: (results: unknown) => void = () => {},
 ) {
   memberStorage.setItem('thirdPartyImportOrderData', JSON.stringify(orders))
   $once('thirdPartyImportOrderSubmitSuccess', onSuccess)

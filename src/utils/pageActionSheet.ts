@@ -1,13 +1,6 @@
-import { $emit } from '@/base/events'
+import { $emit, type Events } from '@/base/events'
 
-export interface PageActionSheetOptions {
-  title?: string
-  itemList: string[]
-  /** Position of the item that destroys something. */
-  destructiveButtonIndex?: number
-  cancelText?: string
-  success?: (choice: { tapIndex: number }) => void
-  cancel?: () => void
+export type PageActionSheetOptions = Events['PAGE_ACTION_SHEET_SHOW'] & {
   /** Android asks with a dialog of two items in place of the sheet. */
   isAndroidAlert?: boolean
 }

@@ -1,18 +1,12 @@
-import { $emit } from '@/base/events'
+import { $emit, type Events } from '@/base/events'
 
-export type ToastType = 'info' | 'success' | 'error' | 'warning'
-
-export interface PageToastOptions {
-  text: string
-  type?: ToastType
-  /** Milliseconds. */
-  duration?: number
-}
+export type PageToastOptions = Events['PAGE_TOAST_SHOW']
+export type ToastType = NonNullable<PageToastOptions['type']>
 
 export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
 
 export function showPageToast(text: string, type: ToastType = 'info', duration = 2000) {
-  $emit(`${PAGE_TOAST_EVENT}_SHOW`, { text, type, duration } satisfies PageToastOptions)
+  $emit(`${PAGE_TOAST_EVENT}_SHOW`, { text, type, duration })
 }
 
 export const showInfoToast = (text: string, duration?: number) => showPageToast(text, 'info', duration)

@@ -12,8 +12,8 @@ export function GlobalAlert() {
   const [alerts, setAlerts] = useState<(WebAlert & { id: number })[]>([])
 
   useEffect(() => {
-    const show = (alert: WebAlert) => setAlerts((shown) => [...shown, { ...alert, id: ++count }])
-    const hide = (buttons: WebAlert['buttons']) =>
+    const show = (alert?: WebAlert) => alert && setAlerts((shown) => [...shown, { ...alert, id: ++count }])
+    const hide = (buttons?: WebAlert['buttons']) =>
       setAlerts((shown) => shown.filter((other) => other.buttons !== buttons))
     $on('PAGE_ALERT_SHOW', show)
     $on('PAGE_ALERT_HIDE', hide)

@@ -12,7 +12,6 @@ export function GlobalPageActionSheet() {
   useEffect(() => {
     const name = `${PAGE_ACTION_SHEET_EVENT}_SHOW`
     const show = (next?: PageActionSheetOptions) => {
-      // Links of page designs can send any event, without a record.
       if (!next?.itemList?.length) return
       setOptions(next)
       setVisible(true)

@@ -24,10 +24,12 @@ export function GlobalPageToast() {
 
   useEffect(() => {
     const name = `${PAGE_TOAST_EVENT}_SHOW`
-    const show = ({ text: given, type, duration }: PageToastOptions) => {
+    const show = (toast?: PageToastOptions) => {
+      if (!toast) return
+      const { type = 'info', duration } = toast
       // The back end says why it refuses in its own language.
-      const text = getTransfersTextByKey(given)
-      const entry = { id: newId(), text, type: type ?? 'info', duration: duration || 2000, visible: true }
+      const text = getTransfersTextByKey(toast.text)
+      const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
       setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
       AccessibilityInfo.announceForAccessibility(text)
     }

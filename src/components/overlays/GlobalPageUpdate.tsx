@@ -1,18 +1,13 @@
 import { useEffect, useState } from 'react'
 
-import { $on } from '@/base/events'
+import { $on, type Events } from '@/base/events'
 import { $t } from '@/i18n/language'
 import { installUpdate, UpdateRefused } from '@/platform/updater'
 import { showAlert } from '@/utils/messages'
 
 import { PageUpdate } from './PageUpdate'
 
-interface Offer {
-  downloadUrl: string
-  version: number | string
-  updateContent?: string
-  signature?: string
-}
+type Offer = Events['PAGE_UPDATE_SHOW']
 
 const nothing = { progress: 0, received: 0, total: 0 }
 
@@ -26,7 +21,7 @@ export function GlobalPageUpdate() {
     setDownload(nothing)
   }
   useEffect(() => {
-    const ends = [$on<Offer>('PAGE_UPDATE_SHOW', take), $on('PAGE_UPDATE_HIDE', () => take())]
+    const ends = [$on('PAGE_UPDATE_SHOW', take), $on('PAGE_UPDATE_HIDE', () => take())]
     return () => ends.forEach((end) => end())
   }, [])
 

@@ -14,8 +14,7 @@ export function GlobalPreviewImages() {
 
   useEffect(
     () =>
-      $on<PreviewedImages | undefined>(PREVIEW_IMAGES_EVENT, (next) => {
-        // Links of page designs can send any event, without a record.
+      $on(PREVIEW_IMAGES_EVENT, (next) => {
         if (!next?.images?.length) return
         import('./PreviewOverlay').then(
           (file) => {

@@ -112,9 +112,7 @@ test('a picture goes to the storage under a name of its own, and stays away once
 
 test('a file that is no picture and a refused upload are told, and nothing is lost', async () => {
   const alerts: unknown[] = []
-  const stop = $on<{ title: string; message: string }>('PAGE_ALERT_SHOW', ({ title, message }) =>
-    alerts.push([title, message]),
-  )
+  const stop = $on('PAGE_ALERT_SHOW', (alert) => alerts.push([alert?.title, alert?.message]))
   const report = jest.fn()
   show(() => (
     <cards.CosUpload selectNum={2} initImgList={['https://img.test/old.jpg']} onImageUrlsChange={report} />

@@ -61,7 +61,10 @@ export default function ConsolidationStep1() {
       return navigation.dispatch(StackActions.replace('ParcelOrderDetail', { id, backindex: true }))
     }
     form.initializeData()
-    const stopListening = $on('declarationEditSingleItemSuccess', form.onParcelEdited)
+    const stopListening = $on(
+      'declarationEditSingleItemSuccess',
+      (edited) => edited && form.onParcelEdited(edited),
+    )
     return () => {
       stopListening()
       form.close()

@@ -12,7 +12,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
-import type { GoodsProperty, TbGlobalItemDetail } from '@/services/mallApi/types'
+import type { GoodsProperty } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrencyRate } from '@/utils/currency'
 import { openNaiveOrUmp } from '@/utils/navigation'
@@ -33,7 +33,7 @@ export interface GoodsInfoData {
 }
 
 /** Tells the block of an item where in the catalogue it stands. */
-export const categoryEvent = (detailId: Id | undefined) => `setCategoryData-${detailId}`
+export const categoryEvent = (detailId: Id | undefined) => `setCategoryData-${detailId}` as const
 
 const mostProperties = 8
 
@@ -41,12 +41,12 @@ const mostProperties = 8
 export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
   const { detailId, title, discountPrice, soldCount, tags = [], properties = [], postMinPrice } = data
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
-  const [category, setCategory] = useState<Partial<TbGlobalItemDetail>>({})
+  const [category, setCategory] = useState<{ categoryPath?: string }>()
   const propertySheet = useRef<PopupHandle>(null)
   const promises = useRef<PopupHandle>(null)
   useEffect(() => $on(categoryEvent(detailId), setCategory), [detailId])
 
-  const chips = tags.length ? tags : [getTransfersTextByKey(category.categoryPath) || $t('goods.onSale')]
+  const chips = tags.length ? tags : [getTransfersTextByKey(category?.categoryPath) || $t('goods.onSale')]
   return (
     <View style={styles.block}>
       <View style={styles.priceRow}>

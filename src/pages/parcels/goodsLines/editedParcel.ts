@@ -1,11 +1,18 @@
 import { memberStorage } from '@/base/memberStorage'
-import type { MemberPackage } from '@/services/mainApi/types'
+import type { Id, MemberPackage } from '@/services/mainApi/types'
 
 /** The parcel whose declaration is being edited. */
 export interface EditedParcel {
   /** Its place in the list that it came from; -1 without one. */
   idx: number
   data: Partial<MemberPackage>
+}
+
+declare module '@/base/events' {
+  interface Events {
+    /** The back end's record of a parcel after its declaration was changed. */
+    declarationEditSingleItemSuccess: { id?: Id; data: MemberPackage }
+  }
 }
 
 const key = 'editDeclarationItemData'
