@@ -1,44 +1,56 @@
 import { memberStorage } from './memberStorage'
 
-// Requests that move the member's money, until their answers are there. A page that was reloaded meanwhile, or a
-// screen that was left and opened again, finds them here and waits for what becomes of them.
+// Requests of which a second one would cost the member money: payments, orders, transfers. Each has a mark from its
+// sending until it is known what has become of it. The marks lie in storage: a page that was reloaded meanwhile, a
+// screen that was left and opened again, and another tab find them there and look before they send the same.
 
-interface Sent {
-  at: number
-  note?: unknown
+export interface Mark<Note = unknown> {
+  /** Until then the request may be at work, and nobody can rely on what the back end tells of it. */
+  until: number
+  /** By which a later look knows whether it took effect. */
+  note?: Note
 }
 
-const key = 'moneyUnderWay'
-/** After that no answer is to be expected. */
-const longest = 30_000
+const key = 'underWay'
+/** For so long the request layer waits for an answer. */
+const longestRequest = 60_000
+/** After that nobody comes back for it, and no other tab shows what it loaded before. */
+const longestMark = 24 * 60 * 60 * 1000
 const lookAgain = 2000
 
-function readAll(): Record<string, Sent | undefined> {
+type Marks = Record<string, Mark | undefined>
+
+function readMarks(): Marks {
   try {
-    return JSON.parse(memberStorage.getItem(key) ?? '{}') ?? {}
+    const marks: Marks = JSON.parse(memberStorage.getItem(key) ?? '{}') ?? {}
+    const oldest = Date.now() - longestMark
+    return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && mark.until > oldest))
   } catch {
     return {}
   }
 }
 
-const write = (all: object) => memberStorage.setItem(key, JSON.stringify(all))
-
-export const markSent = (name: string, note?: unknown) =>
-  write({ ...readAll(), [name]: { at: Date.now(), note } })
-
-export const markAnswered = (name: string) => write({ ...readAll(), [name]: undefined })
-
-export function findUnderWay<Note>(name: string): { note: Note } | undefined {
-  const sent = readAll()[name]
-  return sent && Date.now() - sent.at < longest ? { note: sent.note as Note } : undefined
+/** In place of what was known of these requests; without a mark they are settled. */
+export function setMark(names: string | string[], mark: Mark | undefined) {
+  const own = Object.fromEntries([names].flat().map((name) => [name, mark]))
+  memberStorage.setItem(key, JSON.stringify({ ...readMarks(), ...own }))
 }
+
+export const markSent = (names: string | string[], note?: unknown) =>
+  setMark(names, { until: Date.now() + longestRequest, note })
+
+export const removeMark = (names: string | string[]) => setMark(names, undefined)
+
+export const findMark = <Note>(name: string) => readMarks()[name] as Mark<Note> | undefined
+
+export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
 
 /** Looks at once, and again while the request is on its way and nothing has come of it. */
 export async function lookUntilAnswered<Found>(name: string, look: () => Promise<Found>): Promise<Found> {
   for (;;) {
-    const isUnderWay = Boolean(findUnderWay(name))
+    const mayStillCome = isUnderWay(name)
     const found = await look()
-    if (found !== false || !isUnderWay) return found
+    if (found !== false || !mayStillCome) return found
     await new Promise((goOn) => setTimeout(goOn, lookAgain))
   }
 }

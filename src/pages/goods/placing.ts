@@ -1,5 +1,6 @@
 import { simplified } from '@/base/chineseScript'
 import { localStorage } from '@/base/storage'
+import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { tokenKey } from '@/config/site'
 import { isSignedOut } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
@@ -73,30 +74,6 @@ function findPurchase(
   }
 }
 
-/** The purchases of which orders may exist without our having heard, also when the client is closed meanwhile. */
-const doubtKey = 'purchaseInDoubt'
-/** For so long a request may still be at work, whose page was closed or which another tab has sent. */
-const longestRequest = 60_000
-
-/** By purchase: until when its request may still take effect; 0 once its answer is known to be lost. */
-type Doubts = Partial<Record<string, number>>
-
-function readDoubts(): Doubts {
-  try {
-    const doubts: unknown = JSON.parse(localStorage.getItem(doubtKey) ?? '')
-    return doubts && typeof doubts === 'object' ? (doubts as Doubts) : {}
-  } catch {
-    return {}
-  }
-}
-
-function setDoubt(purchase: string, until: number | undefined) {
-  const doubts = { ...readDoubts(), [purchase]: until }
-  if (Object.values(doubts).some((one) => one !== undefined)) {
-    localStorage.setItem(doubtKey, JSON.stringify(doubts))
-  } else localStorage.removeItem(doubtKey)
-}
-
 /**
  * Creates purchase orders, and none a second time: once an answer was lost, every further try looks first whether
  * there are such orders. Gives them, or the reason of a refusal; rejects when it cannot be found out.
@@ -107,25 +84,25 @@ export const createPlacing =
     order: TbGlobalPurchaseOrderRequest,
     process?: string,
   ): Promise<{ placed?: PlacedOrders; reason?: string }> => {
-    const purchase = `${market.origin} ${simplified(order.warehouseName)} ${goodsOf(order.orderLineList)}`
+    const purchase = `purchase ${market.origin} ${simplified(order.warehouseName)} ${goodsOf(order.orderLineList)}`
     const findCreated = async () => {
       const found = findPurchase(await market.unpaidOrders(), order)
-      if (found) setDoubt(purchase, undefined)
+      if (found) removeMark(purchase)
       return found && { ...found, process: found.process ?? process }
     }
-    const doubt = readDoubts()[purchase]
-    const known = doubt === undefined ? undefined : await findCreated()
+    const earlier = findMark(purchase)
+    const known = earlier && (await findCreated())
     if (known) return { placed: known }
-    if (doubt && Date.now() < doubt) throw new Error('the same purchase is still being created')
-    setDoubt(purchase, Date.now() + longestRequest)
+    if (isUnderWay(purchase)) throw new Error('the same purchase is still being created')
+    markSent(purchase)
     const reply = await market.create(order, process).catch((error) => {
-      setDoubt(purchase, isSignedOut(error) ? doubt : 0)
+      setMark(purchase, isSignedOut(error) ? earlier : { until: Date.now() })
       if (isSignedOut(error)) throw error
       console.warn('The answer to a new purchase was lost:', String(error))
     })
     if (!reply) return { placed: await findCreated() }
     // A refusal says nothing about an earlier try.
-    setDoubt(purchase, reply.success ? undefined : doubt)
+    setMark(purchase, reply.success ? undefined : earlier)
     if (!reply.success) return { reason: reply.msg }
     const { purchaseIds = [], orderId = '' } = reply.data ?? {}
     return { placed: { purchaseIds, orderId, process } }

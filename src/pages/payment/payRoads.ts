@@ -3,7 +3,7 @@ import { StackActions } from '@react-navigation/native'
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
-import { findUnderWay, lookUntilAnswered, markAnswered, markSent } from '@/base/underWay'
+import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
 import { mainApi } from '@/services/mainApi'
@@ -252,13 +252,13 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
     const { payType } = payment
-    if ((isInDoubt || findUnderWay(nameOfPayment())) && (await isSettled())) return
+    if ((isInDoubt || isUnderWay(nameOfPayment())) && (await isSettled())) return
     if (!(await isAmountSeen()) || !isHere()) return
     let reply
     markSent(nameOfPayment())
     try {
       reply = await inThisSession(mainApi.payQzUserOrderV2(request())).finally(() =>
-        markAnswered(nameOfPayment()),
+        removeMark(nameOfPayment()),
       )
     } catch (error) {
       if (isSessionOver(error)) throw error
@@ -312,7 +312,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     },
     /** Waits for a payment that was sent before the page was loaded, or the screen opened, again. */
     async resume(order: PayableOrder) {
-      if (!findUnderWay(nameOfPayment(order))) return
+      if (!isUnderWay(nameOfPayment(order))) return
       await once(async () => {
         patch({ order })
         await isSettled()

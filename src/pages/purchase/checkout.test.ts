@@ -114,7 +114,7 @@ const buttons = () => jest.mocked(showAlert).mock.lastCall![2]!
 beforeEach(() => {
   jest.clearAllMocks()
   localStorage.clear?.()
-  localStorage.removeItem('purchaseInDoubt')
+  localStorage.removeItem('underWay')
   localStorage.removeItem('selected_warehouse_code')
   member.memberCode = 'HT501'
   mallApi.queryWarehoustList = jest.fn(async () => ({ success: true, data: warehouses }))

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
-import { memberStorage } from '@/base/memberStorage'
+import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
@@ -21,37 +21,13 @@ const keptFor = 3000
 /** By how much a timer may be early. */
 const timerSlack = 20
 
-/** For so long a payment may still be at work whose page was closed. */
-const longestPayment = 60_000
-/** After this time no other tab shows what it loaded before. */
-const longestTab = 3_600_000
 /** How long to wait before looking again what has become of such a payment. */
 const pause = 3000
 
 /** What this page is paying: no answer knows of it yet. */
 const running = new Set<string>()
-/**
- * By purchase id: from when on an answer knows of the payment. In storage, since a page that was reloaded while it
- * paid must not offer to pay again, nor another tab.
- */
-const marksKey = 'purchasePayments'
-type Marks = Record<string, number>
-
-function readMarks(): Marks {
-  try {
-    return (JSON.parse(memberStorage.getItem(marksKey) ?? '') as Marks | null) ?? {}
-  } catch {
-    return {}
-  }
-}
-
-function setMarks(ids: string[], moment: number | undefined) {
-  const oldest = Date.now() - longestTab
-  const others = Object.entries(readMarks()).filter(([id, from]) => from > oldest && !ids.includes(id))
-  const own = moment === undefined ? [] : ids.map((id) => [id, moment])
-  memberStorage.setItem(marksKey, JSON.stringify(Object.fromEntries([...others, ...own])))
-}
-
+/** Lies in storage until an answer knows of the payment, and after that for records from before. */
+const markOf = (purchaseId: Id | undefined) => `payment of ${purchaseId}`
 const marksChanged = createListeners()
 
 /** When the record of an order was asked for. */
@@ -62,7 +38,7 @@ const latest = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
 const settledFrom = (purchaseId: Id | undefined) =>
-  running.has(String(purchaseId)) ? Infinity : (readMarks()[String(purchaseId)] ?? 0)
+  running.has(String(purchaseId)) ? Infinity : (findMark(markOf(purchaseId))?.until ?? 0)
 
 /** A payment of the order runs, or has only just been answered. */
 export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
@@ -154,8 +130,8 @@ export async function payOnce(
   ids.forEach((id) => running.add(id))
   marksChanged.tell()
   try {
-    const names = ids.map((id) => `payment of ${id}`)
-    const result = await onlyHere(names, () => pay(ids, payment, market))
+    const marks = ids.map(markOf)
+    const result = await onlyHere(marks, () => pay(marks, payment, market))
     // Another tab is at it.
     if (!result) announceOrderChange()
     return result
@@ -166,28 +142,28 @@ export async function payOnce(
 }
 
 async function pay(
-  ids: string[],
+  marks: string[],
   payment: PurchasePayment,
   market: Pick<Market, 'pay'>,
 ): Promise<PaymentResult | undefined> {
-  const marks = readMarks()
-  if (ids.some((id) => Date.now() < marks[id])) return undefined
-  const markFrom = (moment?: number) => setMarks(ids, moment)
-  markFrom(Date.now() + longestPayment)
+  if (marks.some(isUnderWay)) return undefined
+  const waitForNews = () => setMark(marks, { until: Date.now() + newsDelay })
+  markSent(marks)
   try {
     const reply = await market.pay(payment)
     // Of several orders, some may have been paid before one was refused.
-    markFrom(reply.success || ids.length > 1 ? Date.now() + newsDelay : undefined)
+    if (reply.success || marks.length > 1) waitForNews()
+    else removeMark(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
     if (isSignedOut(error)) {
-      markFrom(undefined)
+      removeMark(marks)
       throw error
     }
     console.warn('The answer to a payment was lost:', String(error))
-    markFrom(Date.now() + newsDelay)
+    waitForNews()
     announceOrderChange()
     return { outcome: 'unknown' }
   }

@@ -1,4 +1,5 @@
 import { localStorage } from '@/base/storage'
+import { setMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
@@ -84,7 +85,7 @@ test.each([
 
 test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {
   mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
-  localStorage.setItem('purchasePayments', JSON.stringify({ elsewhere: Date.now() + 5000 }))
+  setMark('payment of elsewhere', { until: Date.now() + 5000 })
   const early = await load('elsewhere')
   expect([isBeingPaid(early), await payOrder(early)]).toEqual([true, false])
   expect(mallApi.tbGlobalPurchaseOrderBatchPay).not.toHaveBeenCalled()

@@ -1,5 +1,5 @@
 import { subtraction, type Amount } from '@/base/decimal'
-import { findUnderWay, lookUntilAnswered, markAnswered, markSent } from '@/base/underWay'
+import { findMark, isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 
 /** Money of the member's that can be moved elsewhere. */
@@ -35,7 +35,7 @@ export function createMover<Way extends unknown[]>({ name, send, readBalance }: 
 
   /** The move in doubt, if it has taken effect. */
   async function findMoved() {
-    const move = inDoubt ?? findUnderWay<Move>(name)?.note
+    const move = inDoubt ?? (isUnderWay(name) ? findMark<Move>(name)?.note : undefined)
     if (!move) return undefined
     const hasMoved = await lookUntilAnswered(
       name,
@@ -59,7 +59,7 @@ export function createMover<Way extends unknown[]>({ name, send, readBalance }: 
     inDoubt = { amount, way: way.join(), expected: subtraction(left, amount) }
     markSent(name, inDoubt)
     try {
-      const reply = await send(amount, ...way).finally(() => markAnswered(name))
+      const reply = await send(amount, ...way).finally(() => removeMark(name))
       inDoubt = undefined
       return { moved: Boolean(reply.success), reply }
     } catch (error) {

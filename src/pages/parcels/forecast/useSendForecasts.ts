@@ -54,7 +54,11 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
         const numbers = forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
         let results: PackageForecastResult[] = []
         const reply = await sendOnce(
-          () => mainApi.packageSave({ param: forecasts }),
+          async () => {
+            const answer = await mainApi.packageSave({ param: forecasts })
+            results = answer.data ?? []
+            return answer
+          },
           async () => {
             const isThere = await areExpected(numbers)
             if (isThere)
@@ -63,7 +67,6 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
           },
         )
         if (!reply.success) return tellFailure(reply, failureKey)
-        if (reply.data) results = reply.data
         onSaved(results)
         if (isHere()) return showResults(results)
         showToast(outcomeOf(results))

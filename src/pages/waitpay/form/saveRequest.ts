@@ -1,6 +1,6 @@
 import { simplified } from '@/base/chineseScript'
-import { memberStorage } from '@/base/memberStorage'
 import { inThisSession, SessionChanged } from '@/base/session'
+import { findMark, markSent, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
@@ -11,30 +11,6 @@ import { askToSignIn } from '@/utils/signInAgain'
 
 /** `unknown`: the line broke, and what has become of the request could not be found out. */
 export type Filing = { outcome: 'filed' } | { outcome: 'unknown' } | { outcome: 'refused'; reason: unknown }
-
-interface Doubt {
-  /** The newest requests from before the attempt. */
-  known: string[]
-  at: number
-}
-
-/** Requests that may exist though no answer has told so. Kept also when the client is closed meanwhile. */
-const doubtKey = 'requestsInDoubt'
-const longestDoubt = 24 * 60 * 60 * 1000
-
-function readDoubts(): Record<string, Doubt> {
-  try {
-    const doubts = JSON.parse(memberStorage.getItem(doubtKey) ?? '{}') as Record<string, Doubt>
-    return Object.fromEntries(Object.entries(doubts).filter(([, { at }]) => Date.now() - at < longestDoubt))
-  } catch {
-    return {}
-  }
-}
-
-function noteDoubt(trace: string, doubt?: Doubt) {
-  const { [trace]: _, ...others } = readDoubts()
-  memberStorage.setItem(doubtKey, JSON.stringify(doubt ? { ...others, [trace]: doubt } : others))
-}
 
 /** Equal for requests of the same thing. The back end may answer in the other Chinese script. */
 const traceOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<WaitPayOrder>) =>
@@ -57,25 +33,27 @@ async function newestRequests(orderSource: string): Promise<WaitPayOrder[]> {
  */
 export async function saveRequest(request: WaitPayOrderSaveParam): Promise<Filing> {
   const trace = traceOf(request)
-  const doubt = readDoubts()[trace]
+  const name = `purchase request ${trace}`
+  // The newest requests from before an attempt whose answer nobody has heard.
+  const doubt = findMark<string[]>(name)?.note
   let known: string[]
   const isThere = async () => {
     const rows = await newestRequests(request.orderSource)
     const found = rows.some((row) => !known.includes(String(row.id)) && traceOf(row) === trace)
-    if (found) noteDoubt(trace)
+    if (found) removeMark(name)
     return found
   }
   try {
-    known = doubt?.known ?? (await newestRequests(request.orderSource)).map(({ id }) => String(id))
+    known = doubt ?? (await newestRequests(request.orderSource)).map(({ id }) => String(id))
     if (doubt && (await isThere())) return { outcome: 'filed' }
   } catch (reason) {
     return doubt && !isSignedOut(reason) ? { outcome: 'unknown' } : { outcome: 'refused', reason }
   }
 
-  noteDoubt(trace, { known, at: Date.now() })
+  markSent(name, known)
   try {
     const reply = await inThisSession(mallApi.saveWaitPayOrder({ param: request }))
-    noteDoubt(trace)
+    removeMark(name)
     return reply.success ? { outcome: 'filed' } : { outcome: 'refused', reason: reply }
   } catch (reason) {
     if (isSignedOut(reason)) return { outcome: 'refused', reason }

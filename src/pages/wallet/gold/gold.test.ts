@@ -89,7 +89,8 @@ describe('a conversion of 0.1 out of 100.3', () => {
     const convert = convertWith()
     const sendLate = () => new Promise<never>(() => {})
     void createMover({ name: 'balance', send: sendLate, readBalance: async () => '' })(0.1, '100.3')
-    await jest.advanceTimersByTimeAsync(0)
+    // For a minute an answer may come.
+    await jest.advanceTimersByTimeAsync(50_000)
     const outcome = convert(0.1, '100.3')
     await jest.advanceTimersByTimeAsync(3000)
     bank.balance = '100.2'
@@ -112,9 +113,9 @@ test('a transfer whose reply was lost is filed if its voucher is under review, a
     success: true,
     data: { dataList: [other, { ...record, denomination: '1000' }] },
   })
-  expect(await file(record)).toEqual({ success: true })
+  expect(await file(record)).toMatchObject({ success: true })
   expect(send).toHaveBeenCalledTimes(1)
-  expect(await createFiling(send)(record)).toEqual({ success: true })
+  expect(await createFiling(send)(record)).toMatchObject({ success: true })
 })
 
 test.each([

@@ -3,7 +3,7 @@ import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
-import { createSendOnce } from '@/services/sendOnce'
+import { createSendOnce } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 
 /** The review states as the tabs of the records offer them. */

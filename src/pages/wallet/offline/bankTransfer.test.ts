@@ -56,6 +56,6 @@ test('an application whose reply was lost is looked for, before it is sent again
   expect(apply).toHaveBeenCalledTimes(2)
 
   list.mockResolvedValueOnce(records('other.jpg', 'voucher.jpg'))
-  expect(await file(application)).toEqual({ success: true })
+  expect(await file(application)).toMatchObject({ success: true })
   expect(apply).toHaveBeenCalledTimes(2)
 })

@@ -3,7 +3,7 @@ import { readOtherConfig } from '@/pages/payment/payMethods'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
-import { createSendOnce } from '@/services/sendOnce'
+import { createSendOnce } from '@/services/sendOrLook'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 
 // The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
