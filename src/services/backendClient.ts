@@ -49,7 +49,7 @@ export const localeHeader = () => localeHeaders[currentLanguage()]
 /** The services may not reach up to the messages of `utils`; the overlay hears the same event. */
 const toast = (text: string) => $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000 })
 
-export const addressOf = (request: { baseURL?: string; url?: string }) =>
+const addressOf = (request: { baseURL?: string; url?: string }) =>
   /^https?:\/\//.test(request.url ?? '')
     ? request.url!
     : `${(request.baseURL ?? '').replace(/\/+$/, '')}/${(request.url ?? '').replace(/^\/+/, '')}`
@@ -147,7 +147,8 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
   })
   client.interceptors.response.use(
     (reply) => readReply(rules, reply),
-    async (error: AxiosError) => {
+    async (error: AxiosError | SessionChanged) => {
+      if (error instanceof SessionChanged) throw error
       await untilTextsAreThere()
       throw reportFailure(rules, error)
     },

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 
 import { $off, $on } from '@/base/events'
-import { endSession } from '@/base/session'
+import { endSession, SessionChanged, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import { insistOnTls } from './backendClient'
@@ -82,6 +82,14 @@ describe('tokens', () => {
     const send = () => insistOnTls(address, false)
     if (isRefused) expect(send).toThrow()
     else expect(send).not.toThrow()
+  })
+
+  it('do not go out from a tab whose member another tab has replaced', async () => {
+    startSession('A')
+    localStorage.setItem('uid', 'B')
+    await expect(main.post('/order')).rejects.toBeInstanceOf(SessionChanged)
+    expect(backend.calls).toEqual([])
+    endSession()
   })
 
   it('does not sign a member in again with a reply that comes after the sign-out', async () => {

@@ -76,10 +76,10 @@ export const mallRequestClient = createBackendClient({
 })
 
 // The remote configuration can name a member whose failed calls are to stand out in the log.
-mallRequestClient.interceptors.response.use(undefined, (failure: RequestFailure) => {
+mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
   const state = readState()
   const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
-  if (isWatched && !failure.address.includes('/webSitelog/create')) {
+  if (isWatched && failure instanceof RequestFailure && !failure.address.includes('/webSitelog/create')) {
     console.debug(`err-${failure.address.split('?')[0]}`, failure.message)
   }
   return Promise.reject(failure)
