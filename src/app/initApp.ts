@@ -68,7 +68,7 @@ async function loadInterests(memberCode: string) {
   try {
     const reply = await getDataWithCache(
       'userLikeInfoData',
-      () => mainApi.userLikes({ memberCode, param: { hideToastTip: true } }),
+      () => mainApi.userLikes({ memberCode, param: { hideToastTip: true } }, { untranslated: true }),
       // The device keeps one entry; the next member must not inherit it.
       (stored) => stored.data?.memberCode === memberCode,
     )

@@ -241,6 +241,14 @@ describe('texts of the back end', () => {
     expect(backend.called('/translate').map(({ body }) => body.texts)).toEqual([['日本'], ['日本']])
   })
 
+  it('are not waited for where nobody shows them', async () => {
+    backend.reply('/userLikes/find', reply({ memberCode: 'M', likeTypes: '杯子' }))
+    backend.reply('/queryOrderById', reply({ itemName: '杯子' }))
+    await mainApi.userLikes({ memberCode: 'M' }, { untranslated: true })
+    await mainApi.getParceOrderDetailInfo({ id: 1 }, { untranslated: true })
+    expect(backend.called('/translate')).toEqual([])
+  })
+
   it('are replaced literally inside a longer text', () => {
     translation.translationCache.data.get('zh-TW')?.set('仓(1)$&', '倉')
     expect(translation.filterToReplaceTransferText('广东 仓(1)$& 号', '仓(1)$&')).toBe('广东 倉 号')

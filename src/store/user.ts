@@ -76,10 +76,14 @@ function memberAction<Result, Argument = void>(
   )
 }
 
-/** His interests; they come with him, so that no feed is first filled for a stranger. Nothing when they fail. */
-async function readLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
+/**
+ * His interests; they come with him, so that no feed is first filled for a stranger. Nothing when they fail. The one
+ * screen that shows their names asks for them itself.
+ */
+export async function readLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
   try {
-    const reply = await mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
+    const query = { memberCode, param: { hideToastTip: true } }
+    const reply = await mainApi.userLikes(query, { untranslated: true })
     return reply?.data?.memberCode ? reply.data : {}
   } catch (error) {
     console.warn('获取用户喜欢信息失败:', String(error))

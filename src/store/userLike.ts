@@ -15,7 +15,7 @@ const initUserLikeState: UserLikeState = {
 }
 const mostLikes = 10
 // In both scripts: the back end's answer may have been converted.
-const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據', '未找到用戶喜歡數據']
+const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據']
 
 const likesOf = (record?: UserLikes | null) =>
   (record?.likeTypes ?? '').split(',').filter((name) => name.trim())

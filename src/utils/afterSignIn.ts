@@ -1,9 +1,8 @@
 import { $emit } from '@/base/events'
 import { SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { mainApi } from '@/services/mainApi'
 import { getStore, store } from '@/store/store'
-import { clearUser, getInfo, getInfoToMallUserInfo } from '@/store/user'
+import { clearUser, getInfo, getInfoToMallUserInfo, readLikes } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 
 import { navigationService } from './navigationService'
@@ -28,14 +27,11 @@ export async function loadSignedInMember() {
   }
 }
 
-/** Asks again for interests that did not come with the member. */
+/** Asks again for interests that did not come with the member. Never rejects. */
 export async function loadInterests() {
-  if (getStore().userLike.userLikeInfo) return
-  const reply = await mainApi.userLikes({
-    memberCode: getStore().user.memberCode,
-    param: { hideToastTip: true },
-  })
-  if (reply) store.dispatch(setUserLikes(reply.data?.memberCode ? reply.data : {}))
+  const { user, userLike } = getStore()
+  const likes = userLike.userLikeInfo ? undefined : await readLikes(user.memberCode)
+  if (likes) store.dispatch(setUserLikes(likes))
 }
 
 const always = () => true
@@ -52,7 +48,7 @@ export const openMainTabsSoon = (isHere = always) =>
 /** All of it: the member, his interests, and everybody who waits for a sign-in. */
 export async function completeSignIn(isHere = always) {
   await loadSignedInMember()
-  await loadInterests().catch((error) => console.warn('获取用户喜欢信息失败:', String(error)))
+  await loadInterests()
   $emit('user-login')
   openMainTabsSoon(isHere)
 }

@@ -16,6 +16,7 @@ const askLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`,
 /** The member's interests; `likeTypes` stays one text, its names are translated one by one. */
 async function userLikes(given?: UserLikes, settings?: CallSettings): Promise<ApiResponse<UserLikes>> {
   const reply = await askLikes(given, settings)
+  if (settings?.untranslated) return reply
   const likeTypes = (reply?.data?.likeTypes ?? '').split(',')
   await transferKeysConfigToSetMap({ transferKeysConfig: [['data.likeTypes']] }, { data: { likeTypes } })
   return reply

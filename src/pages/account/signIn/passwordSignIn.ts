@@ -31,7 +31,7 @@ async function attempt(account: AccountAndPassword, askImageCode: AskImageCode):
   const member = await store.dispatch(login(passwordLoginParam(account, answer.code))).unwrap()
   if (!member.id) return false
   await loadSignedInMember()
-  await loadInterests().catch((error) => console.warn('获取用户喜欢信息失败:', String(error)))
+  await loadInterests()
   return true
 }
 
