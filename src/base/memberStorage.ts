@@ -4,14 +4,8 @@ import { localStorage } from './storage'
 // go as well, though the screen that wrote it may not have been loaded since.
 const listKey = 'memberRecords'
 
-/** Records of the member that are written through `localStorage`. */
-const writtenElsewhere = [
-  'userLikeInfoData',
-  'offlineRechargeEmail',
-  'offlineRechargeCompanyIdCard',
-  'allowWaitPay',
-  'invoice_order_data',
-]
+/** The member's interests, which the start keeps as it keeps the shop's records. */
+const interestsKey = 'userLikeInfoData'
 
 function readList(): string[] {
   try {
@@ -38,7 +32,7 @@ export const memberStorage = {
 
 /** Empties the member's storage and gives what it held. */
 export function takeMemberRecords(): [key: string, text: string][] {
-  const records = [...readList(), ...writtenElsewhere].flatMap((key): [string, string][] => {
+  const records = [...readList(), interestsKey].flatMap((key): [string, string][] => {
     const text = localStorage.getItem(key)
     localStorage.removeItem(key)
     return text === null ? [] : [[key, text]]

@@ -1,6 +1,7 @@
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
+import { nameOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { collectionBaseURL, getShopId, joinUrl, lineReturnSite } from '@/config/site'
 import { pageOrigin } from '@/config/pageOrigin'
@@ -49,7 +50,7 @@ async function getpwdLogin(
   const member = reply?.success ? reply.data : undefined
   if (!member) return reply
   if (member.memberCode) localStorage.setItem('ucode', member.memberCode)
-  if (member.id) localStorage.setItem('uid', String(member.id))
+  if (member.id) nameOwner(member.id)
   $emit('user-login')
   $emit('member-signed-in', member)
   return reply

@@ -1,3 +1,4 @@
+import { nameOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { completeSignIn } from '@/utils/afterSignIn'
@@ -19,7 +20,7 @@ export async function signInWithEmailCode({ email, code }: EmailAndCode, isHere:
     if (!reply?.success || !reply.data) throw reply
     const { memberCode, id } = reply.data
     if (memberCode) localStorage.setItem('ucode', memberCode)
-    if (id) localStorage.setItem('uid', String(id))
+    if (id) nameOwner(id)
     await completeSignIn(isHere)
   } catch (failure) {
     alertFailure(failure, 'messages.login.loginFail')

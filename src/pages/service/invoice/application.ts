@@ -1,5 +1,5 @@
 import { addition } from '@/base/decimal'
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import {
   invoiceApi,
@@ -12,16 +12,15 @@ import type { BalanceFlow, Id } from '@/services/mainApi/types'
 
 import { snapshotOf } from './titles'
 
-// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them;
-// `base/memberStorage` forgets them with the member.
+// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them.
 const handOverKey = 'invoice_order_data'
 
-export const handOver = (flows: BalanceFlow[]) => localStorage.setItem(handOverKey, JSON.stringify(flows))
-export const dropHandOver = () => localStorage.removeItem(handOverKey)
+export const handOver = (flows: BalanceFlow[]) => memberStorage.setItem(handOverKey, JSON.stringify(flows))
+export const dropHandOver = () => memberStorage.removeItem(handOverKey)
 
 export function readHandOver(): BalanceFlow[] {
   try {
-    const flows: unknown = JSON.parse(localStorage.getItem(handOverKey) ?? '[]')
+    const flows: unknown = JSON.parse(memberStorage.getItem(handOverKey) ?? '[]')
     return Array.isArray(flows) ? flows : []
   } catch (error) {
     console.warn('The movements for the invoice cannot be read:', String(error))

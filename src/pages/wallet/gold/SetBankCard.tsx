@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
@@ -115,20 +115,20 @@ interface CardFormProps {
 
 function CardForm({ initial, busy, onSave, store }: CardFormProps) {
   const [card, setCard] = useState(initial)
-  const [agreed, setAgreed] = useState(() => Boolean(localStorage.getItem(agreedKey)))
+  const [agreed, setAgreed] = useState(() => Boolean(memberStorage.getItem(agreedKey)))
   const [isSaved, setIsSaved] = useState(false)
   const consent = useRef<PopupHandle>(null)
   const leaveLater = useLeaveLater()
   const change = (field: CardField, value: string) => setCard((before) => ({ ...before, [field]: value }))
 
   const agree = (agrees: boolean) => {
-    if (agrees) localStorage.setItem(agreedKey, '1')
-    else localStorage.removeItem(agreedKey)
+    if (agrees) memberStorage.setItem(agreedKey, '1')
+    else memberStorage.removeItem(agreedKey)
     setAgreed(agrees)
   }
   const save = async () => {
     if (isSaved) return
-    if (!localStorage.getItem(agreedKey)) return consent.current?.open()
+    if (!memberStorage.getItem(agreedKey)) return consent.current?.open()
     const missing = needed.find(([field]) => !card[field])
     if (missing) return showToast($t(missing[1]))
     try {

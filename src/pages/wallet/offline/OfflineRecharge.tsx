@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { Foot } from '@/components/Foot'
@@ -89,8 +89,8 @@ function Application({
   const isHere = useIsHere()
   const { currency, shown, change, amounts } = useAmount(amount)
   const [vouchers, setVouchers] = useState<string[]>([])
-  const [email, setEmail] = useState(() => localStorage.getItem(emailKey) ?? '')
-  const [companyIdCard, setCompanyIdCard] = useState(() => localStorage.getItem(companyKey) ?? '')
+  const [email, setEmail] = useState(() => memberStorage.getItem(emailKey) ?? '')
+  const [companyIdCard, setCompanyIdCard] = useState(() => memberStorage.getItem(companyKey) ?? '')
   const [quotes] = useState(() => createQuotes(payCurrencyCode))
   const [file] = useState(createFiling)
   const [busy, run] = useBusy()
@@ -106,8 +106,8 @@ function Application({
 
   const leave = () => saveGetback(navigation)
   const send = async () => {
-    localStorage.setItem(emailKey, email)
-    localStorage.setItem(companyKey, companyIdCard)
+    memberStorage.setItem(emailKey, email)
+    memberStorage.setItem(companyKey, companyIdCard)
     try {
       const reply = await file({
         ...amounts,
