@@ -57,6 +57,19 @@ export const refuse = (msg: string, more: object = {}) => ({
   ...more,
 })
 
+/** Ids come as numbers or as texts. */
+export const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+/** Those records of a list that belong to the member; a visitor is refused. */
+export function ownOf<Entry extends { memberId?: number }>(list: Entry[], { signedIn }: Call): Entry[] {
+  const { id } = signedIn()
+  return list.filter(({ memberId }) => memberId === id)
+}
+
+/** Pictures of the seed lie on this server. Clients get the whole address. */
+export const pictureAt = <Address>(origin: string, address: Address) =>
+  typeof address === 'string' && address.startsWith('/storage/') ? origin + address : address
+
 /** One page of a list, its number counted from `first`. */
 export function pageOf<Entry>(list: Entry[], page: unknown, size: unknown, first = 0): Entry[] {
   const length = Number(size) || 10

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 
-/** The form in which the back ends write times. */
-export const timeText = (date: dayjs.ConfigType = undefined) => dayjs(date).format('YYYY-MM-DD HH:mm:ss')
+/** This moment, as the back ends write times. */
+export const timeText = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export const daysAgo = (days: number, time = '10:00:00') =>
   `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`

@@ -2,7 +2,7 @@ import fs from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import path from 'node:path'
 
-import { answer, createBackend, type Backend } from './answer'
+import { answer, createBackend } from './answer'
 import { control } from './control'
 
 const types: Record<string, string> = {
@@ -33,12 +33,12 @@ const decoded = (name: string) => {
 }
 
 /** Sends a file below `folder`; false when there is none. */
-export function sendFile(folder: string, name: string, response: ServerResponse, cache = 'no-cache') {
+export function sendFile(folder: string, name: string, response: ServerResponse) {
   const file = path.join(folder, decoded(name))
   if (!file.startsWith(folder + path.sep) || !fs.existsSync(file) || !fs.statSync(file).isFile()) return false
   response.writeHead(200, {
     'Content-Type': types[path.extname(file)] ?? 'application/octet-stream',
-    'Cache-Control': cache,
+    'Cache-Control': 'no-cache',
     'X-Content-Type-Options': 'nosniff',
     ...(file.endsWith('.html') && { 'Content-Security-Policy': pagePolicy }),
   })
@@ -49,7 +49,8 @@ export function sendFile(folder: string, name: string, response: ServerResponse,
 const publicFolder = path.resolve(__dirname, '..', 'public')
 
 /** The stand-in back ends as a middleware: the page, the API and the pictures come from one origin. */
-export function standInMiddleware(backend: Backend = createBackend()) {
+export function standInMiddleware() {
+  const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const pathname = (request.url ?? '/').split('?')[0]
     if (

@@ -39,8 +39,8 @@ export const image = (src: string, width: number, height: number, config: Config
   element('imageItem', { src, width, height, fit: 'cover', ...config })
 
 /** A picture that ships with the client, in one colour. */
-export const icon = (iconType: string, iconColor: string, iconSize = 24, config: Config = {}) =>
-  element('iconItem', { iconType, iconColor, iconSize, ...config })
+export const icon = (iconType: string, iconColor: string, iconSize = 24) =>
+  element('iconItem', { iconType, iconColor, iconSize })
 
 export const row = (children: Element[], { link, ...config }: Config = {}) =>
   element('row', { children, isNoWrap: true, alignItems: 'middle', ...linked(link), ...config })

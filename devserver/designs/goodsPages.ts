@@ -35,12 +35,9 @@ export const newest = layout(
 /** What it costs to ship, by destination. */
 export const services: Element = builtIn('ProductTabs')
 
-const goodsPage = (config: object, elements: Element[] = []) => ({
+const goodsPage = (config: object) => ({
   info: { backgroundColor: '#F4F6FB' },
-  elements: [
-    ...elements,
-    { type: 'goodsList', config: { categoryType: 'goods', showStyle: 'row', ...config } },
-  ],
+  elements: [{ type: 'goodsList', config: { categoryType: 'goods', showStyle: 'row', ...config } }],
 })
 
 /** The pages behind the tabs that end a page, in the order of the tabs. */

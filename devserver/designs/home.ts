@@ -40,7 +40,7 @@ const title = (words: string, more: Element[] = []) =>
 
 export const info = { backgroundColor: '#F4F6FB', statusBarColor: '#DDE6FB' }
 
-export const top = layout(9001, [
+const top = layout(9001, [
   col(
     [
       text('淘好货，集运回家', { fontSize: 20, fontWeight: '700' }),
@@ -124,7 +124,7 @@ const parcels = (id: number, pageKey: string) =>
     { ...card, padding: sides(4, 13, 14) },
   )
 
-export const steps = layout(
+const steps = layout(
   9004,
   [
     title('三步集运到家'),

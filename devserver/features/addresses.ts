@@ -1,5 +1,5 @@
 import type { CardType, PickupPoint, UserAddress } from '../../src/services/mainApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { areas } from '../seeds/areas'
@@ -196,10 +196,7 @@ const record = (db: Db, address: Address) => {
   }
 }
 
-const ownAddresses = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.addresses.filter(({ memberId }) => memberId === id)
-}
+const ownAddresses = (call: Call) => ownOf(call.db.addresses, call)
 
 function list(call: Call) {
   const { addressType, userRealname = '', pageNo, pageSize } = call.param
@@ -240,7 +237,7 @@ function add(call: Call) {
 
 function modify(call: Call) {
   const { db, param } = call
-  const address = ownAddresses(call).find(({ id }) => String(id) === String(param.id ?? param.addressId))
+  const address = ownAddresses(call).find(({ id }) => isSame(id, param.id ?? param.addressId))
   if (!address) return refuse('地址不存在')
   // The book sends a whole row back to move the default; only the edit form asks for a new review.
   const isEdit = param.auditStatus === undefined
@@ -253,7 +250,7 @@ function modify(call: Call) {
 }
 
 function remove(call: Call) {
-  const address = ownAddresses(call).find(({ id }) => String(id) === String(call.param.addressId))
+  const address = ownAddresses(call).find(({ id }) => isSame(id, call.param.addressId))
   if (!address) return refuse('地址不存在')
   call.db.addresses.splice(call.db.addresses.indexOf(address), 1)
   return ok(true, '删除成功')

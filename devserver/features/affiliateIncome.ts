@@ -5,7 +5,7 @@ import type {
   ProfitByPlatform,
   UserWithdrawal,
 } from '../../src/services/mallApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId } from '../dates'
 import type { Db, Member } from '../db'
 import { addVocabulary, nameFor } from '../translate'
@@ -101,12 +101,10 @@ function saveAccount(
 
 const monthOf = (time = '') => time.slice(0, 7)
 
-function findOrders({ db, body, signedIn }: Call) {
-  const { orderByKey, orderSource, orderCategory, settledStatus } = body
-  const { id } = signedIn()
-  return db.affiliateOrders.filter(
+function findOrders(call: Call) {
+  const { orderByKey, orderSource, orderCategory, settledStatus } = call.body
+  return ownOf(call.db.affiliateOrders, call).filter(
     (one) =>
-      one.memberId === id &&
       (!orderByKey || one.orderNo?.includes(orderByKey) || one.itemTitle?.includes(orderByKey)) &&
       (!orderSource || String(one.orderSource) === orderSource) &&
       (!orderCategory || String(one.orderCategory) === orderCategory) &&
@@ -125,13 +123,13 @@ const byPlatform = (orders: Order[]): ProfitByPlatform =>
     }),
   )
 
-function profitHistory({ db, param, signedIn }: Call) {
-  const { id } = signedIn()
+function profitHistory(call: Call) {
+  const { db, param } = call
   const byDay = param.period === '0'
   const start = byDay ? param.queryMonth : param.queryYear
   const periods = new Map<string, Order[]>()
-  for (const one of db.affiliateOrders) {
-    if (one.memberId !== id || !start || !one.paidTime?.startsWith(start)) continue
+  for (const one of ownOf(db.affiliateOrders, call)) {
+    if (!start || !one.paidTime?.startsWith(start)) continue
     const key = byDay ? one.paidTime.slice(0, 10) : monthOf(one.paidTime)
     periods.set(key, [...(periods.get(key) ?? []), one])
   }
@@ -170,7 +168,7 @@ export const affiliateIncome: Feature = {
       const dataList = pageOf(found, call.body.pageNo, call.body.pageSize).map((one) => ({
         ...one,
         itemTitle: nameFor(call, one.itemTitle),
-        itemImg: one.itemImg?.startsWith('/storage/') ? call.origin + one.itemImg : one.itemImg,
+        itemImg: pictureAt(call.origin, one.itemImg),
       }))
       return ok({ dataList, totalRecord: found.length })
     },

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { addition, subtraction } from '../../src/base/decimal'
 import type { AppShare } from '../../src/services/mainApi/types'
 import type { InvitedFan, WithdrawalApplyRecord } from '../../src/services/mallApi/types'
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { Answer, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
@@ -89,9 +89,8 @@ export const seedAgent = () => ({
 
 export const playAgent = (db: Db) => void (fundOf(db, owner).commission = 100)
 
-const pageOfOwn = <Entry extends Owned>(list: Entry[], { signedIn }: Call, query: Record<string, any>) => {
-  const { id } = signedIn()
-  const found = list.filter(({ memberId }) => memberId === id)
+const pageOfOwn = <Entry extends Owned>(list: Entry[], call: Call, query: Record<string, any>) => {
+  const found = ownOf(list, call)
   return ok({ dataList: pageOf(found, query.pageNo, query.pageSize), totalRecord: found.length })
 }
 
@@ -110,9 +109,9 @@ function perDay(fans: Fan[], from: string, until: string) {
   return days
 }
 
-function countFans({ db, body, signedIn }: Call) {
-  const { id } = signedIn()
-  const own = db.fans.filter(({ memberId }) => memberId === id)
+function countFans(call: Call) {
+  const { db, body } = call
+  const own = ownOf(db.fans, call)
   const [direct, indirect] = [own.filter(kinds['1']), own.filter(kinds['2'])]
   const span = [body.invitedDateStart, body.invitedDateEnd] as const
   return ok({

@@ -1,7 +1,7 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
 import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
@@ -95,8 +95,6 @@ interface Line {
   quantity: number
   price: number
 }
-
-const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** For one piece, by how many pieces of the offer are bought in all its variants. */
 function priceOf({ productSaleInfo }: OfferRecord, pieces: number): number {
@@ -233,14 +231,14 @@ function record(call: Call, { memberId, status, warehouseCode, parcelId, ...orde
   const orderStatusName = inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? '')
   const detailResults = order.detailResults?.map((line) => ({
     ...line,
-    image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+    image: pictureAt(call.origin, line.image),
   }))
   return { ...order, detailResults, orderStatusName }
 }
 
-function own({ db, signedIn }: Call) {
-  const { id } = signedIn()
-  const orders = db.alibabaOrders.filter(({ memberId }) => memberId === id)
+function own(call: Call) {
+  const { db } = call
+  const orders = ownOf(db.alibabaOrders, call)
   for (const order of orders) {
     const parcel = db.parcels.find((one) => order.parcelId && isSame(one.id, order.parcelId))
     if (order.status === '2' && Number(parcel?.packageStatus) > 110)

@@ -1,5 +1,5 @@
 import type { MallCartLine } from '../../src/services/mallApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { soldGoods } from '../seeds/purchases'
@@ -30,12 +30,7 @@ export const seedCart = () => ({
   cartLines: linesOf({ 低帮百搭帆布鞋: 1, 重磅纯棉T恤: 2, 青瓷茶具套装: 1 }, 1),
 })
 
-const isSame = (one: unknown, other: unknown) => String(one) === String(other)
-
-const ownLines = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.cartLines.filter(({ memberId }) => memberId === id)
-}
+const ownLines = (call: Call) => ownOf(call.db.cartLines, call)
 
 function list(call: Call) {
   const { origin = 1, pageNo, pageSize } = call.param
@@ -44,7 +39,7 @@ function list(call: Call) {
     ...line,
     title: nameFor(call, line.title),
     specsInfo: nameFor(call, line.specsInfo),
-    image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+    image: pictureAt(call.origin, line.image),
   }))
   return ok({ dataList: rows, totalRecord: found.length })
 }
@@ -79,8 +74,8 @@ export function takeOut(db: Db, memberId: number, isTaken: (line: MallCartLine) 
 }
 
 function remove({ db, param, signedIn }: Call) {
-  const skus: unknown[] = Array.isArray(param) ? param.map(({ itemSkuId }) => String(itemSkuId)) : []
-  takeOut(db, signedIn().id, ({ itemSkuId }) => skus.includes(String(itemSkuId)))
+  const skus: { itemSkuId: unknown }[] = Array.isArray(param) ? param : []
+  takeOut(db, signedIn().id, (line) => skus.some(({ itemSkuId }) => isSame(itemSkuId, line.itemSkuId)))
   return ok()
 }
 

@@ -1,5 +1,5 @@
 import type { BrowseRecord, FavoriteItem } from '../../src/services/mallApi/types'
-import { ok, pageOf, type Call, type Feature } from '../backend'
+import { ok, pageOf, pictureAt, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { marketItem } from '../seeds/goods'
 import { addNames } from '../translate'
@@ -64,8 +64,10 @@ const own = <Entry extends { memberCode: string }>(call: Call, list: Entry[]) =>
   return list.filter((one) => one.memberCode === memberCode)
 }
 
-const withPicture = <Entry extends { itemPic?: string }>({ origin }: Call, entry: Entry): Entry =>
-  entry.itemPic?.startsWith('/storage/') ? { ...entry, itemPic: origin + entry.itemPic } : entry
+const withPicture = <Entry extends { itemPic?: string }>({ origin }: Call, entry: Entry) => ({
+  ...entry,
+  itemPic: pictureAt(origin, entry.itemPic),
+})
 
 function recordVisit(call: Call) {
   const { memberCode } = call.signedIn()

@@ -1,5 +1,5 @@
 import type { FeedbackMessage, FeedbackTicket } from '../../src/services/mainApi/types'
-import { ok, pageOf, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { addNames, addVocabulary } from '../translate'
 
@@ -53,14 +53,10 @@ export const seedFeedback = () => ({
 const decline = (message: string) => ({ success: false, message })
 addVocabulary({ 请填写标题: ['Please enter a title', 'タイトルを入力してください'] })
 
-const of = <Entry extends Owned>(list: Entry[], { signedIn }: Call) => {
-  const { id } = signedIn()
-  return list.filter(({ memberId }) => memberId === id)
-}
 const page = (list: object[], { body }: Call) =>
   ok({ data: pageOf(list, body.page, body.pageSize, 1), total: list.length })
 const ticketOf = (call: Call) =>
-  of(call.db.feedbacks, call).find(({ id }) => String(id) === String(call.body.feedbackId))
+  ownOf(call.db.feedbacks, call).find(({ id }) => isSame(id, call.body.feedbackId))
 
 function create({ db, body, signedIn }: Call) {
   const member = signedIn()
@@ -84,8 +80,8 @@ const isOlder = (one: FeedbackMessage, other: FeedbackMessage) =>
 function thread(call: Call) {
   const found = ticketOf(call)
   if (!found) return decline('记录不存在')
-  const messages = of(call.db.feedbackMessages, call).filter(
-    ({ feedbackId }) => String(feedbackId) === String(found.id),
+  const messages = ownOf(call.db.feedbackMessages, call).filter(({ feedbackId }) =>
+    isSame(feedbackId, found.id),
   )
   // What a control call has put there may lack its time.
   for (const one of messages) one.createdAt ??= timeText()
@@ -96,7 +92,7 @@ export const feedback: Feature = {
   main: {
     '/frontserver/feedback/list': (call) => {
       const { status } = call.body
-      const found = of(call.db.feedbacks, call).filter((one) => !status || one.status === status)
+      const found = ownOf(call.db.feedbacks, call).filter((one) => !status || one.status === status)
       // Pictures of the seed lie on this server.
       const withOrigin = (one: FeedbackTicket) => ({
         ...one,

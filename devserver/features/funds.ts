@@ -7,7 +7,7 @@ import type {
   PointsFlow,
   UserCoupon,
 } from '../../src/services/mainApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { currencyRate } from '../currency'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
@@ -177,11 +177,6 @@ export function movePoints(
   })
 }
 
-const of = <Entry extends Owned>(list: Entry[], call: Call) => {
-  const { id } = call.signedIn()
-  return list.filter(({ memberId }) => memberId === id)
-}
-
 const isOver = ({ expireTime }: UserCoupon) => Boolean(expireTime && dayjs(expireTime).isBefore(dayjs()))
 const stateOf = (one: UserCoupon) => (one.status === 1 && isOver(one) ? 2 : one.status)
 const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount) =>
@@ -211,7 +206,7 @@ export const usableCoupons = (db: Db, memberId: number) =>
 
 function couponPage(call: Call) {
   const { status, pageNo, pageSize } = call.body
-  const found = of(call.db.coupons, call)
+  const found = ownOf(call.db.coupons, call)
     .map((one) => ({ ...one, status: stateOf(one) }))
     .filter((one) => !status || one.status === Number(status))
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
@@ -222,7 +217,7 @@ function pageOfOwn<Entry extends Owned>(
   total = 'totalRecord',
 ) {
   return (call: Call) => {
-    const found = of(list(call.db, call.param, { locale: call.locale }), call)
+    const found = ownOf(list(call.db, call.param, { locale: call.locale }), call)
     return ok({ dataList: pageOf(found, call.param.pageNo, call.param.pageSize), [total]: found.length })
   }
 }

@@ -1,6 +1,6 @@
 import { addition, division, multiplication } from '../../src/base/decimal'
 import type { GoldFlow, MallFundInfo, RateConfig, RechargeRecord } from '../../src/services/mallApi/types'
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { currencyRate } from '../currency'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
@@ -130,14 +130,7 @@ export function moveGold(
 ) {
   const fund = goldFundOf(db, memberId)
   fund.paymentAmount = addition(fund.paymentAmount, amount)
-  const id = nextId()
-  db.goldFlows.unshift({
-    id,
-    memberId,
-    changeType,
-    changePaymentAmount: amount,
-    changeTime,
-  })
+  db.goldFlows.unshift({ id: nextId(), memberId, changeType, changePaymentAmount: amount, changeTime })
 }
 
 /** Between the two balances, at the shop's rate; the amount counts in the currency that it leaves. */
@@ -176,15 +169,10 @@ function createRecord({ db, param, signedIn }: Call) {
   return ok({ id }, '提交成功')
 }
 
-const own = <Entry extends Owned>(list: Entry[], { signedIn }: Call) => {
-  const { id } = signedIn()
-  return list.filter(({ memberId }) => memberId === id)
-}
-
 function recordPage(call: Call) {
   const { status = '', pageNo, pageSize } = call.param
-  const found = own(call.db.rechargeRecords, call).filter(
-    (one) => status === '' || String(one.status) === String(status),
+  const found = ownOf(call.db.rechargeRecords, call).filter(
+    (one) => status === '' || isSame(one.status, status),
   )
   const dataList = pageOf(found, pageNo, pageSize).map((one) => ({
     ...one,
@@ -212,7 +200,7 @@ function drawVoucher({ query }: Call): never {
 /** A refused record goes back to the review; the old reason would offer to send it again. */
 function modifyRecord(call: Call) {
   const { db, param } = call
-  const record = own(db.rechargeRecords, call).find(({ id }) => String(id) === String(param.id))
+  const record = ownOf(db.rechargeRecords, call).find(({ id }) => isSame(id, param.id))
   if (!record) return refuse('记录不存在')
   if (String(record.status) === '1') return refuse('已到账的记录不能修改')
   const { id, memberId, code } = record
@@ -236,7 +224,7 @@ function modifyFund({ db, param, signedIn }: Call) {
 
 function flowPage(call: Call) {
   const { changeTypes: types, pageNo, pageSize } = call.param
-  const found = own(call.db.goldFlows, call).filter(
+  const found = ownOf(call.db.goldFlows, call).filter(
     ({ changeType }) => !types?.length || types.map(String).includes(String(changeType)),
   )
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })

@@ -1,6 +1,6 @@
 import { addition, type Amount } from '../../src/base/decimal'
 import type { InvoiceApplyRecord, InvoiceTitle, TitleSnapshot } from '../../src/services/mainApi/invoice'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
@@ -135,20 +135,16 @@ reviews.invoiceApplies = (db, record, approve, reason) => {
   )
 }
 
-const of = <Entry extends Owned>(list: Entry[], call: Call) => {
-  const { id } = call.signedIn()
-  return list.filter(({ memberId }) => memberId === id)
-}
 const page = (list: object[], { body }: Call) =>
   ok({ dataList: pageOf(list, body.pageNum, body.pageSize, 1), totalRecord: list.length })
 
 const missing = () => refuse('记录不存在')
 const titleOf = (call: Call, id: unknown = call.id) =>
-  of(call.db.invoiceTitles, call).find((one) => String(one.id) === String(id))
+  ownOf(call.db.invoiceTitles, call).find((one) => isSame(one.id, id))
 
 /** A member has one default title. */
 function makeDefault(call: Call, title: Title) {
-  for (const one of of(call.db.invoiceTitles, call)) one.isDefault = one === title ? 1 : 0
+  for (const one of ownOf(call.db.invoiceTitles, call)) one.isDefault = one === title ? 1 : 0
 }
 
 function saveTitle(call: Call) {
@@ -168,7 +164,7 @@ function apply(call: Call) {
   const { db, body } = call
   const member = call.signedIn()
   const ids: string[] = (body.flowIdList ?? []).map(String)
-  const flows = of(db.balanceFlows as (Flow & Owned)[], call).filter(({ id }) => ids.includes(String(id)))
+  const flows = ownOf(db.balanceFlows, call).filter(({ id }) => ids.includes(String(id)))
   if (!ids.length || flows.length !== ids.length || flows.some((flow) => changeTypeOf(flow) !== topUp))
     return refuse('请选择可开票的记录')
   if (flows.some((flow) => isInvoiced(db, flow))) return refuse('所选记录已申请开票')
@@ -177,7 +173,7 @@ function apply(call: Call) {
 }
 
 const withApplication = (answer: (record: Application) => unknown) => (call: Call) => {
-  const record = of(call.db.invoiceApplies, call).find(({ id }) => String(id) === call.id)
+  const record = ownOf(call.db.invoiceApplies, call).find(({ id }) => isSame(id, call.id))
   return record ? answer(record) : missing()
 }
 const withInvoice = (answer: (record: Application) => unknown) =>
@@ -185,7 +181,7 @@ const withInvoice = (answer: (record: Application) => unknown) =>
 
 export const invoices: Feature = {
   main: {
-    '/admin/invoice/invoiceTitle/queryListByPage': (call) => page(of(call.db.invoiceTitles, call), call),
+    '/admin/invoice/invoiceTitle/queryListByPage': (call) => page(ownOf(call.db.invoiceTitles, call), call),
     '/admin/invoice/invoiceTitle/create': saveTitle,
     '/admin/invoice/invoiceTitle/modify': saveTitle,
     'GET /admin/invoice/invoiceTitle/': (call) => {
@@ -206,7 +202,7 @@ export const invoices: Feature = {
     },
     '/admin/invoice/invoiceApplyRecord/create': apply,
     '/admin/invoice/invoiceApplyRecord/queryListByPage': (call) =>
-      page(of(call.db.invoiceApplies, call), call),
+      page(ownOf(call.db.invoiceApplies, call), call),
     'GET /admin/invoice/invoiceApplyRecord/': withApplication(({ fileBase64, ...record }) => ok(record)),
     'GET /admin/invoice/invoiceFile/downloadBase64/': withInvoice(({ fileBase64 }) => ok({ fileBase64 })),
     'GET /admin/invoice/resendEmail/': withInvoice(() => ok()),

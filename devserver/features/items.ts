@@ -1,5 +1,5 @@
 import type { ExpireCheck, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
-import { ok, type Call, type Feature } from '../backend'
+import { isSame, ok, pictureAt, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
 import { computedItem, inLanguage } from '../seeds/itemDetails'
 import { soldGoods } from '../seeds/purchases'
@@ -7,8 +7,6 @@ import { addVocabulary, translate } from '../translate'
 
 /** Details of single items. A record put here wins over the computed one. */
 export const seedItems = () => ({ goods: soldGoods() as (TbGlobalItemDetail & { memberId?: number })[] })
-
-const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** What the marketplace says of its goods to those who do not read Chinese; nothing of unknown ones. */
 function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: string) {
@@ -25,13 +23,11 @@ export function itemOf(db: Db, itemId: unknown, origin = '', language?: string):
   const known = db.goods.find((item) => isSame(item.itemId ?? item.id, itemId))
   if (!known) return computedItem(Number(itemId), origin, language)
   const { memberId, ...item } = known
-  const at = <Address>(url: Address) =>
-    typeof url === 'string' && url.startsWith('/storage/') ? origin + url : url
   return {
     ...item,
     itemId: item.itemId ?? item.id!,
-    picUrls: Array.isArray(item.picUrls) ? item.picUrls.map(at) : item.picUrls,
-    skuList: item.skuList?.map((sku) => ({ ...sku, picUrl: at(sku.picUrl) })),
+    picUrls: Array.isArray(item.picUrls) ? item.picUrls.map((url) => pictureAt(origin, url)) : item.picUrls,
+    skuList: item.skuList?.map((sku) => ({ ...sku, picUrl: pictureAt(origin, sku.picUrl) })),
     description: item.description?.replaceAll('"/storage/', `"${origin}/storage/`),
     ...((language === 'en' || language === 'ja') && translated(item, language)),
   }

@@ -2,16 +2,15 @@ import { ok, pageOf, type Feature } from '../backend'
 import { daysAgo } from '../dates'
 import { addVocabulary } from '../translate'
 
-/** A notice has a text of its own, or leads to a page. */
-const notice = (id: number, title: string, content: string, linkArg = '') => ({
+/** Of type 0: others lead to the page that their `linkArg` names. */
+const notice = (id: number, title: string, content: string) => ({
   id,
   title,
   content,
   startTime: daysAgo(10, '00:00:00'),
   endTime: daysAgo(-30, '23:59:59'),
   status: 1,
-  type: linkArg ? 1 : 0,
-  linkArg,
+  type: 0,
 })
 
 const newYear =

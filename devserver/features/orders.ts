@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
 import { reviews } from '../review'
 import { addVocabulary } from '../translate'
@@ -35,10 +35,7 @@ export const seedOrders = () => ({
   trajectories: [] as Trajectory[],
 })
 
-const ownOrders = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.orders.filter(({ memberId }) => memberId === id)
-}
+const ownOrders = (call: Call) => ownOf(call.db.orders, call)
 
 const isKnownAs = (order: ShippingOrder, key: unknown) =>
   [order.id, order.orderCode, order.deliveryOrderCode].some(
@@ -194,7 +191,7 @@ function finish(call: Call, id: unknown) {
 /** The price list by which an order was charged. */
 function priceList(call: Call) {
   const order = own(call, call.body.orderCode)
-  const route = call.db.routes.find(({ id }) => String(id) === String(order.productId))
+  const route = call.db.routes.find(({ id }) => isSame(id, order.productId))
   const { productName, cargoType, freightType, carrierName } = order
   const details = route?.bands.map(({ minWeight, maxWeight, price }) => ({
     minWeight,

@@ -5,7 +5,7 @@ import type {
   TbGlobalPurchaseOrderLine,
   TbGlobalRenderData,
 } from '../../src/services/mallApi/types'
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { Answer, isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums, statusCodes, type Purchase } from '../seeds/purchases'
@@ -17,12 +17,7 @@ import { findParcels, type Parcel } from './parcels'
 
 // Buying on the marketplaces through the shop: prices, orders, their payment and their parcels. Amounts are fen.
 
-const isSame = (one: unknown, other: unknown) => String(one) === String(other)
-
-export const purchasesOf = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.purchaseOrders.filter(({ memberId }) => memberId === id)
-}
+export const purchasesOf = (call: Call) => ownOf(call.db.purchaseOrders, call)
 
 // Prices
 
@@ -116,7 +111,7 @@ function orderRecord(call: Call, order: Purchase) {
     ...rest,
     detailResults: order.detailResults?.map((line) => ({
       ...line,
-      image: line.image?.startsWith('/storage/') ? call.origin + line.image : line.image,
+      image: pictureAt(call.origin, line.image),
       refundResult: line.refundResult && {
         refundStatusName: inLanguageOf(call, line.refundResult.refundStatusName ?? ''),
       },
@@ -347,7 +342,6 @@ function packagePage(call: Call) {
   return ok({ list: pageOf(rows, body.pageNum, body.pageSize, 1), total: rows.length })
 }
 
-/** The seller has sent a paid order: a parcel is on its way to the warehouse. */
 /** A seller has sent the goods: they are on their way to the warehouse. Amounts are fen. */
 export function sendParcel(
   db: Db,
@@ -375,6 +369,7 @@ export function sendParcel(
   return id
 }
 
+/** The seller has sent a paid order. */
 export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any>) {
   const order = db.purchaseOrders.find((one) => isSame(one.purchaseId, purchaseId))
   if (order?.orderStatus !== 'WAIT_SELLER_SEND_GOODS')

@@ -1,6 +1,6 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
@@ -56,8 +56,6 @@ const reasons: Record<string, string> = {
 const companies: Record<string, string> = { SF: '顺丰速运', YTO: '圆通速递', ZTO: '中通快递' }
 const choices = (names: Record<string, string>) => Object.entries(names).map(([id, name]) => ({ id, name }))
 
-const isSame = (one: unknown, other: unknown) => String(one) === String(other)
-
 /** The line for which money can be had back, with its order. */
 function findLine(call: Call) {
   for (const order of purchasesOf(call)) {
@@ -86,13 +84,10 @@ function template(call: Call) {
     canEditFee: found.order.status === 2,
     reasons: choices(reasons),
     itemTitle: title,
-    itemImageUrl: pictureOf(call, image),
+    itemImageUrl: pictureAt(call.origin, image),
     quantity,
   })
 }
-
-const pictureOf = ({ origin }: Call, image?: string) =>
-  image?.startsWith('/storage/') ? origin + image : image
 
 function submit(call: Call) {
   const { body } = call
@@ -111,7 +106,7 @@ function submit(call: Call) {
     lineId: String(line.id),
     refundType: String(body.refundType),
     supplierNick: order.shopName,
-    itemImageUrl: pictureOf(call, line.image),
+    itemImageUrl: pictureAt(call.origin, line.image),
     itemTitle: line.title,
     quantity: line.quantity,
     createTime: timeText(),
@@ -157,10 +152,7 @@ reviews.refunds = (db, record, approve, reason) => {
   else payBack(db, refund)
 }
 
-const refundsOf = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.refunds.filter(({ memberId }) => memberId === id)
-}
+const refundsOf = (call: Call) => ownOf(call.db.refunds, call)
 const refundOf = (call: Call) => refundsOf(call).find(({ id }) => isSame(id, call.body.refundId))
 
 function record({ id, memberId, lineId, ...refund }: Refund) {

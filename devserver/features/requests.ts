@@ -1,5 +1,5 @@
 import type { WaitPayOrder } from '../../src/services/mallApi/types'
-import { ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { reviews } from '../review'
 import { addVocabulary, nameFor } from '../translate'
@@ -95,11 +95,7 @@ export const seedRequests = () => ({
   ],
 })
 
-const own = ({ db, signedIn }: Call) => {
-  const { id } = signedIn()
-  return db.waitPayOrders.filter(({ memberId }) => memberId === id)
-}
-const at = (origin: string, picture = '') => (picture.startsWith('/storage/') ? origin + picture : picture)
+const own = (call: Call) => ownOf(call.db.waitPayOrders, call)
 
 function save({ db, param, signedIn }: Call) {
   const { id: memberId } = signedIn()
@@ -111,21 +107,21 @@ function list(call: Call) {
   const { status = '', orderSource = '', pageNo, pageSize } = call.param
   const found = own(call).filter(
     (one) =>
-      (status === '' || String(one.status) === String(status)) &&
-      (orderSource === '' || String(one.orderSource) === String(orderSource)),
+      (status === '' || isSame(one.status, status)) &&
+      (orderSource === '' || isSame(one.orderSource, orderSource)),
   )
   const dataList = pageOf(found, pageNo, pageSize, 1).map(({ memberId, ...one }) => ({
     ...one,
     statusName: one.statusName ?? stateNames[one.status ?? pending],
     itemTitle: nameFor(call, one.itemTitle),
-    itemPic: at(call.origin, one.itemPic),
-    freightDeductLink: at(call.origin, one.freightDeductLink),
+    itemPic: pictureAt(call.origin, one.itemPic),
+    freightDeductLink: pictureAt(call.origin, one.freightDeductLink),
   }))
   return ok({ dataList, totalRecord: found.length })
 }
 
 function close(call: Call) {
-  const request = own(call).find(({ id }) => String(id) === String(call.param.id))
+  const request = own(call).find(({ id }) => isSame(id, call.param.id))
   if (!request) return refuse('记录不存在')
   if (request.status !== pending) return refuse('申请已处理，不能取消')
   Object.assign(request, { status: cancelled, remark: call.param.remark })
