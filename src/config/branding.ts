@@ -67,5 +67,3 @@ export const baseConfig = {
     locationIcon: '/static/pages/checkSendPackage/location_icon.png',
   },
 }
-
-export type BaseConfig = typeof baseConfig

@@ -27,7 +27,7 @@ interface BundleUpdateManifest {
   downloadAndroidUrl?: string
   downloadIosUrl?: string
   content?: string
-  /** Ed25519 over the package, in Base64. */
+  /** As `platform/updater` checks it. */
   signature?: string
 }
 
