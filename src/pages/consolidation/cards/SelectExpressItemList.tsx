@@ -50,6 +50,7 @@ export function SelectExpressItemList({
       const reply = await mainApi.logisticServiceQueryPageList({
         param: { ztFlag, weight, country, warehouseCode, pageNum, hasNextPage, pageSize },
       })
+      if (reply.success === false) return { error: reply }
       return { data: { list: reply.data?.dataList ?? [], total: reply.data?.totalRecord ?? 0 } }
     },
   })
