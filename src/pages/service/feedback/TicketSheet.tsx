@@ -15,9 +15,9 @@ import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackMessage, FeedbackTicket } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { tellFailure } from '@/utils/failures'
 
 import { useFeedbackMember } from './useFeedbackMember'
@@ -53,12 +53,12 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
   const messages = thread.data?.data ?? []
   const view = useRef<ScrollView>(null)
 
-  /** The answer to a message got lost: the thread tells whether the message did, too. */
+  /** Whether the thread holds a message that it did not hold before. */
   async function hasArrived(text: string): Promise<boolean> {
     if (!thread.data) return false
     const isNew = (one: FeedbackMessage) => !messages.some(({ id }) => id === one.id)
-    const reply = await load().catch(() => undefined)
-    return Boolean(reply?.data?.data?.some((one) => one.message === text && isNew(one)))
+    const { data } = await load()
+    return Boolean(data?.data?.some((one) => one.message === text && isNew(one)))
   }
 
   const send = () => {
@@ -66,15 +66,19 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
     if (!mayGoOn() || !message) return
     void run(async () => {
       try {
-        const reply = await mainApi.createFeedbackMessage({
-          feedbackId: ticket.id,
-          senderType: 'user',
-          senderId: memberCode,
-          message,
-        })
+        const reply = await sendOrLook(
+          () =>
+            mainApi.createFeedbackMessage({
+              feedbackId: ticket.id,
+              senderType: 'user',
+              senderId: memberCode,
+              message,
+            }),
+          () => hasArrived(message),
+        )
         if (!reply.success) return tellFailure(reply, 'feedback.sendFailed')
       } catch (error) {
-        if (isSignedOut(error) || !(await hasArrived(message))) return tellFailure(error)
+        return tellFailure(error)
       }
       setText((now) => (now === text ? '' : now))
       await thread.reload()

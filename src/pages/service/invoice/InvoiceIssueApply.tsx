@@ -19,6 +19,7 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
 import { useSeed } from '@/components/useSeed'
+import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
 import { EditRow, editStyles } from '@/pages/address/EditRow'
 import { invoiceApi, type TitleSnapshot } from '@/services/mainApi/invoice'
@@ -31,7 +32,7 @@ import { useFinish } from '../useFinish'
 import {
   applicationOf,
   dropHandOver,
-  fileInvoice,
+  isFiled,
   isComplete,
   newDraft,
   readHandOver,
@@ -52,6 +53,7 @@ export default function InvoiceIssueApply() {
   const [draft, setDraft] = useState(newDraft)
   const [busy, run] = useBusy()
   const finish = useFinish()
+  const sendOnce = useSendOnce()
   const sheet = useRef<PopupHandle>(null)
 
   const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
@@ -76,7 +78,11 @@ export default function InvoiceIssueApply() {
       if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
       const isSameSession = keepSession()
       try {
-        const reply = await fileInvoice(applicationOf(draft, flows))
+        const application = applicationOf(draft, flows)
+        const reply = await sendOnce(
+          () => invoiceApi.createInvoiceApply(application),
+          () => isFiled(application),
+        )
         if (!isSameSession()) return
         if (!reply.success) return tellFailure(reply, 'common.requestFailed')
       } catch (error) {

@@ -1,6 +1,5 @@
 import { addition } from '@/base/decimal'
 import { memberStorage } from '@/base/memberStorage'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import {
   invoiceApi,
   type InvoiceApplication,
@@ -103,21 +102,16 @@ export const anyApplication = { invoiceType: null, status: null, applyTimeStart:
 
 const isOpen = ({ status = 0 }: InvoiceApplyRecord) => status < 3
 
-async function hasArrived({ flowIdList }: InvoiceApplication): Promise<boolean> {
-  const reply = await invoiceApi.queryInvoiceApplyList({ pageNum: 1, pageSize: 20, ...anyApplication })
+/** Whether the list of applications holds one for just these movements. */
+export async function isFiled({ flowIdList }: InvoiceApplication): Promise<boolean> {
+  const { success, data } = await invoiceApi.queryInvoiceApplyList({
+    pageNum: 1,
+    pageSize: 20,
+    ...anyApplication,
+  })
+  if (!success) throw new Error('The applications did not load')
   const wanted = flowIdList.map(String).sort().join()
   const isThis = (record: InvoiceApplyRecord) =>
     isOpen(record) && String(record.flowIds).split(',').sort().join() === wanted
-  return Boolean(reply.data?.dataList?.some(isThis))
-}
-
-/** Files an application. Where its answer gets lost, the list of applications tells whether it has arrived. */
-export async function fileInvoice(application: InvoiceApplication): Promise<ApiResponse> {
-  try {
-    return await invoiceApi.createInvoiceApply(application)
-  } catch (error) {
-    const isFiled = !isSignedOut(error) && (await hasArrived(application).catch(() => false))
-    if (!isFiled) throw error
-    return { success: true }
-  }
+  return Boolean(data?.dataList?.some(isThis))
 }

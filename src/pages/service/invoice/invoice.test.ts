@@ -1,12 +1,11 @@
 import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
 import { invoiceApi } from '@/services/mainApi/invoice'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
 import {
   applicationOf,
-  fileInvoice,
   isComplete,
+  isFiled,
   newDraft,
   readHandOver,
   totalOf,
@@ -23,7 +22,7 @@ jest.mock('@/base/storage', () => ({
   localStorage: { getItem: (key: string) => mockStored.get(key) ?? null },
 }))
 jest.mock('@/services/mainApi/invoice', () => ({
-  invoiceApi: { createInvoiceApply: jest.fn(), queryInvoiceApplyList: jest.fn() },
+  invoiceApi: { queryInvoiceApplyList: jest.fn() },
 }))
 const api = jest.mocked(invoiceApi)
 
@@ -89,24 +88,19 @@ test.each([
   expect(totalOf(readHandOver())).toBe(total)
 })
 
-test('an application whose answer got lost counts as filed only when the back end lists it', async () => {
-  const application = applicationOf(withTitle(company), flows)
-  const lost = new RequestFailure('Network Error', 0, '')
-  const listed = (flowIds: string, status: number) => ({ data: { dataList: [{ id: 1, flowIds, status }] } })
-  const cases: [object, boolean][] = [
-    [listed('3,1,2', 0), true],
-    [listed('1,2,3', 3), false],
-    [listed('1,2', 0), false],
-    [{}, false],
-  ]
-  for (const [reply, isFiled] of cases) {
-    api.createInvoiceApply.mockRejectedValueOnce(lost)
+test.each([
+  ['3,1,2', 0, true],
+  ['1,2,3', 3, false],
+  ['1,2', 0, false],
+])(
+  'a listed application for the movements %s in the state %i: filed already is %s',
+  async (flowIds, ...row) => {
+    const [status, expected] = row
+    const reply = { success: true, data: { dataList: [{ id: 1, flowIds, status }] } }
     api.queryInvoiceApplyList.mockResolvedValueOnce(reply)
-    const answer = fileInvoice(application)
-    if (isFiled) expect(await answer).toEqual({ success: true })
-    else await expect(answer).rejects.toBe(lost)
-  }
-})
+    expect(await isFiled(applicationOf(withTitle(company), flows))).toBe(expected)
+  },
+)
 
 test('a movement says what it was and what it cost', () => {
   const kinds = ['支付充值', '余额充值', 'My Top-up', 'Payment by Top-up', '退款', undefined].map(
