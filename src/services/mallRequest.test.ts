@@ -1,7 +1,7 @@
 import { changeLanguage, init } from 'i18next'
 
 import { $on } from '@/base/events'
-import { endSession } from '@/base/session'
+import { endSession, SessionChanged, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
@@ -132,6 +132,25 @@ describe('the mall token', () => {
     mall.reply(memberQuery, { status: 401 })
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
     expect([mall.called('/pay').length, mall.called(guestSignIn).length]).toEqual([5, 2])
+  })
+
+  it('is replaced once for all the calls that the mall refuses together', async () => {
+    localStorage.setItem(tokenKey, 'OLD')
+    const paths = ['/a', '/b', '/c']
+    paths.forEach((path) => mall.reply(path, { status: 401 }))
+    mall.reply(guestSignIn, guest('M2'))
+    await Promise.all(paths.map((path) => mallPost(path)))
+    expect([mall.called(guestSignIn).length, mall.called(memberQuery).length]).toEqual([1, 1])
+    expect(paths.map((path) => mall.called(path).at(-1)?.headers.authorization)).toEqual(['M2', 'M2', 'M2'])
+  })
+
+  it('does not take along what was sent for a member who has signed out meanwhile', async () => {
+    localStorage.setItem(tokenKey, 'OLD')
+    mall.reply('/pay', { status: 401 })
+    mall.reply(memberQuery, { meanwhile: () => startSession('8') })
+    mall.reply(guestSignIn, guest('M2'))
+    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    expect(mall.called('/pay')).toHaveLength(1)
   })
 
   it('is asked for again when the first answer was lost', async () => {

@@ -1,8 +1,9 @@
 import { AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { Platform } from 'react-native'
 
+import { $on } from '@/base/events'
 import { parseShopSettings } from '@/base/shopSettings'
-import { keepSession } from '@/base/session'
+import { keepSession, SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { ShopInfor } from '@/config/stateTypes'
@@ -86,21 +87,34 @@ mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
 })
 
 /**
- * A new token in place of one that the mall has refused, or that never came. The mall gives one to whoever names a
- * member, so the main back end is asked first whether his own session still holds; where it has ended, he is signed
- * out and this rejects.
+ * Gets a new token in place of one that the mall has refused, or that never came. The mall gives one to whoever names a
+ * member, so the main back end is asked first whether his own session still holds; false where it does not.
  */
-async function replaceToken(refused: string | null, refusal?: unknown) {
+async function renewToken(refused: string | null): Promise<boolean> {
+  const hasNewOne = () => ![null, refused].includes(localStorage.getItem(mallTokenKey))
+  if (hasNewOne()) return true
   const member = await post(
     '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
     {},
     { read: true },
   )
-  if (!member?.success) throw refusal
-  if (localStorage.getItem(mallTokenKey) === refused) localStorage.removeItem(mallTokenKey)
-  if (localStorage.getItem(mallTokenKey)) return
+  if (!member?.success) return false
+  if (hasNewOne()) return true
+  localStorage.removeItem(mallTokenKey)
   forgetAnswers([guestTokens])
   await getMallTokenByApi()
+  return true
+}
+
+/** Calls that are refused together wait for the same new token. */
+let renewal: Promise<boolean> | undefined
+$on('session-changed', () => (renewal = undefined))
+
+function replaceToken(refused: string | null): Promise<boolean> {
+  const own = (renewal ??= renewToken(refused).finally(() => {
+    if (renewal === own) renewal = undefined
+  }))
+  return own
 }
 
 /**
@@ -126,6 +140,10 @@ export async function request<Data = any>(
   await signingIn
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = keepSession()
+  const sendForMember = (marks?: CallMarks) => {
+    if (!isSameSession()) throw new SessionChanged()
+    return send(marks)
+  }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
       // The mall itself may say why it gives none; without a connection there is nothing to ask it.
@@ -133,13 +151,12 @@ export async function request<Data = any>(
     })
   }
   const refused = localStorage.getItem(mallTokenKey)
-  if (!refused) return send()
+  if (!refused) return sendForMember()
   try {
-    return await send({ renewsToken: true })
+    return await sendForMember({ renewsToken: true })
   } catch (failure) {
-    if (!isSignedOut(failure) || !isSameSession()) throw failure
-    await replaceToken(refused, failure)
-    return send()
+    if (!isSignedOut(failure) || !isSameSession() || !(await replaceToken(refused))) throw failure
+    return sendForMember()
   }
 }
 
