@@ -10,6 +10,7 @@ import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 
 import { completeSignIn } from './afterSignIn'
+import { failureText, isToldAlready } from './failures'
 import { showToast } from './messages'
 import { navigationService } from './navigationService'
 
@@ -24,8 +25,6 @@ interface OutsideApp<Answer extends AppSignInAnswer> {
   signIn: (answer: Answer) => Promise<ApiResponse> | undefined
   whenIncomplete: string
 }
-
-const messageOf = (error: unknown) => (error as Error | undefined)?.message
 
 /** Never rejects: the member has been told of every failure when this resolves. */
 async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
@@ -65,8 +64,8 @@ async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer
     showToast($t('messages.loginSuccess'))
     return reply
   } catch (error) {
-    showToast(messageOf(error) || $t(`${texts}.loginFailed`))
-    return { success: false, message: messageOf(error) || otherwise }
+    if (!isToldAlready(error)) showToast(failureText(error, `${texts}.loginFailed`))
+    return { success: false, message: (error as Error | undefined)?.message || otherwise }
   }
 }
 
