@@ -1,13 +1,7 @@
-import { spawnSync } from 'node:child_process'
-
 import { chromium, type Browser, type Page } from 'playwright-core'
 
 import { serve } from '../devserver/main'
-
-const onPath = (name: string) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()
-const executablePath =
-  process.env.CHROME_PATH ||
-  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+import { findBrowser } from '../scripts/browser.mjs'
 
 export interface Visit {
   page: Page
@@ -29,7 +23,7 @@ export async function visit({ language = 'en', width = 375, height = 760 } = {})
   const { url, stop } = await serve(0)
   servers.add(stop)
   browser ??= await chromium.launch({
-    executablePath,
+    executablePath: findBrowser(),
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   })
   const context = await browser.newContext({ viewport: { width, height }, locale: language, hasTouch: true })

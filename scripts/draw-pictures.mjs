@@ -12,11 +12,11 @@ import path from 'node:path'
 import { chromium } from 'playwright-core'
 import { tsImport } from 'tsx/esm/api'
 
+import { findBrowser, noBrowser, onPath } from './browser.mjs'
 import { drawings } from './pictures/drawings.mjs'
 
 const root = path.resolve(path.dirname(new URL(import.meta.url).pathname), '..')
 const inRoot = (...parts) => path.join(root, ...parts)
-const onPath = (name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim()
 const only = process.argv[2] ?? ''
 
 const { base: theme } = await tsImport('../src/config/theme.ts', import.meta.url)
@@ -26,12 +26,9 @@ const pictures = drawings(theme)
 const missing = Object.values(files).filter((file) => !pictures[`public${file}`])
 if (missing.length) throw new Error(`No drawing for ${missing.join(', ')}`)
 
-const browserPath =
-  process.env.CHROME_PATH ||
-  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
-if (!browserPath) throw new Error('No Chromium or Chrome found. Install one, or name it in CHROME_PATH.')
-
-const browser = await chromium.launch({ executablePath: browserPath, args: ['--no-sandbox'] })
+const executablePath = findBrowser()
+if (!executablePath) throw new Error(noBrowser)
+const browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] })
 const pages = new Map()
 
 /** A page for each scale: three pixels for a point, or one for the pictures that are given in pixels. */

@@ -3,6 +3,8 @@ import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
 
+import { findBrowser, noBrowser, onPath } from './browser.mjs'
+
 const root = path.resolve(import.meta.dirname ?? path.dirname(new URL(import.meta.url).pathname), '..')
 const run = (command, args) => spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0
 
@@ -21,18 +23,13 @@ if (Object.entries(wanted).some(isMissing)) {
   if (!run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1)
 }
 
-const onPath = (name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim()
-const hasBrowser = () =>
-  process.env.CHROME_PATH ||
-  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].some(onPath)
-
-if (process.argv.includes('--browser') && !hasBrowser()) {
+if (process.argv.includes('--browser') && !findBrowser()) {
   console.log('Installing Chromium for the browser tests…')
-  const sudo = process.getuid?.() === 0 ? [] : ['sudo']
-  const apt = (...args) => run([...sudo, 'apt-get'][0], [...sudo, 'apt-get', ...args].slice(1))
+  const apt = (...args) =>
+    process.getuid?.() === 0 ? run('apt-get', args) : run('sudo', ['apt-get', ...args])
   const installed = onPath('apt-get') && apt('update', '-qq') && apt('install', '-y', '-qq', 'chromium')
   if (!installed && !(onPath('brew') && run('brew', ['install', '--cask', 'chromium']))) {
-    console.error('No Chromium or Chrome found. Install one, or name it in CHROME_PATH.')
+    console.error(noBrowser)
     process.exit(1)
   }
 }
