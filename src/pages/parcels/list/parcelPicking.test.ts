@@ -1,0 +1,90 @@
+import { endSession, nameOwner } from '@/base/session'
+import { mainApi } from '@/services/mainApi'
+import type { MemberPackage } from '@/services/mainApi/types'
+
+import { removeHandOver } from '../handOver'
+import { createParcelPicking } from './parcelPicking'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('@/services/mainApi', () => ({
+  mainApi: {
+    getPackageListStats: jest.fn(),
+    queryMemberPackageByWarehouse: jest.fn(),
+    getPackageImagePaths: jest.fn(async () => ({})),
+  },
+}))
+
+const api = jest.mocked(mainApi)
+const parcel = (id: number, warehouseCode = 'GZ', packageStatus = '120'): MemberPackage => ({
+  id,
+  warehouseCode,
+  packageStatus,
+})
+
+/** A list of purchase orders, each with its parcels, once its figures are there. */
+async function open(...orders: MemberPackage[][]) {
+  const fetchPage = jest.fn(async (_: Record<string, unknown>) => ({ success: true, data: { list: orders } }))
+  const picking = createParcelPicking({ fetchPage, parcelsOf: (order) => order })
+  const count = async (packageQty: number) => {
+    api.getPackageListStats.mockResolvedValue({
+      data: [{ statsGroupCode: 'TOBE_ORDERED', packageQty }],
+    } as never)
+    await picking.loadFigures()
+  }
+  api.queryMemberPackageByWarehouse.mockResolvedValue({
+    data: [
+      { warehouseCode: 'SZ', packageQty: 1 },
+      { warehouseCode: 'GZ', packageQty: 2 },
+    ],
+  } as never)
+  nameOwner('anna')
+  picking.followMember()
+  picking.selection.add([parcel(1)])
+  await count(3)
+  const picked = () => Object.keys(picking.selection.get().parcels)
+  return { picking, fetchPage, count, picked }
+}
+
+test('select all takes what the fullest or the chosen warehouse can ship, and nothing the second time', async () => {
+  const { picking, fetchPage, picked } = await open(
+    [parcel(2), parcel(3, 'SZ'), parcel(4, 'GZ', '110')],
+    [parcel(5, '')],
+  )
+  await picking.selectAll()
+  expect(fetchPage.mock.lastCall![0].warehouseCode).toBe('GZ')
+  expect(picked()).toEqual(['2', '5'])
+  await picking.selectAll()
+  expect(picked()).toEqual([])
+  picking.chooseWarehouse('SZ')
+  await picking.selectAll()
+  expect(picked()).toEqual(['3', '5'])
+})
+
+test('picked parcels go when they are somebody else’s, ordered or may have changed', async () => {
+  const { picking, count, picked } = await open()
+  // The first counts came after the pick.
+  expect(picked()).toEqual(['1'])
+  const isLeftAfter = async (what: () => unknown) => {
+    picking.selection.add([parcel(1)])
+    await what()
+    return picked().length > 0
+  }
+  const signInAgainAs = (member: string) => () => {
+    endSession({ isExpired: true })
+    nameOwner(member)
+    picking.followMember()
+  }
+  expect(await isLeftAfter(signInAgainAs('anna'))).toBe(true)
+  expect(await isLeftAfter(signInAgainAs('ben'))).toBe(false)
+
+  expect(await isLeftAfter(() => count(3))).toBe(true)
+  expect(await isLeftAfter(() => count(4))).toBe(false)
+  expect(await isLeftAfter(() => picking.chooseTab('110'))).toBe(false)
+  // Only the tab of all parcels changes with the counts.
+  expect(await isLeftAfter(() => count(5))).toBe(true)
+
+  picking.handOver()
+  expect(await isLeftAfter(picking.dropOrdered)).toBe(true)
+  removeHandOver()
+  expect(await isLeftAfter(picking.dropOrdered)).toBe(false)
+})

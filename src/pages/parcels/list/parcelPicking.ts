@@ -1,0 +1,203 @@
+import { createListeners } from '@/base/listeners'
+import { keepSession, sessionOwner } from '@/base/session'
+import { $t } from '@/i18n/language'
+import type { ApiResponse, PageList } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
+import { showToast } from '@/utils/messages'
+import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+
+import { readHandOver, storeHandOver } from '../handOver'
+import { countsOf, inStorage, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
+import { fullestWarehouse, warehouseOptions, type WarehouseOption } from '../warehouseSheet'
+import type { FilterResult } from './parcelFilter'
+import { statesOf, type ParcelTab } from './parcelTabs'
+import { createSelection } from './selection'
+
+export interface ParcelSource<Row> {
+  fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
+  /** The parcels that a row of the list stands for. */
+  parcelsOf: (row: Row) => MemberPackage[]
+  firstTab?: ParcelTab
+}
+
+interface PickingState {
+  tab: ParcelTab
+  keyword: string
+  /** Empty for all warehouses. */
+  warehouseCode: string
+  filter: FilterResult
+  counts: ParcelCounts
+  warehouses: WarehouseOption[]
+  photos: PhotoBook
+}
+
+const sheetOrder = ['warehouse_code', 'create_time']
+
+/** A purchase order names all its parcels, also those that are on their way or lie in another warehouse. */
+const isReadyAt = (warehouseCode: string, parcel: MemberPackage) =>
+  isInStorage(parcel) && (!parcel.warehouseCode || parcel.warehouseCode === warehouseCode)
+
+/**
+ * The rules of a list from which members pick parcels for a shipping order: what is listed, what select-all takes, and
+ * when picked parcels are dropped.
+ */
+export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }: ParcelSource<Row>) {
+  const selection = createSelection()
+  const { subscribe, tell } = createListeners()
+  let state: PickingState = {
+    tab: firstTab,
+    keyword: '',
+    warehouseCode: '',
+    filter: { formData: {}, filterText: '' },
+    counts: { notArrived: 0, arrived: 0 },
+    warehouses: [],
+    photos: {},
+  }
+  const set = (change: Partial<PickingState>) => {
+    state = { ...state, ...change }
+    tell()
+  }
+
+  let figuresRun = 0
+  let isCounted = false
+  /** Whether what was asked last was asked by the member who is here now. */
+  let isLoadedForHim = () => false
+  let pickedBy = ''
+  let isHandedOver = false
+
+  async function loadPhotos(rows: Row[]) {
+    const firstWaybillNos = rows.flatMap(parcelsOf).flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
+    if (!firstWaybillNos.length) return
+    try {
+      const { data } = await mainApi.getPackageImagePaths({ firstWaybillNos })
+      if (Array.isArray(data)) set({ photos: { ...state.photos, ...photosByParcel(data) } })
+    } catch (error) {
+      console.warn('Parcel photos did not load:', String(error))
+    }
+  }
+
+  function takeCounts(counts: ParcelCounts) {
+    const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
+    // What was picked before the first counts came has lost nothing by them.
+    if (changed && !state.tab && isCounted) selection.clear()
+    isCounted = true
+    if (changed) set({ counts })
+  }
+
+  function takeWarehouses(warehouses: WarehouseOption[]) {
+    const isOffered = warehouses.some(({ value }) => value === state.warehouseCode)
+    set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
+  }
+
+  /** What can be shipped from a warehouse, on whatever page of the list it stands. */
+  const fetchAllOf = (warehouse: WarehouseOption) =>
+    fetchPage({
+      ...state.filter.formData,
+      keyword: state.keyword,
+      warehouseCode: warehouse.value,
+      pageNum: 0,
+      hasNextPage: true,
+      descList: sheetOrder,
+      pageSize: 3000,
+      packageStatusList: inStorage,
+    })
+
+  return {
+    selection,
+    get: () => state,
+    subscribe,
+    setKeyword: (keyword: string) => set({ keyword }),
+    setFilter: (filter: FilterResult) => set({ filter }),
+    chooseTab(tab: ParcelTab) {
+      set({ tab })
+      selection.clear()
+    },
+    chooseWarehouse(warehouseCode = '') {
+      set({ warehouseCode })
+      selection.clear()
+    },
+
+    async fetchRows(query: Record<string, unknown>) {
+      const reply = await fetchPage(query)
+      void loadPhotos(reply.data?.list ?? [])
+      return reply
+    },
+
+    /** What the list is to show now. */
+    startQuery() {
+      isLoadedForHim = keepSession()
+      const { filter, keyword, warehouseCode, warehouses, tab } = state
+      return {
+        ...filter.formData,
+        keyword,
+        warehouseCode: warehouses.length ? warehouseCode : undefined,
+        descList: ['forecast_time'],
+        packageStatusList: statesOf(tab),
+      }
+    },
+
+    /** The counts of the tabs and the warehouse sheet. */
+    async loadFigures() {
+      const run = ++figuresRun
+      const { filter, keyword } = state
+      const [stats, sheet] = await Promise.allSettled([
+        mainApi.getPackageListStats(filter.formData),
+        mainApi.queryMemberPackageByWarehouse({
+          keyword,
+          descList: sheetOrder,
+          packageStatusList: inStorage,
+        }),
+      ])
+      if (run !== figuresRun) return
+      if (stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
+      if (sheet.status === 'fulfilled') takeWarehouses(warehouseOptions(sheet.value.data ?? []))
+    },
+
+    /** A member is here; tells whether the list has yet to be loaded for him. */
+    followMember(): boolean {
+      // Who signs in again after his session has ended finds what he had picked.
+      if (pickedBy && pickedBy !== sessionOwner()) selection.clear()
+      pickedBy = sessionOwner()
+      // The member's record often comes after the first load, which his token has answered already.
+      return !isLoadedForHim()
+    },
+
+    async selectAll() {
+      if (selection.get().all) return selection.clear()
+      const { warehouses, warehouseCode } = state
+      const chosen = warehouses.find(({ value }) => value && value === warehouseCode)
+      const warehouse = chosen ?? fullestWarehouse(warehouses)
+      if (!warehouse) return
+      showPageLoading($t('messages.loading'))
+      try {
+        const reply = await fetchAllOf(warehouse)
+        if (!reply.data) return tellFailure(reply, 'feedback.loadFailed')
+        const rows = reply.data.list ?? []
+        const parcels = rows.flatMap(parcelsOf).filter((parcel) => isReadyAt(warehouse.value, parcel))
+        selection.replace(parcels)
+        if (!parcels.length) return showToast($t('text.noApplyPackage'))
+        const isOneOfSeveral = !chosen && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1
+        if (isOneOfSeveral) showToast($t('messages.allWarehouseSelectAllTip', { field: warehouse.label }))
+        void loadPhotos(rows)
+      } catch (error) {
+        tellFailure(error)
+      } finally {
+        hidePageLoading()
+      }
+    },
+
+    /** Leaves what is picked for the consolidation form. */
+    handOver() {
+      storeHandOver(selection.get().parcels)
+      isHandedOver = true
+    },
+    /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
+    dropOrdered() {
+      if (!isHandedOver || readHandOver().length) return
+      selection.clear()
+      isHandedOver = false
+    },
+  }
+}
