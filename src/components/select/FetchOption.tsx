@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState, type ReactElement, type ReactNode } from 'react'
+import { useEffect, useRef, useState, useSyncExternalStore, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react-native'
 
 import { $t } from '@/i18n/language'
@@ -9,18 +9,21 @@ import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { touchTarget } from '../style'
 import { FieldText } from './FieldText'
-import { filterOptions, searchRules, textOf } from './filterOptions'
-import { pageOf } from './localPages'
+import { textOf } from './filterOptions'
 import { OptionList } from './OptionList'
+import {
+  createOptionPicker,
+  optionsShown,
+  type OptionSource,
+  type PickerSettings,
+  type SearchData,
+} from './optionPicker'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 import { Pagination } from './Pagination'
-import { choicesOf, isChosen, labelsOf, toggleChoice, type Choice, type Picking } from './selection'
-import { useOptionPages, type OptionSource, type SearchData } from './useOptionPages'
+import { isChosen, labelsOf, type Picking } from './selection'
 
 interface OwnProps<Option> extends OptionSource<Option> {
-  /** Turns an empty record into the query for the option that the form opens with; false skips it. */
-  initFetchDataFilter?: (query: SearchData) => SearchData | false | null | undefined
   /** Draws a form above the list. `submit` loads with the search data of that moment. */
   renderSearchForm?: (
     searchData: SearchData,
@@ -61,7 +64,6 @@ type Listener<Option> = ((value: unknown, option: Option) => void) | undefined
 export function FetchOption<Option extends object, Value = string>(props: FetchOptionProps<Option, Value>) {
   const {
     fetchApi,
-    initFetchDataFilter = (query) => query,
     renderSearchForm,
     options = none,
     value = none,
@@ -77,91 +79,46 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
     children,
     renderOption,
   } = props
+  const settings: PickerSettings<Option> = {
+    ...props,
+    options,
+    value,
+    labelKey,
+    valueKey,
+    pagination,
+    isMultiple: mutiple,
+    report(reported, option) {
+      const listeners = [props.onCustomerPickerChange, props.onChange] as Listener<Option>[]
+      listeners.forEach((listener) => listener?.(reported, option))
+    },
+  }
   const sheet = useRef<PopupHandle>(null)
   const list = useRef<FlatList<Option>>(null)
   const [pageSize] = useState(props.pageSize ?? 50)
-  const remote = useOptionPages<Option>(props, pageSize)
-  const { page, loading } = remote
-  const [typed, setTyped] = useState('')
-  const [applied, setApplied] = useState('')
-  const [choices, setChoices] = useState(() =>
-    fetchApi ? [] : choicesOf(value, options, labelKey, valueKey),
-  )
-  const chosenByMember = useRef(false)
+  const [picker] = useState(() => createOptionPicker(settings, pageSize))
+  const state = useSyncExternalStore(picker.subscribe, picker.get, picker.get)
+  const { choices, page, loaded, loading, searchData, typed } = state
+  const shown = optionsShown(state, settings, pageSize)
   const [closings, setClosings] = useState(0)
 
-  const choiceOf = (option: Option): Choice => ({
-    value: (option as Record<string, unknown>)[valueKey],
-    label: textOf(option, labelKey),
-  })
-  const report = (reported: unknown, option: Option) => {
-    const listeners = [props.onCustomerPickerChange, props.onChange] as Listener<Option>[]
-    listeners.forEach((listener) => listener?.(reported, option))
-  }
+  useEffect(() => picker.follow(settings))
+  useEffect(() => void picker.turnTo(1), [picker])
+  useEffect(() => picker.preselect(), [picker, options.length])
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [loaded])
+
+  // A closed sheet starts over, once it is out of sight.
+  useEffect(() => {
+    if (!closings) return
+    const timer = setTimeout(picker.startOver, startOverDelay)
+    return () => clearTimeout(timer)
+  }, [picker, closings])
+
   const choose = (option: Option) => {
-    chosenByMember.current = true
-    const choice = choiceOf(option)
-    if (mutiple) {
-      const next = toggleChoice(choices, choice)
-      setChoices(next)
-      report(
-        next.map((one) => one.value),
-        option,
-      )
-      return
-    }
-    setChoices([choice])
-    report(choice.value || '', option)
+    picker.choose(option)
+    if (mutiple) return
     sheet.current?.close()
     setClosings(closings + 1)
   }
-
-  const showFirst = useEffectEvent((option?: Option) => {
-    // A slow reply must not undo what the member has chosen meanwhile.
-    if (!option || chosenByMember.current) return
-    setChoices([choiceOf(option)])
-    report(choiceOf(option).value, option)
-  })
-  const showValue = useEffectEvent(() => {
-    const values = chosenByMember.current ? choices.map((one) => one.value) : value
-    setChoices(choicesOf(values, options, labelKey, valueKey))
-  })
-  const preselect = useEffectEvent(() => {
-    if (!fetchApi) return showValue()
-    const query = initFetchDataFilter({})
-    if (!query) return
-    remote.findFirst(query).then(
-      (option) => showFirst(option),
-      (error) => {
-        console.warn('Failed to init select item:', String(error))
-        showValue()
-      },
-    )
-  })
-  const loadFirstPage = useEffectEvent(() => void remote.turnTo(1))
-  useEffect(() => loadFirstPage(), [])
-  useEffect(() => preselect(), [options.length])
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [remote.options])
-
-  // A closed sheet starts over, once it is out of sight.
-  const startOver = useEffectEvent(() => {
-    setTyped('')
-    setApplied('')
-    if (page !== 1) void remote.turnTo(1)
-  })
-  useEffect(() => {
-    if (!closings) return
-    const timer = setTimeout(() => startOver(), startOverDelay)
-    return () => clearTimeout(timer)
-  }, [closings])
-
-  const applySearch = () => {
-    if (typed === applied) return
-    setApplied(typed)
-    void remote.turnTo(1)
-  }
-  const found = fetchApi ? remote.options : filterOptions(options, applied, searchRules.picker, { labelKey })
-  const shown = pagination && !fetchApi ? pageOf(found, page, pageSize) : found
   return (
     <>
       <Press disabled={disabled} onPress={() => sheet.current?.open()} style={styles.field}>
@@ -176,18 +133,18 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
         showCloseButton
         onRequestClose={() => setClosings(closings + 1)}
       >
-        {renderSearchForm?.(remote.searchData, remote.submit, remote.setSearchData)}
+        {renderSearchForm?.(searchData, picker.submit, picker.setSearchData)}
         {search && !fetchApi ? (
           <OptionSearch
             value={typed}
-            onChangeText={setTyped}
-            onEnter={applySearch}
+            onChangeText={picker.type}
+            onEnter={picker.applySearch}
             placeholder={$t('text.pleaseInput', { text: '', field: '' })}
           />
         ) : null}
         <OptionList
           ref={list}
-          options={shown}
+          options={shown.options}
           keyOf={(option) => textOf(option, valueKey)}
           multiple={mutiple}
           renderOption={(option) =>
@@ -208,8 +165,8 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
           empty={
             <LoadNote
               loading={loading}
-              text={$t(remote.failed ? 'feedback.loadFailed' : 'text.noData')}
-              onRetry={remote.failed ? () => void remote.turnTo(page) : undefined}
+              text={$t(loaded.failed ? 'feedback.loadFailed' : 'text.noData')}
+              onRetry={loaded.failed ? () => void picker.turnTo(page) : undefined}
             />
           }
           style={[styles.list, loading && styles.waiting]}
@@ -218,11 +175,11 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
           <Pagination
             current={page}
             pageSize={pageSize}
-            total={fetchApi ? remote.total : found.length}
+            total={shown.total}
             prevText={$t('text.prevPage')}
             nextText={$t('text.nextPage')}
             piecePerPageText={$t('text.piecePerPage')}
-            onChange={(_, next) => void remote.turnTo(next)}
+            onChange={(_, next) => void picker.turnTo(next)}
           />
         ) : null}
       </TitledSheet>

@@ -12,7 +12,7 @@ import { Pagination } from './Pagination'
 import { RadioGroup } from './RadioGroup'
 import { SearchableOptionSheet } from './SearchableOptionSheet'
 import { SelectPicker, type SelectPickerHandle } from './SelectPicker'
-import type { OptionReply, SearchData } from './useOptionPages'
+import { createOptionPicker, type OptionReply, type SearchData } from './optionPicker'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 jest.useFakeTimers()
@@ -331,6 +331,22 @@ describe('a picker that loads page by page', () => {
     press('text.nextPage')
     press('text.nextPage')
     expect(labels('checkbox')).toEqual([41, 42, 43, 44, 45].map((number) => `Outlet ${number}`))
+  })
+
+  test('names its value once a fixed list is there, and then keeps what the member chooses', () => {
+    const report = jest.fn()
+    const keys = { labelKey: 'label', valueKey: 'value', pagination: false, isMultiple: true }
+    const settings = (value: string[], options: Outlet[]) => ({ ...keys, value, options, report })
+    const picker = createOptionPicker(settings(['JP'], []), 10)
+    const follow = (...next: Parameters<typeof settings>) => {
+      picker.follow(settings(...next))
+      picker.preselect()
+      return picker.get().choices.map(({ label }) => label)
+    }
+    expect(follow(['JP'], countries)).toEqual(['Japan'])
+    picker.choose(countries[0])
+    expect(report).toHaveBeenCalledWith(['JP', 'TW'], countries[0])
+    expect(follow([], countries.slice(0, 2))).toEqual(['Japan', 'Taiwan'])
   })
 })
 
