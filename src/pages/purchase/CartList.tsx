@@ -1,15 +1,11 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { AppState, Platform, StyleSheet, View } from 'react-native'
 
-import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
-import { Foot } from '@/components/Foot'
-import { endTyping } from '@/components/form/endTyping'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { PagedList } from '@/components/lists/PagedList'
 import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -17,24 +13,20 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useBusy } from '@/components/useBusy'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { loadImage } from '@/config/images'
-import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { CartShopGroup, PurchaseLine } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
-import { commissionOf, totalOf } from '@/pages/goods/preview'
 import { SuggestedItem } from '@/pages/goods/SuggestedGoods'
-import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { useAppState } from '@/store/useAppState'
-import { showAlert } from '@/utils/messages'
 
-import { createCart, isAllTicked, knownPrice, type Cart, type CartState } from './cart'
+import { createCart, knownPrice, type CartState } from './cart'
+import { CartFoot } from './CartFoot'
 import { CartPriceDetailPopup } from './CartPriceDetailPopup'
 import { pricesByShop } from './cartPrices'
-import { CartStoreItem, TickCircle } from './CartStoreItem'
+import { CartStoreItem } from './CartStoreItem'
 
 export interface CartListProps {
   /** A screen of its own has a way back, and nothing stands below it. */
@@ -119,31 +111,16 @@ function MemberCart({
         contentContainerStyle={styles.content}
       />
       {shops.length ? (
-        <Foot isLowest={isPage} style={styles.foot}>
-          {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip /> : null}
-          {isEdit ? null : (
-            <PriceNotes state={state} unpriced={errItems.length} onDetails={() => details.current?.open()} />
-          )}
-          <View style={styles.way}>
-            <TickCircle
-              hasText
-              ticked={isAllTicked(state)}
-              label={$t('cart.selectAll')}
-              onPress={cart.toggleAll}
-            />
-            {isEdit ? (
-              <DeleteButton cart={cart} onDeleted={() => setEdit(false)} />
-            ) : (
-              <>
-                <Txt numberOfLines={1} style={styles.sum}>
-                  {`${totalLabel} `}
-                  <Total state={state} />
-                </Txt>
-                <NextStep state={state} onPress={() => endTyping() || cart.checkout()} />
-              </>
-            )}
-          </View>
-        </Foot>
+        <CartFoot
+          cart={cart}
+          state={state}
+          isLowest={isPage}
+          isEdit={isEdit}
+          onDeleted={() => setEdit(false)}
+          totalLabel={totalLabel}
+          unpriced={errItems.length}
+          onDetails={() => details.current?.open()}
+        />
       ) : null}
       <CartPriceDetailPopup
         ref={details}
@@ -203,81 +180,6 @@ function NoLines({ state, onRefresh }: { state: CartState; onRefresh: () => void
   )
 }
 
-const EstimateTip = () => (
-  <View style={styles.note}>
-    <Picture source={loadImage('info')} fit="contain" style={styles.info} />
-    <Txt style={styles.faint}>
-      {`${$t('text.estimatedPurchaseTotal')} (${$t('common.actualOrderBasis')})`}
-    </Txt>
-  </View>
-)
-
-function Total({ state }: { state: CartState }) {
-  const { money } = useFen()
-  const price = knownPrice(state)
-  return <Txt style={styles.total}>{price ? money(totalOf(price)) : '-'}</Txt>
-}
-
-interface PriceNotesProps {
-  state: CartState
-  /** Ticked lines without a price. */
-  unpriced: number
-  onDetails: () => void
-}
-
-function PriceNotes({ state, unpriced, onDetails }: PriceNotesProps) {
-  const { money } = useFen()
-  const price = knownPrice(state)
-  const commission = price && commissionOf(price)
-  return (
-    <View style={styles.notes}>
-      {commission ? (
-        <Txt style={styles.faint}>
-          {`${$t('text.commissionLabelInclude')} ${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
-        </Txt>
-      ) : null}
-      {unpriced ? (
-        <Press small onPress={onDetails} style={styles.note}>
-          <Picture source={loadImage('info')} tint={colors.danger} fit="contain" style={styles.info} />
-          <Txt style={styles.error}>{$t('cart.priceCalculationError', { count: unpriced })}</Txt>
-        </Press>
-      ) : null}
-      <Press small onPress={onDetails} style={[styles.note, styles.details]}>
-        <Txt style={styles.faint}>{`${$t('cart.excludeInternationalShipping')}｜${$t('cart.details')}`}</Txt>
-        <Picture source={loadImage('arrowUp')} tint={colors.textFaint} fit="contain" style={styles.info} />
-      </Press>
-    </View>
-  )
-}
-
-function NextStep({ state, onPress }: { state: CartState; onPress: () => void }) {
-  const ticked = Object.keys(state.selected).length
-  return (
-    <MainButton
-      text={`${$t('actions.nextStep')}${ticked ? `(${ticked})` : ''}`}
-      busy={state.pricing === 'running' || state.isChanging}
-      busyText=""
-      onPress={onPress}
-      style={styles.button}
-    />
-  )
-}
-
-function DeleteButton({ cart, onDeleted }: { cart: Cart; onDeleted: () => void }) {
-  const [busy, run] = useBusy()
-  const remove = async () => {
-    if (await cart.removeSelected()) onDeleted()
-  }
-  const ask = () =>
-    showAlert($t('common.tip'), $t('cart.confirmDelete'), [
-      { text: $t('cart.thinkAgain'), style: 'cancel' },
-      { text: $t('cart.delete'), style: 'destructive', onPress: () => void run(remove) },
-    ])
-  return (
-    <MainButton text={$t('cart.delete')} busy={busy} onPress={ask} style={[styles.button, styles.delete]} />
-  )
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { paddingTop: space.s },
@@ -301,16 +203,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.accentSoft,
   },
-  foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
-  way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  sum: { ...type.body, flex: 1, textAlign: 'right' },
-  total: { ...type.title, color: colors.price },
-  faint: { ...type.caption, color: colors.textFaint },
-  error: { ...type.caption, color: colors.danger },
-  notes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, rowGap: space.xs },
-  details: { marginLeft: 'auto' },
-  note: { flexDirection: 'row', alignItems: 'center', gap: space.xs, maxWidth: '100%' },
-  info: { width: tpx(12), height: tpx(12) },
-  button: { minWidth: tpx(112), paddingHorizontal: space.l },
-  delete: { marginLeft: 'auto' },
 })

@@ -1,36 +1,28 @@
-import { useRef, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { CouponItem } from '@/components/coupons/CouponItem'
-import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
-import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { explainPackageFee, isOnParcels, payFirst, surchargesOf } from '@/pages/parcels/shippingOrder'
-import type { Amount, Id, UserCoupon } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import type { Amount } from '@/services/mainApi/types'
 
 import { useFeeSheets } from '../fees/useFeeSheets'
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'
-import { Arrow, FormCard, FormChoices, FormRow } from './FormCard'
+import { AmountCard } from './AmountCard'
+import { CouponLine } from './CouponLine'
+import { Arrow, FormCard } from './FormCard'
 import { useTranslations } from './useTranslations'
 
 interface PriceDetailProps {
   state: FormState
   form: ConsolidationForm
 }
-
-const pleaseInput = (field: string) =>
-  $t('common.formCheck.pleaseInput{field}', { field: $t(`text.${field}`) })
 
 /** What changes the price besides the route, and what the price is made of. */
 export const PriceDetail = (props: PriceDetailProps) => (
@@ -39,62 +31,6 @@ export const PriceDetail = (props: PriceDetailProps) => (
     <FeeCard {...props} />
   </>
 )
-
-function AmountCard({ state, form }: PriceDetailProps) {
-  const { formData, taxProductId, compensationProductId, destinationCountry } = state
-  const shopTexts = useAppState(({ app }) => app.shopInfor.offiaccountFollowData?.otherJson)
-  const { currencyName, currencyCode } = destinationCountry
-  const translate = useTranslations([currencyName])
-  return (
-    <FormCard>
-      <View style={styles.collection}>
-        <Txt style={styles.labelText}>{$t('text.collectionPayment')}</Txt>
-        <Txt style={type.caption}>{[translate(currencyName), currencyCode].filter(Boolean).join(' / ')}</Txt>
-      </View>
-      <TxtInput
-        value={formData.collectionPrice}
-        onChangeText={(collectionPrice) => form.onUpdateFormData({ collectionPrice })}
-        onBlur={form.onUpdateAmountDetail}
-        placeholder={pleaseInput('collectionPaymentAmount')}
-        style={styles.collectionInput}
-      />
-      {shopTexts?.collectionPrice_Illustrate ? (
-        <Tip text={shopTexts.collectionPrice_Illustrate} width={tpx(327)} />
-      ) : null}
-      {shopTexts?.collectionPriceTitleTipText ? (
-        <Tip gray text={shopTexts.collectionPriceTitleTipText} width={tpx(327)} />
-      ) : null}
-      {taxProductId ? (
-        <FormRow label={$t('text.taxIncluded')}>
-          <FormChoices
-            style={styles.choices}
-            options={[
-              { value: '1', text: $t('text.yes') },
-              { value: '0', text: $t('text.no') },
-            ]}
-            value={formData.taxMode}
-            onChange={(taxMode) => {
-              form.onUpdateFormData({ taxMode })
-              form.onUpdateAmountDetail()
-            }}
-          />
-        </FormRow>
-      ) : null}
-      {compensationProductId ? (
-        <FormRow label={$t('text.insured')}>
-          <TxtInput
-            value={formData.compensationPrice}
-            onChangeText={(compensationPrice) => form.onUpdateFormData({ compensationPrice })}
-            onBlur={form.onUpdateAmountDetail}
-            placeholder={pleaseInput('insuredAmount')}
-            inputMode="decimal"
-            style={styles.input}
-          />
-        </FormRow>
-      ) : null}
-    </FormCard>
-  )
-}
 
 /** Back ends send amounts as texts, too: "0.00" counts as an amount. */
 const isSet = (value: unknown) => Boolean(value)
@@ -241,88 +177,7 @@ const Deduction = ({ value, symbol }: { value?: Amount; symbol: string }) => (
   </Txt>
 )
 
-interface CouponLineProps {
-  coupons?: UserCoupon[]
-  chosen: Id
-  deduction: ReactNode
-  onChoose: (id: Id) => void
-}
-
-function summaryOf(coupons: UserCoupon[] | undefined, chosen?: UserCoupon) {
-  if (!coupons) return '--'
-  if (!coupons.length) return $t('text.noAvailableCoupons')
-  return chosen ? chosen.name : $t('text.unittotalAvailable', { field: coupons.length })
-}
-
-function CouponLine({ coupons: known, chosen, deduction, onChoose }: CouponLineProps) {
-  const coupons = known ?? []
-  const picker = useRef<PopupHandle>(null)
-  const coupon = coupons.find(({ id }) => String(id) === String(chosen))
-  return (
-    <View style={styles.line}>
-      <Txt style={styles.label}>{$t('text.coupon')}</Txt>
-      <View style={styles.picker}>
-        <CustomerPicker<UserCoupon, Id>
-          ref={picker}
-          mutiple={false}
-          options={coupons}
-          labelKey="name"
-          valueKey="id"
-          value={chosen}
-          placeholder={$t('text.coupon')}
-          emptyTip={$t('text.noAvailableCoupons')}
-          onChange={onChoose}
-          renderSelected={() => (
-            <Txt numberOfLines={1} style={styles.couponSummary}>
-              {summaryOf(known, coupon)}
-            </Txt>
-          )}
-          renderOption={(option, isChosen) => (
-            <View style={styles.coupon}>
-              <Picture
-                source={loadImage(isChosen ? 'cycleChecked' : 'cycleUnchecked')}
-                tint={colors.accent}
-                fit="contain"
-                style={styles.circle}
-              />
-              <View style={styles.couponCard}>
-                <CouponItem data={option} disabledPress />
-              </View>
-            </View>
-          )}
-        />
-      </View>
-      <Press
-        still={!coupons.length}
-        onPress={() => coupons.length && picker.current?.open()}
-        style={styles.opener}
-      >
-        {deduction}
-        <Arrow />
-      </Press>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
-  collection: {
-    flexDirection: 'row',
-    justifyContent: 'space-between',
-    alignItems: 'center',
-    gap: space.s,
-    paddingVertical: space.s,
-  },
-  collectionInput: {
-    ...type.body,
-    fontSize: tpx(13),
-    minHeight: touchTarget,
-    marginBottom: space.xs,
-    paddingHorizontal: space.s,
-    borderRadius: radius.m,
-    backgroundColor: colors.field,
-  },
-  input: { ...type.body, fontSize: tpx(13), minHeight: touchTarget, textAlign: 'right' },
-  choices: { justifyContent: 'flex-end' },
   outdated: { opacity: 0.5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
   label: { ...type.body, color: colors.textSoft, flexShrink: 0 },
@@ -336,12 +191,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.field,
   },
-  picker: { flex: 1 },
-  couponSummary: { ...type.caption, textAlign: 'right' },
-  opener: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
-  coupon: { flexDirection: 'row', alignItems: 'center', gap: space.s, padding: space.s },
-  couponCard: { flex: 1 },
-  circle: { width: tpx(20), height: tpx(20) },
   points: { ...type.caption, flex: 1, minWidth: tpx(60), minHeight: touchTarget, textAlign: 'right' },
   tag: {
     ...type.caption,

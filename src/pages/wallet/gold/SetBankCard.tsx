@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { useRef, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { memberStorage } from '@/base/memberStorage'
@@ -8,7 +8,6 @@ import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
@@ -16,7 +15,6 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { UploadCard } from '@/components/upload/UploadCard'
 import { useBusy } from '@/components/useBusy'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { loadImage } from '@/config/images'
@@ -26,10 +24,12 @@ import type { MallFundInfo } from '@/services/mallApi/types'
 import { useAppState } from '@/store/useAppState'
 import { failureText, tellFailure } from '@/utils/failures'
 import { urlToPage } from '@/utils/linkAction'
-import { showAlert, showToast } from '@/utils/messages'
+import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { askMember } from './askMember'
+import { IdCardPhotos, idCardSides } from './IdCardPhotos'
+import { NoticeSheet } from './NoticeSheet'
 import { useGoldFund } from './useGoldFund'
 
 const agreedKey = 'allowWaitPay'
@@ -41,16 +41,12 @@ const lines = [
   ['userBankAccount', 'goldRecharge.accountNumber', 'goldRecharge.enterAccountNumber'],
 ] as const
 
-const photos = [
-  ['idCardFront', 'goldRecharge.frontPhoto', 'idCardBlueFront'],
-  ['idCardBack', 'goldRecharge.backPhoto', 'idCardBlueBack'],
-] as const
+type CardField = (typeof lines)[number][0] | (typeof idCardSides)[number][0]
 
-type CardField = (typeof lines)[number][0] | (typeof photos)[number][0]
 type BankCard = Record<CardField, string>
 
 const cardOf = (fund: MallFundInfo = {}) =>
-  Object.fromEntries([...lines, ...photos].map(([field]) => [field, fund[field] ?? ''])) as BankCard
+  Object.fromEntries([...lines, ...idCardSides].map(([field]) => [field, fund[field] ?? ''])) as BankCard
 
 /** What must be there before a card is saved, each with what asks for it. */
 const needed: [CardField, string][] = [
@@ -158,7 +154,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
             </View>
           ))}
         </Card>
-        <Photos card={card} onChange={change} />
+        <IdCardPhotos card={card} onChange={change} />
         <View style={styles.safety}>
           <Picture source={loadImage('safe')} fit="contain" style={styles.icon} />
           <Txt style={styles.soft}>{$t('goldRecharge.idCardSecurityNotice')}</Txt>
@@ -213,92 +209,6 @@ const NoticeLink = () => (
   </Press>
 )
 
-interface PhotosProps {
-  card: BankCard
-  onChange: (field: CardField, address: string) => void
-}
-
-/** Both sides of the identity card. Before the first touch the member reads why they are asked for. */
-function Photos({ card, onChange }: PhotosProps) {
-  const [acknowledged, setAcknowledged] = useState(false)
-  const explanation = useRef<PopupHandle>(null)
-  return (
-    <Card style={styles.photoCard}>
-      <View style={styles.row}>
-        <Txt role="heading" style={type.subtitle}>
-          {$t('goldRecharge.idCard')}
-        </Txt>
-        <Press
-          small
-          label={$t('common.alert.prompt')}
-          onPress={() => showAlert($t('common.alert.prompt'), $t('goldRecharge.helpTip'))}
-        >
-          <Picture source={loadImage('help')} tint={colors.textFaint} fit="contain" style={styles.icon} />
-        </Press>
-      </View>
-      <View style={styles.photos}>
-        {photos.map(([field, caption, example]) => (
-          <View key={field} style={styles.photo}>
-            <UploadCard
-              initImgList={card[field] ? [card[field]] : []}
-              width={140}
-              height={88}
-              uploadImg={example}
-              onImageChange={([address = '']) => onChange(field, address)}
-            />
-            <Txt style={styles.soft}>{$t(caption)}</Txt>
-            {acknowledged ? null : (
-              <Press
-                still
-                label={$t(caption)}
-                onPress={() => explanation.current?.open()}
-                style={StyleSheet.absoluteFill}
-              />
-            )}
-          </View>
-        ))}
-      </View>
-      <NoticeSheet
-        ref={explanation}
-        title={$t('goldRecharge.idCardAuthNotice')}
-        button={$t('goldRecharge.idCardAuthConfirm')}
-        onConfirm={() => setAcknowledged(true)}
-      >
-        <Txt style={type.body}>{$t('goldRecharge.idCardAuthContent')}</Txt>
-      </NoticeSheet>
-    </Card>
-  )
-}
-
-interface NoticeSheetProps {
-  ref: Ref<PopupHandle>
-  title: string
-  button: string
-  onConfirm: () => void
-  children: ReactNode
-}
-
-/** Something to read and to confirm; closed in any other way it counts as not read. */
-function NoticeSheet({ ref, title, button, onConfirm, children }: NoticeSheetProps) {
-  const sheet = useRef<PopupHandle>(null)
-  useImperativeHandle(ref, () => ({
-    open: () => sheet.current?.open(),
-    close: () => sheet.current?.close(),
-  }))
-  const confirm = () => {
-    sheet.current?.close()
-    onConfirm()
-  }
-  return (
-    <TitledSheet ref={sheet} title={title} height="auto">
-      <View style={styles.sheet}>
-        {children}
-        <MainButton text={button} onPress={confirm} />
-      </View>
-    </TitledSheet>
-  )
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { padding: space.l, gap: space.l, paddingBottom: space.xxl },
@@ -306,9 +216,6 @@ const styles = StyleSheet.create({
   parted: { borderTopWidth: 1, borderTopColor: colors.line },
   label: { ...type.body, color: colors.textSoft, maxWidth: '45%' },
   input: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
-  photoCard: { gap: space.m, paddingVertical: space.l },
-  photos: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
-  photo: { alignItems: 'center', gap: space.s },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.s },
   safety: { flexDirection: 'row', gap: space.s },
   icon: { width: tpx(18), height: tpx(18) },
@@ -317,5 +224,4 @@ const styles = StyleSheet.create({
   notice: { minHeight: touchTarget, justifyContent: 'center' },
   link: { ...type.body, color: colors.accent },
   save: { flex: 1 },
-  sheet: { gap: space.l, paddingHorizontal: space.l },
 })

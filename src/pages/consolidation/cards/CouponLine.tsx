@@ -1,0 +1,92 @@
+import { useRef, type ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { CouponItem } from '@/components/coupons/CouponItem'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { CustomerPicker } from '@/components/select/CustomerPicker'
+import { colors, space, touchTarget, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t } from '@/i18n/language'
+import type { Id, UserCoupon } from '@/services/mainApi/types'
+
+import { Arrow } from './FormCard'
+
+interface CouponLineProps {
+  /** Nothing while they are not known. */
+  coupons?: UserCoupon[]
+  chosen: Id
+  deduction: ReactNode
+  onChoose: (id: Id) => void
+}
+
+function summaryOf(coupons: UserCoupon[] | undefined, chosen?: UserCoupon) {
+  if (!coupons) return '--'
+  if (!coupons.length) return $t('text.noAvailableCoupons')
+  return chosen ? chosen.name : $t('text.unittotalAvailable', { field: coupons.length })
+}
+
+/** The coupon that makes the order cheaper, from those that suit it. */
+export function CouponLine({ coupons: known, chosen, deduction, onChoose }: CouponLineProps) {
+  const coupons = known ?? []
+  const picker = useRef<PopupHandle>(null)
+  const coupon = coupons.find(({ id }) => String(id) === String(chosen))
+  return (
+    <View style={styles.line}>
+      <Txt style={styles.label}>{$t('text.coupon')}</Txt>
+      <View style={styles.picker}>
+        <CustomerPicker<UserCoupon, Id>
+          ref={picker}
+          mutiple={false}
+          options={coupons}
+          labelKey="name"
+          valueKey="id"
+          value={chosen}
+          placeholder={$t('text.coupon')}
+          emptyTip={$t('text.noAvailableCoupons')}
+          onChange={onChoose}
+          renderSelected={() => (
+            <Txt numberOfLines={1} style={styles.couponSummary}>
+              {summaryOf(known, coupon)}
+            </Txt>
+          )}
+          renderOption={(option, isChosen) => (
+            <View style={styles.coupon}>
+              <Picture
+                source={loadImage(isChosen ? 'cycleChecked' : 'cycleUnchecked')}
+                tint={colors.accent}
+                fit="contain"
+                style={styles.circle}
+              />
+              <View style={styles.couponCard}>
+                <CouponItem data={option} disabledPress />
+              </View>
+            </View>
+          )}
+        />
+      </View>
+      <Press
+        still={!coupons.length}
+        onPress={() => coupons.length && picker.current?.open()}
+        style={styles.opener}
+      >
+        {deduction}
+        <Arrow />
+      </Press>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
+  label: { ...type.body, color: colors.textSoft, flexShrink: 0 },
+  picker: { flex: 1 },
+  couponSummary: { ...type.caption, textAlign: 'right' },
+  opener: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
+  coupon: { flexDirection: 'row', alignItems: 'center', gap: space.s, padding: space.s },
+  couponCard: { flex: 1 },
+  circle: { width: tpx(20), height: tpx(20) },
+})

@@ -1,0 +1,129 @@
+import dayjs from 'dayjs'
+import { StyleSheet, View } from 'react-native'
+
+import { tpx } from '@/base/scale'
+import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
+import { colors, radius, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { loadImage } from '@/config/images'
+import { $t, checkIsLargeLanguage } from '@/i18n/language'
+import type { MemberPackage } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
+import { showAlert } from '@/utils/messages'
+
+import { declaredValue, kilograms } from '../model'
+
+/** What is known of a parcel, in cells of half the card's width or of all of it. */
+export function ParcelCells({ parcel, expanded }: { parcel: MemberPackage; expanded: boolean }) {
+  const { length, width, height, ibReceiptTime, storageArticleDesc, tailWaybillNoList = [] } = parcel
+  const isLong = checkIsLargeLanguage()
+  const isMeasured = [length, width, height].every((size) => Number(size))
+  const unknown = $t('text.notAvailable')
+  const type = getTransfersTextByKey(parcel.itemTypeName) || parcel.itemType || unknown
+  const goods = [
+    [$t('text.quantity'), parcel.totalItemQty ?? ''],
+    [$t('text.unitPrice'), parcel.itemPrice ?? ''],
+    [$t('text.totalPrice'), parcel.detailList ? declaredValue(parcel.detailList) : (parcel.totalAmount ?? 0)],
+  ]
+  const explainStorage = () =>
+    showAlert($t('common.prompt.warningTip'), storageArticleDesc, [{ text: $t('actions.confirm') }])
+
+  return (
+    <>
+      <Txt numberOfLines={2} style={styles.name}>
+        {getTransfersTextByKey(parcel.itemName)}
+      </Txt>
+      <View style={styles.cells}>
+        <Cell label={$t('text.volume')} wide={isLong}>
+          {isMeasured ? `(${length}*${width}*${height})cm` : unknown}
+        </Cell>
+        <Cell label={$t('text.cargoType')} wide={isLong}>
+          {type}
+        </Cell>
+        <Cell label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Cell>
+        <Cell label={$t('text.logisticsCompany')} wide={isLong}>
+          {getTransfersTextByKey(parcel.expressCompanyName) || unknown}
+        </Cell>
+        {expanded ? (
+          <Cell label={$t('text.cargoInfo')} wide>
+            {goods.map(([label, value]) => `${label}:${value}`).join('  ')}
+          </Cell>
+        ) : null}
+        {expanded && parcel.ibPutawayTime ? (
+          <Cell label={$t('text.ibPutawayTime')} wide>
+            {parcel.ibPutawayTime}
+          </Cell>
+        ) : null}
+        {expanded && ibReceiptTime ? (
+          <Cell label={$t('text.inboundTime')} wide>
+            {ibReceiptTime}
+          </Cell>
+        ) : null}
+        {tailWaybillNoList.length ? (
+          <Cell label={$t('text.tailWaybillNoList')} wide lines={2}>
+            {tailWaybillNoList.join(',')}
+          </Cell>
+        ) : null}
+        {ibReceiptTime ? (
+          <View style={[styles.cell, styles.wide, styles.days]}>
+            <Txt style={styles.fact}>
+              <Txt style={styles.label}>{`${$t('text.warehouseDays')}: `}</Txt>
+              {`${dayjs().diff(dayjs(ibReceiptTime), 'day')} ${$t('text.days')}`}
+            </Txt>
+            {storageArticleDesc ? (
+              <Press small label={$t('common.prompt.warningTip')} onPress={explainStorage}>
+                <Picture source={loadImage('help')} fit="contain" tint={colors.accent} style={styles.help} />
+              </Press>
+            ) : null}
+          </View>
+        ) : null}
+        {parcel.itemCustomsCode ? (
+          <Cell label={$t('parcel.itemCustomsCode')} wide>
+            {parcel.itemCustomsCode}
+          </Cell>
+        ) : null}
+        {parcel.customerRemark ? (
+          <Cell label={$t('text.remark')} wide>
+            {parcel.customerRemark}
+          </Cell>
+        ) : null}
+      </View>
+    </>
+  )
+}
+
+interface CellProps {
+  label: string
+  children: string
+  wide?: boolean
+  lines?: number
+}
+
+const Cell = ({ label, children, wide, lines }: CellProps) => (
+  <View style={[styles.cell, wide && styles.wide]}>
+    <Txt numberOfLines={lines} style={styles.fact}>
+      <Txt style={styles.label}>{`${label}: `}</Txt>
+      {children}
+    </Txt>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  name: type.body,
+  cells: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: tpx(2),
+    padding: space.s,
+    borderRadius: radius.m,
+    backgroundColor: colors.field,
+  },
+  // A fact that is too long for its half takes the whole row.
+  cell: { minWidth: '50%', maxWidth: '100%' },
+  wide: { width: '100%' },
+  fact: { ...type.caption, fontSize: tpx(12) },
+  label: { fontSize: tpx(12), color: colors.textFaint },
+  days: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  help: { width: tpx(14), height: tpx(14) },
+})
