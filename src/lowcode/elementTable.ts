@@ -11,8 +11,8 @@ import { registerElements } from './ElementView'
 
 /**
  * Every element type by its component name. The few small views that all designs place come with the page (`view`),
- * the others with the first design that places them (`load`). A type with neither draws its empty frame.
- * Views that lie in a feature are registered by `app/featureViews.ts`.
+ * the others with the first design that places them (`load`). Views that lie in a feature are registered by
+ * `app/featureViews.ts`. A type that nobody has registered draws its empty frame.
  */
 registerElements({
   TextItem: { inside: ['page', 'layout'], readsByConfig: true, view: TextItem },
