@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 
-export const colors = {
+const colors = {
   primary: base.themeDarkActiveColor1,
   primaryLight: '#FF6B7A',
   primaryDark: '#D93D4B',
@@ -13,9 +13,9 @@ export const colors = {
   ui: base.baseColor,
 }
 
-export const spacing = { xs: tpx(4), sm: tpx(8), md: tpx(16), lg: tpx(24), xl: tpx(32) }
+const spacing = { xs: tpx(4), sm: tpx(8), md: tpx(16), lg: tpx(24), xl: tpx(32) }
 
-export const typography = {
+const typography = {
   sizes: { small: tpx(12), medium: tpx(14), large: tpx(16), xlarge: tpx(18), xxlarge: tpx(20) },
   weights: { regular: '400', medium: '500', semibold: '600', bold: '700' },
 } as const
@@ -83,4 +83,5 @@ export const commonStyles = StyleSheet.create({
   defaultTextButtonText: { ...buttonText, color: colors.text.primary },
 })
 
+/** The buttons with the values that they are made of. Screens take theirs from `style.ts`. */
 export default { commonStyles, colors, spacing, typography }

@@ -13,7 +13,7 @@ import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-import { colors as sharedColors, spacing } from '../commonStyles'
+import shared from '../commonStyles'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
@@ -169,7 +169,7 @@ export default ImagePlay
 const styles = StyleSheet.create({
   box: { overflow: 'hidden', backgroundColor: '#fff' },
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },
-  emptyText: { fontSize: tpx(16), color: sharedColors.text.secondary },
+  emptyText: { fontSize: tpx(16), color: shared.colors.text.secondary },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   full: { width: '100%', height: '100%' },
   control: {
@@ -187,14 +187,14 @@ const styles = StyleSheet.create({
   icon: { width: tpx(15), height: tpx(15) },
   track: {
     position: 'absolute',
-    right: spacing.md,
+    right: shared.spacing.md,
     bottom: tpx(70),
-    left: spacing.md,
+    left: shared.spacing.md,
     zIndex: 2,
     height: tpx(3),
     overflow: 'hidden',
     borderRadius: tpx(3),
     backgroundColor: 'rgba(255, 255, 255, 0.1)',
   },
-  fill: { height: '100%', borderRadius: tpx(3), backgroundColor: sharedColors.primary },
+  fill: { height: '100%', borderRadius: tpx(3), backgroundColor: shared.colors.primary },
 })
