@@ -7,6 +7,7 @@ import { loadImage } from '@/config/images'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, space, touchTarget, type } from '../style'
+import { TickMark } from '../TickMark'
 import { Txt } from '../Txt'
 
 export interface OptionRowProps {
@@ -46,14 +47,7 @@ export function OptionRow({
           {label === undefined ? null : (
             <Txt style={[styles.label, chosen && styles.chosen, textStyle]}>{label}</Txt>
           )}
-          {mark === 'circle' ? (
-            <Picture
-              source={loadImage(chosen ? 'cycleChecked' : 'cycleUnchecked')}
-              tint={chosen ? colors.accent : colors.placeholder}
-              fit="contain"
-              style={styles.circle}
-            />
-          ) : null}
+          {mark === 'circle' ? <TickMark ticked={chosen} /> : null}
           {leadsOn ? (
             <Picture
               source={loadImage('arrow')}
@@ -81,6 +75,5 @@ const styles = StyleSheet.create({
   },
   label: { ...type.body, flex: 1 },
   chosen: { color: colors.accent, fontWeight: '600' },
-  circle: { width: tpx(20), height: tpx(20) },
   arrow: { width: tpx(16), height: tpx(16) },
 })

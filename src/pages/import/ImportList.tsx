@@ -5,11 +5,10 @@ import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { ListFrame } from '@/components/lists/ListFrame'
 import { MainButton } from '@/components/MainButton'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
 import { OrderCard } from './OrderCard'
@@ -88,11 +87,7 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
             onPress={model.toggleAll}
             style={styles.all}
           >
-            <Picture
-              source={loadImage(selected.size === orders.length ? 'cycleChecked' : 'cycleUnchecked')}
-              fit="contain"
-              style={styles.mark}
-            />
+            <TickMark ticked={selected.size === orders.length} />
             <Txt style={type.body}>{$t('text.selectAll')}</Txt>
           </Press>
         ) : null}
@@ -131,7 +126,6 @@ const styles = StyleSheet.create({
   },
   footerText: { ...type.caption, color: colors.textFaint },
   all: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  mark: { width: tpx(20), height: tpx(20) },
   count: { ...type.caption, flex: 1, color: colors.textSoft },
   button: { minWidth: tpx(110) },
 })

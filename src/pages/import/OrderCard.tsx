@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, space, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -41,11 +42,7 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
           onPress={onToggle}
           style={styles.check}
         >
-          <Picture
-            source={loadImage(isSelected ? 'cycleChecked' : 'cycleUnchecked')}
-            fit="contain"
-            style={styles.mark}
-          />
+          <TickMark ticked={isSelected} />
         </Press>
         <Txt selectable style={styles.number}>
           {number}
@@ -95,7 +92,6 @@ const styles = StyleSheet.create({
   card: { marginHorizontal: space.m, marginBottom: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: tpx(40) },
   check: { justifyContent: 'center' },
-  mark: { width: tpx(20), height: tpx(20) },
   number: { ...type.strong, flexShrink: 1 },
   badge: {
     marginLeft: 'auto',

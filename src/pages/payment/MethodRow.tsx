@@ -5,6 +5,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -78,12 +79,7 @@ export function MethodRow({
           </Press>
         </View>
       ) : null}
-      <Picture
-        source={loadImage(selected ? 'cycleChecked' : 'cycleUnchecked')}
-        tint={selected ? colors.accent : colors.placeholder}
-        fit="contain"
-        style={styles.mark}
-      />
+      <TickMark ticked={selected} />
     </Press>
   )
 }
@@ -115,5 +111,4 @@ const styles = StyleSheet.create({
   factText: { ...type.caption, color: colors.textSoft },
   balance: { alignItems: 'flex-end' },
   recharge: { ...type.caption, color: colors.accent },
-  mark: { width: tpx(20), height: tpx(20) },
 })

@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, space, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -146,11 +147,7 @@ interface TickCircleProps {
 
 export const TickCircle = ({ ticked, label, hasText, onPress }: TickCircleProps) => (
   <Press small role="checkbox" aria-checked={ticked} label={label} onPress={onPress} style={styles.tick}>
-    <Picture
-      source={loadImage(ticked ? 'cycleChecked' : 'cycleUnchecked')}
-      fit="contain"
-      style={styles.circle}
-    />
+    <TickMark ticked={ticked} />
     {hasText ? <Txt style={type.body}>{label}</Txt> : null}
   </Press>
 )
@@ -163,7 +160,6 @@ const styles = StyleSheet.create({
   shop: { paddingHorizontal: space.m, paddingVertical: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   tick: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  circle: { width: tpx(20), height: tpx(20) },
   tag: { width: tpx(18), height: tpx(18) },
   name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   nameText: { ...type.strong, flexShrink: 1 },

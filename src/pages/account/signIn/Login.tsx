@@ -3,15 +3,14 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
-import { loadImage } from '@/config/images'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -115,12 +114,7 @@ export default function CollectionLogin() {
         </View>
         <View style={styles.consent}>
           <Press role="checkbox" aria-checked={isAllow} onPress={toggleAllowAction} style={styles.consentBox}>
-            <Picture
-              source={loadImage(isAllow ? 'cycleChecked' : 'cycleUnchecked')}
-              fit="contain"
-              tint={isAllow ? colors.accent : '#ccc'}
-              style={styles.tick}
-            />
+            <TickMark ticked={isAllow} size={18} />
             <Txt style={styles.consentText}>{$t('messages.pleaseReadAndAgree')}</Txt>
           </Press>
           <Agreements />
@@ -159,5 +153,4 @@ const styles = StyleSheet.create({
   },
   consentBox: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
   consentText: { ...type.caption, color: colors.textFaint },
-  tick: { width: tpx(18), height: tpx(18) },
 })

@@ -13,6 +13,7 @@ import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
@@ -111,12 +112,7 @@ export default function ProxyWithdrawal() {
                 >
                   <Picture source={loadImage(icon)} fit="contain" style={styles.wayIcon} />
                   <Txt style={styles.wayName}>{$t(name)}</Txt>
-                  <Picture
-                    source={loadImage(way === value ? 'cycleChecked' : 'cycleUnchecked')}
-                    fit="contain"
-                    tint={way === value ? colors.accent : colors.textFaint}
-                    style={styles.icon}
-                  />
+                  <TickMark ticked={way === value} size={18} />
                 </Press>
               ))}
           </View>

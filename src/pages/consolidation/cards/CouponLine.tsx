@@ -1,15 +1,13 @@
 import { useRef, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
 import { CouponItem } from '@/components/coupons/CouponItem'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
 
@@ -55,12 +53,7 @@ export function CouponLine({ coupons: known, chosen, deduction, onChoose }: Coup
           )}
           renderOption={(option, isChosen) => (
             <View style={styles.coupon}>
-              <Picture
-                source={loadImage(isChosen ? 'cycleChecked' : 'cycleUnchecked')}
-                tint={colors.accent}
-                fit="contain"
-                style={styles.circle}
-              />
+              <TickMark ticked={isChosen} />
               <View style={styles.couponCard}>
                 <CouponItem data={option} disabledPress />
               </View>
@@ -88,5 +81,4 @@ const styles = StyleSheet.create({
   opener: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   coupon: { flexDirection: 'row', alignItems: 'center', gap: space.s, padding: space.s },
   couponCard: { flex: 1 },
-  circle: { width: tpx(20), height: tpx(20) },
 })

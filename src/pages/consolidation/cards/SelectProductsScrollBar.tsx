@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Amount, Id, ServiceProduct } from '@/services/mainApi/types'
 import { useCurrency } from '@/utils/currency'
@@ -44,12 +43,7 @@ export function SelectProductsScrollBar({
             onPress={() => onSelectProduct(id)}
             style={[styles.card, chosen && styles.chosen]}
           >
-            <Picture
-              source={loadImage(chosen ? 'cycleChecked' : 'cycleUnchecked')}
-              tint={chosen ? orange : '#BDBDBD'}
-              fit="contain"
-              style={styles.circle}
-            />
+            <TickMark ticked={chosen} color={orange} />
             <View style={styles.facts}>
               <Txt numberOfLines={1} style={type.strong}>
                 {productName || '-'}
@@ -97,7 +91,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.field,
   },
   chosen: { borderColor: orange, backgroundColor: '#fff5f2' },
-  circle: { width: tpx(20), height: tpx(20) },
   facts: { flex: 1, gap: space.xs },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.xs },
   time: type.caption,

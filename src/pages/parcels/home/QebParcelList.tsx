@@ -9,10 +9,10 @@ import { Press } from '@/components/Press'
 import { Search } from '@/components/Search'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { shoppingUrl } from '@/config/site'
-import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
@@ -130,12 +130,7 @@ function Summary({ parcels: { pickAll, selection } }: { parcels: HomeParcels }) 
   return (
     <View style={styles.summary}>
       <Press role="checkbox" aria-checked={all} onPress={() => void pickAll()} style={styles.all}>
-        <Picture
-          source={loadImage(all ? 'cycleChecked' : 'cycleUnchecked')}
-          tint={all ? colors.accent : base.themeIconColor}
-          fit="contain"
-          style={styles.circle}
-        />
+        <TickMark ticked={all} />
         <Txt>{$t('text.selectAll')}</Txt>
       </Press>
       <View style={styles.sums} aria-live="polite">
@@ -199,7 +194,6 @@ const styles = StyleSheet.create({
   searchText: { color: colors.text },
   summary: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
-  circle: { width: tpx(20), height: tpx(20) },
   sums: { flex: 1, alignItems: 'flex-end' },
   sum: { ...type.caption, textAlign: 'right', color: colors.textSoft },
   whole: { ...type.subtitle, color: colors.accent },

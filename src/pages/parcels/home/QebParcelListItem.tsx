@@ -2,13 +2,11 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { loadImage } from '@/config/images'
-import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
@@ -58,12 +56,9 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
           }
           style={styles.circleArea}
         >
-          <Picture
-            source={loadImage(checked ? 'cycleChecked' : 'cycleUnchecked')}
-            tint={checked ? colors.accent : base.themeIconColor}
-            fit="contain"
-            style={[styles.circle, !stored && styles.circleOff]}
-          />
+          <View style={!stored && styles.circleOff}>
+            <TickMark ticked={checked} />
+          </View>
         </Press>
         <View style={styles.numberArea}>
           <Txt style={styles.leg}>{`${leg}${$t('text.waybill')}`}</Txt>
@@ -175,7 +170,6 @@ const styles = StyleSheet.create({
     margin: -space.m,
     marginRight: -space.s,
   },
-  circle: { width: tpx(20), height: tpx(20) },
   circleOff: { opacity: 0.4 },
   numberArea: { flex: 1 },
   leg: { fontSize: tpx(11), lineHeight: tpx(16), color: colors.textFaint },

@@ -7,6 +7,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -61,12 +62,7 @@ export function DeclarationStyleItem({
             style={styles.circleArea}
           >
             <View style={!isInStorage(itemData) && styles.circleOff}>
-              <Picture
-                source={loadImage(checked ? 'cycleChecked' : 'cycleUnchecked')}
-                tint={checked ? colors.accent : base.themeIconColor}
-                fit="contain"
-                style={styles.circle}
-              />
+              <TickMark ticked={checked} size={22} />
             </View>
           </Press>
         ) : null}
@@ -170,7 +166,6 @@ const styles = StyleSheet.create({
     marginVertical: -space.xs,
     marginLeft: -space.m,
   },
-  circle: { width: tpx(22), height: tpx(22) },
   circleOff: { borderRadius: radius.pill, backgroundColor: colors.textFaint, opacity: 0.2 },
   numberArea: { flex: 1 },
   caption: { ...type.caption, color: colors.textFaint },

@@ -3,12 +3,10 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { MainButton } from '@/components/MainButton'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
-import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
 
 import { totalWeight } from '../model'
@@ -29,12 +27,7 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
   return (
     <Foot isLowest={Boolean(isLowest)} style={styles.bar}>
       <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
-        <Picture
-          source={loadImage(all ? 'cycleChecked' : 'cycleUnchecked')}
-          tint={all ? colors.accent : base.themeIconColor}
-          fit="contain"
-          style={styles.circle}
-        />
+        <TickMark ticked={all} size={22} />
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
       </Press>
       <View style={styles.sums} aria-live="polite">
@@ -63,7 +56,6 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
 const styles = StyleSheet.create({
   bar: { gap: space.s, paddingHorizontal: space.m },
   all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
-  circle: { width: tpx(22), height: tpx(22) },
   allText: { fontSize: tpx(13) },
   sums: { flex: 1, alignItems: 'flex-end' },
   sumLine: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.s },

@@ -4,6 +4,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -51,12 +52,7 @@ export function TbDeclarationStyleItem({
           style={styles.circleArea}
         >
           <View style={!selectable && styles.circleOff}>
-            <Picture
-              source={loadImage(checked ? 'cycleChecked' : 'cycleUnchecked')}
-              tint={checked ? base.themeLightActiveColor1 : '#c9ced6'}
-              fit="contain"
-              style={styles.circle}
-            />
+            <TickMark ticked={checked} color={base.themeLightActiveColor1} />
           </View>
         </Press>
         <Picture source={loadImage('tbTag')} fit="contain" style={styles.marketplace} />
@@ -148,7 +144,6 @@ const styles = StyleSheet.create({
     marginVertical: -space.s,
     marginHorizontal: -space.m,
   },
-  circle: { width: tpx(20), height: tpx(20) },
   circleOff: { borderRadius: radius.pill, backgroundColor: '#c9ced6' },
   marketplace: { width: tpx(32), height: tpx(16) },
   shop: { ...type.strong, flex: 1 },

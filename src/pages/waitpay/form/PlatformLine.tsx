@@ -4,6 +4,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, space, touchTarget, type } from '@/components/style'
+import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -54,12 +55,7 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
           )}
           renderOption={(platform, isChosen) => (
             <View style={styles.option}>
-              <Picture
-                source={loadImage(isChosen ? 'cycleChecked' : 'cycleUnchecked')}
-                tint={isChosen ? colors.accent : colors.placeholder}
-                fit="contain"
-                style={styles.circle}
-              />
+              <TickMark ticked={isChosen} />
               <Named platform={platform} />
             </View>
           )}
@@ -83,6 +79,5 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.line,
   },
   icon: { width: tpx(22), height: tpx(22) },
-  circle: { width: tpx(20), height: tpx(20) },
   name: { ...type.body, flex: 1 },
 })
