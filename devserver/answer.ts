@@ -6,7 +6,7 @@ import { createDb, type Db } from './db'
 import { features } from './features'
 import { namesIn } from './translate'
 
-export interface Fault {
+interface Fault {
   path: string
   times: number
   delay?: number

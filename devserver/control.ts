@@ -32,7 +32,7 @@ function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<st
 }
 
 /** Control calls of tests and of curious developers. Features add theirs here. */
-export const controls: Record<string, Control> = {
+const controls: Record<string, Control> = {
   '/dev/reset': (backend) => resetBackend(backend),
   '/dev/data': (backend, body) => putRecords(backend, body),
   /** Empties lists of the seed. */

@@ -67,7 +67,7 @@ function overAmount(productName: string, parcels: Parcel[], fee: number) {
   return { amount, detail: JSON.stringify({ detailList }) }
 }
 
-export interface QuoteWish {
+interface QuoteWish {
   province?: string
   taxMode?: string
   compensationPrice?: Amount

@@ -1,7 +1,7 @@
 import { addNames, addVocabulary } from '../translate'
 
 /** A weight band of a price list, in kilograms; type 0 is a price per kilogram, 1 one price for the whole band. */
-export interface PriceBand {
+interface PriceBand {
   minWeight: number
   maxWeight?: number
   priceType: number

@@ -4,7 +4,7 @@ import { memberStorage } from './memberStorage'
 // sending until it is known what has become of it. The marks lie in storage: a page that was reloaded meanwhile, a
 // screen that was left and opened again, and another tab find them there and look before they send the same.
 
-export interface Mark<Note = unknown> {
+interface Mark<Note = unknown> {
   /** Until then the request may be at work, and nobody can rely on what the back end tells of it. */
   until: number
   /** By which a later look knows whether it took effect. */

@@ -95,7 +95,7 @@ export const isQeb = true
 export const isConcentrationApp = true
 export const isGetuiSdk = true
 
-export interface AppNativeConfig {
+interface AppNativeConfig {
   hideRenderTabBar?: boolean
   hideGoldRecharge?: boolean
   isAndroidForceDeepPage?: boolean
@@ -116,7 +116,7 @@ export const appNativeConfig: AppNativeConfig = {
   isSupportFacebookLogin: isOn(process.env.EXPO_PUBLIC_FACEBOOK_LOGIN, false),
 }
 
-export interface SiteConfigs {
+interface SiteConfigs {
   defaultDeclarationIsExpanded?: boolean
   isUseLogisticsProduct?: boolean
   isDisabledPreviewOrderPrice?: boolean

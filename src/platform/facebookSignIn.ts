@@ -1,7 +1,7 @@
 import type { AppSignInAnswer } from './appSignIn'
 import { findBridge } from './bridges'
 
-export interface FacebookAnswer extends AppSignInAnswer {
+interface FacebookAnswer extends AppSignInAnswer {
   accessToken?: string
   /** Versions of the bridge name the id either way, and the picture, too. */
   id?: string

@@ -1,7 +1,7 @@
 import type { AppSignInAnswer } from './appSignIn'
 import { findBridge } from './bridges'
 
-export interface GoogleAnswer extends AppSignInAnswer {
+interface GoogleAnswer extends AppSignInAnswer {
   idToken?: string
   uid?: string
   phoneNumber?: string

@@ -2,7 +2,7 @@ import { $emit } from '@/base/events'
 
 import { findBridge } from './bridges'
 
-export interface MiniProgramOptions {
+interface MiniProgramOptions {
   /** The page to show first. */
   redirectPath: string
   [name: string]: unknown

@@ -71,7 +71,7 @@ export function payWithWechat({ timeStamp, ...params }: WechatPayParams) {
 export const payWithAlipay = (orderString: string) =>
   payThrough('Alipay', findBridge<PayBridge<string>>('AlipayBridge', 'AliPayBridge'), orderString)
 
-export interface PaypalRequest {
+interface PaypalRequest {
   type: 'paypalPay'
   /** The PayPal order id. */
   code: string

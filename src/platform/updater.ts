@@ -14,7 +14,7 @@ interface BundleUpdater {
   install(file: string, version: string, options: { restartAfterInstall: boolean }): Promise<void>
 }
 
-export interface BundleUpdate {
+interface BundleUpdate {
   url: string
   version: number | string
   /** Ed25519 over the version, a line break and the package, in Base64: an old package keeps its number. */

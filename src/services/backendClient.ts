@@ -30,7 +30,7 @@ export interface CallMarks {
 export type OutgoingRequest = InternalAxiosRequestConfig & CallMarks
 
 /** Where the two back ends differ. */
-export interface BackendRules {
+interface BackendRules {
   /** Sets base address, tokens and language on a request. */
   prepare(request: OutgoingRequest): void
   keepTokens(reply: AxiosResponse): void
@@ -70,6 +70,10 @@ export function insistOnTls(address: string, isDevelopment = __DEV__ || Platform
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
   throw new AxiosError('Only encrypted connections are used', AxiosError.ERR_NETWORK)
 }
+
+/** What a request takes along. Browsers refuse a GET with a body. */
+export const bodyFor = (method: string, data: unknown) =>
+  method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) }
 
 function hidesToast(request?: { data?: unknown } & CallMarks) {
   if (request?.quiet) return true

@@ -19,6 +19,7 @@ import {
 } from '@/config/site'
 
 import {
+  bodyFor,
   createBackendClient,
   insistOnTls,
   isSameOrigin,
@@ -28,7 +29,7 @@ import {
 } from './backendClient'
 import { RequestFailure, type ApiResponse } from './envelope'
 
-export interface RequestSettings extends CallMarks {
+interface RequestSettings extends CallMarks {
   headers?: Record<string, string>
   baseURL?: string
 }
@@ -149,8 +150,7 @@ export async function request<Data = any>(
     mainRequestClient.request<never, ApiResponse<Data>>({
       url: address,
       method,
-      // Browsers refuse a GET with a body.
-      data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+      data: bodyFor(method, data),
       ...marks,
       ...settings,
     })

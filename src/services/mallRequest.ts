@@ -9,6 +9,7 @@ import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/
 import type { ShopInfor } from '@/config/stateTypes'
 
 import {
+  bodyFor,
   createBackendClient,
   isOfThisSession,
   localeHeader,
@@ -133,8 +134,7 @@ export async function request<Data = any>(
       ...marks,
       url: path,
       method,
-      // Browsers refuse a GET with a body.
-      data: method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) },
+      data: bodyFor(method, data),
     })
   if (path.startsWith(guestSignIn)) return send()
   await signingIn

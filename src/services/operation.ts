@@ -119,5 +119,5 @@ export function createOperations(backend: { get: Send; post: Send }) {
       }
     }
 
-  return { get: operations('get'), post: operations('post'), ...cache }
+  return { get: operations('get'), post: operations('post') }
 }

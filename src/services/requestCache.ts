@@ -11,7 +11,7 @@ export interface CacheFetchOptions {
   onSureToReloading?: (loading: false) => void
 }
 
-export interface CachedRequest {
+interface CachedRequest {
   method?: 'get' | 'post'
   url?: string
   data?: unknown

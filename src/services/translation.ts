@@ -3,7 +3,7 @@ import { currentLanguage } from '@/i18n/language'
 
 import { mainBaseUrl } from './mainRequest'
 
-export interface TranslationOptions {
+interface TranslationOptions {
   /** Paths of reply fields to translate; each is a list of dotted member paths. */
   transferKeysConfig: string[][]
   /** 1: the back end's own vocabulary; 0: free texts. */

@@ -49,7 +49,7 @@ export const getThirdPartyData = (
   key: number | string,
 ): ThirdPartyBinding | undefined => member?.extendList?.find((binding) => binding.thirdParty === key)
 
-export interface LoginRequest {
+interface LoginRequest {
   username: string
   password: string
   ___reloadData?: unknown

@@ -14,7 +14,7 @@ import { failureText, isToldAlready } from './failures'
 import { showToast } from './messages'
 import { navigationService } from './navigationService'
 
-export type SignInResult = ApiResponse & { errorCode?: string | number }
+type SignInResult = ApiResponse & { errorCode?: string | number }
 
 interface OutsideApp<Answer extends AppSignInAnswer> {
   name: 'LINE' | 'WeChat'

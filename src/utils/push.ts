@@ -16,7 +16,7 @@ export interface PushMessagePayload {
 }
 
 /** One shape for all events of the push service. */
-export interface PushRecord {
+interface PushRecord {
   /** JSON of a message. */
   payload?: string
   title?: string
@@ -25,7 +25,7 @@ export interface PushRecord {
   clientId?: string
 }
 
-export interface PushSubscription {
+interface PushSubscription {
   remove(): void
 }
 

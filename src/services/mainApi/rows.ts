@@ -6,8 +6,7 @@ import { createOperations } from '../operation'
 export { changes } from '../changes'
 
 /** Helpers for operations of the main back end. */
-export const { get, post, initMultipleCacheWillFetch, initSingleCacheWillFetch } =
-  createOperations(mainRequest)
+export const { get, post } = createOperations(mainRequest)
 
 /** Reads that phones make without the envelope rules: no message, no second try. */
 export const { get: getPlain } = createOperations({

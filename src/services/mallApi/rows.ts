@@ -4,7 +4,7 @@ import { createOperations } from '../operation'
 export { changes } from '../changes'
 
 /** Helpers for operations of the mall back end. */
-export const { get, post } = createOperations({ get: mallGet, post: mallPost })
+export const { post } = createOperations({ get: mallGet, post: mallPost })
 
 /** A body whose refusal is not toasted: the caller tells the member itself. */
 export const quietly = <Body>(given: Body | undefined) => ({ ...given, param: { hideToastTip: 1 } })

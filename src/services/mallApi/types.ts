@@ -12,7 +12,7 @@ export interface ConvertedPage<Entry> extends PageListResult<Entry> {
 
 // Goods of the overseas purchase service
 
-export interface MultiLanguageInfo {
+interface MultiLanguageInfo {
   language?: string
   title?: string
   properties?: GoodsProperty[]
