@@ -1,3 +1,4 @@
+import { readJson } from './json'
 import { localStorage } from './storage'
 
 function isFailedReply(value: unknown) {
@@ -5,15 +6,9 @@ function isFailedReply(value: unknown) {
 }
 
 function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Value | undefined {
-  const text = localStorage.getItem(key)
-  if (!text) return
-  try {
-    const value = JSON.parse(text) as Value | null
-    if (value === null || isFailedReply(value) || (validate && !validate(value))) return
-    return value
-  } catch {
-    return undefined
-  }
+  const value = readJson(localStorage.getItem(key)) as Value | undefined
+  if (value === undefined || isFailedReply(value) || (validate && !validate(value))) return
+  return value
 }
 
 /** What the next start could not use never replaces a good copy: it would run without a shop. */

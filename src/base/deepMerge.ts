@@ -1,7 +1,6 @@
-type Plain = Record<string, unknown>
+import { isRecord } from './json'
 
-const isRecord = (value: unknown): value is Plain =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
+type Plain = Record<string, unknown>
 
 /** A new record: nested records merge key by key, lists are replaced whole, missing values overwrite nothing. */
 export function deepMerge<Target extends object>(target: Target, ...sources: object[]): Target {

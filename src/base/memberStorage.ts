@@ -1,3 +1,4 @@
+import { readList } from './json'
 import { localStorage } from './storage'
 
 // Its list says which keys hold records of the member. It lies in storage too: what an earlier run has written must
@@ -7,14 +8,7 @@ const listKey = 'memberRecords'
 /** The member's interests, which the start keeps as it keeps the shop's records. */
 const interestsKey = 'userLikeInfoData'
 
-function readList(): string[] {
-  try {
-    const names: unknown = JSON.parse(localStorage.getItem(listKey) ?? '[]')
-    return Array.isArray(names) ? names : []
-  } catch {
-    return []
-  }
-}
+const keysInUse = () => readList<string>(localStorage.getItem(listKey))
 
 /**
  * Storage for what a member has typed, picked or agreed to, and for answers that are about him: drafts, selections,
@@ -23,8 +17,8 @@ function readList(): string[] {
 export const memberStorage = {
   getItem: (key: string) => localStorage.getItem(key),
   setItem(key: string, text: string) {
-    const names = readList()
-    if (!names.includes(key)) localStorage.setItem(listKey, JSON.stringify([...names, key]))
+    const keys = keysInUse()
+    if (!keys.includes(key)) localStorage.setItem(listKey, JSON.stringify([...keys, key]))
     localStorage.setItem(key, text)
   },
   removeItem: (key: string) => localStorage.removeItem(key),
@@ -32,7 +26,7 @@ export const memberStorage = {
 
 /** Empties the member's storage and gives what it held. */
 export function takeMemberRecords(): [key: string, text: string][] {
-  const records = [...readList(), interestsKey].flatMap((key): [string, string][] => {
+  const records = [...keysInUse(), interestsKey].flatMap((key): [string, string][] => {
     const text = localStorage.getItem(key)
     localStorage.removeItem(key)
     return text === null ? [] : [[key, text]]

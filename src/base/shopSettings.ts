@@ -1,12 +1,11 @@
+import { isRecord } from './json'
+
 type Fields = Record<string, any>
 
 interface ShopRecord extends Fields {
   offiaccountFollowUrl?: string
   offiaccountFollowData?: Fields
 }
-
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 function readRecord(value: unknown): Fields {
   if (typeof value !== 'string') return isRecord(value) ? value : {}

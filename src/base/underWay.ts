@@ -1,3 +1,4 @@
+import { readRecord } from './json'
 import { memberStorage } from './memberStorage'
 
 // Requests of which a second one would cost the member money: payments, orders, transfers. Each has a mark from its
@@ -21,13 +22,9 @@ const lookAgain = 2000
 type Marks = Record<string, Mark | undefined>
 
 function readMarks(): Marks {
-  try {
-    const marks: Marks = JSON.parse(memberStorage.getItem(key) ?? '{}') ?? {}
-    const oldest = Date.now() - longestMark
-    return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && mark.until > oldest))
-  } catch {
-    return {}
-  }
+  const marks = readRecord<Marks>(memberStorage.getItem(key)) ?? {}
+  const oldest = Date.now() - longestMark
+  return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && mark.until > oldest))
 }
 
 /** In place of what was known of these requests; without a mark they are settled. */

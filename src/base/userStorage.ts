@@ -1,16 +1,11 @@
+import { readRecord } from './json'
 import { localStorage } from './storage'
 
 // Small choices of the member that the next visit takes up again.
 
 const key = 'userStorage'
 
-export function getUserStorage(): Record<string, string> {
-  try {
-    return JSON.parse(localStorage.getItem(key) ?? '') ?? {}
-  } catch {
-    return {}
-  }
-}
+export const getUserStorage = () => (readRecord(localStorage.getItem(key)) ?? {}) as Record<string, string>
 
 export const getUserStorageByKey = (name: string): string => getUserStorage()[name] || ''
 

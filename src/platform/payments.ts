@@ -1,5 +1,7 @@
 import { Platform } from 'react-native'
 
+import { readJson } from '@/base/json'
+
 import { findBridge } from './bridges'
 
 /** What a payment step came to. Failures are answers, too: nothing here rejects. */
@@ -88,11 +90,7 @@ function readPaypalAnswer(answer: unknown): AppPayResult {
 /** Some builds of the bridge answer with JSON text. */
 function parseAnswer(answer: unknown): AppPayResult {
   if (typeof answer !== 'string' || !answer.includes('success')) return answer as AppPayResult
-  try {
-    return JSON.parse(answer)
-  } catch {
-    return answer as AppPayResult
-  }
+  return (readJson(answer) ?? answer) as AppPayResult
 }
 
 export function payWithPaypal(request: PaypalRequest) {

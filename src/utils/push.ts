@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
+import { readRecord } from '@/base/json'
 import { isGetuiSdk } from '@/config/site'
 import { getMobileModel } from '@/platform/device'
 import { getPushClientId, hasPush, listenToPush, pushEvents, type PushEvent } from '@/platform/push'
@@ -68,21 +69,14 @@ export function handleMessageNavigation(payload?: PushMessagePayload) {
   else if (payload?.msgCategory !== undefined) console.info('Chat message category:', payload.msgCategory)
 }
 
-function readMessage(text: string): PushMessagePayload | undefined {
-  try {
-    return JSON.parse(text) ?? undefined
-  } catch {
-    // Free text leads nowhere.
-  }
-}
-
 function handlePushRecord({ payload, title, content }: PushRecord) {
   if (payload) {
-    const message = readMessage(payload)
+    const message = readRecord<PushMessagePayload>(payload)
     if (message) handleMessageNavigation(message)
     else console.warn('Failed to parse message data')
   }
-  if (title && content) handleMessageNavigation(readMessage(content))
+  // Free text leads nowhere.
+  if (title && content) handleMessageNavigation(readRecord<PushMessagePayload>(content))
 }
 
 /** Lets messages open their pages for as long as the root shows. */

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 
 export interface SearchHistoryEntry {
@@ -11,14 +12,8 @@ export interface SearchHistoryEntry {
 
 const mostKept = 20
 
-function readHistory(key: string): SearchHistoryEntry[] {
-  try {
-    const entries: unknown = JSON.parse(memberStorage.getItem(key) ?? '[]')
-    return Array.isArray(entries) ? entries.filter((entry) => typeof entry?.text === 'string') : []
-  } catch {
-    return []
-  }
-}
+const readHistory = (key: string) =>
+  readList<SearchHistoryEntry>(memberStorage.getItem(key)).filter((entry) => typeof entry?.text === 'string')
 
 /** What the member has searched for, kept under a key: the newest first, each word once. */
 export function useSearchHistory(key: string) {

@@ -1,9 +1,7 @@
+import { isRecord, readRecord } from '@/base/json'
 import { hostOf, isAt } from '@/base/links'
 
 export type PageMessage = Record<string, unknown>
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * What a page has posted, if it is a JSON record and comes from the page itself. Phones offer the message channel to
@@ -15,12 +13,7 @@ export function readPageMessage(
   domains: string[],
 ): PageMessage | undefined {
   if (hostOf(url) !== hostOf(pageAddress) || !isAt(url, domains)) return undefined
-  try {
-    const message: unknown = JSON.parse(data)
-    return isRecord(message) ? message : undefined
-  } catch {
-    return undefined
-  }
+  return readRecord<PageMessage>(data)
 }
 
 /** Text of a foreign record; numbers count as text, anything else as missing. */

@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { PickupPoint, UserAddress } from '@/services/mainApi/types'
 
@@ -9,14 +10,7 @@ export const keepAddressDraft = (address: UserAddress) =>
 
 export const dropAddressDraft = () => memberStorage.removeItem(storageKey)
 
-export function readAddressDraft(): UserAddress | undefined {
-  try {
-    const draft: unknown = JSON.parse(memberStorage.getItem(storageKey) ?? 'null')
-    return draft && typeof draft === 'object' && !Array.isArray(draft) ? draft : undefined
-  } catch {
-    return undefined
-  }
-}
+export const readAddressDraft = () => readRecord<UserAddress>(memberStorage.getItem(storageKey))
 
 /** An outlet as an address to which only the receiver is missing. */
 export const pickupDraft = (outlet: PickupPoint): UserAddress => ({

@@ -1,3 +1,4 @@
+import { readJson } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id } from '@/services/mainApi/types'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
@@ -17,13 +18,9 @@ export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 
 
 /** The chosen variant as members read it. */
 export function specText(specsInfo: string | undefined): string {
-  try {
-    const specs: unknown = JSON.parse(specsInfo ?? '')
-    if (specs && typeof specs === 'object') return Object.values(specs).join(',')
-  } catch {
-    // Most lines hold plain text.
-  }
-  return specsInfo ?? ''
+  const specs = readJson(specsInfo)
+  // Most lines hold plain text.
+  return specs && typeof specs === 'object' ? Object.values(specs).join(',') : (specsInfo ?? '')
 }
 
 export interface CartShopGroup<Line extends MallCartAddItem = MallCartLine> {
@@ -70,12 +67,8 @@ export function confirmLines(lines: MallCartAddItem[], market: Market) {
 export function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
   const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
-  try {
-    const lines: unknown = JSON.parse(text)
-    return Array.isArray(lines) ? lines : undefined
-  } catch {
-    return undefined
-  }
+  const lines = readJson(text)
+  return Array.isArray(lines) ? lines : undefined
 }
 
 /**

@@ -1,4 +1,5 @@
 import { division, formatDecimal, parseAmount } from '@/base/decimal'
+import { readJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { recordsOf, textOf } from '@/components/webview/pageMessage'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
@@ -18,13 +19,7 @@ const platformCodes: Record<number, string> = { 1: 'ds_tb', 2: 'ds_jd', 3: 'ds_p
 const pdd = 3
 
 export function readImportLines(): ImportLine[] {
-  let stored: unknown
-  try {
-    stored = JSON.parse(localStorage.getItem(key) ?? '[]')
-  } catch {
-    // A damaged hand-over holds no orders.
-  }
-  return (recordsOf(stored) ?? []).map((record) => ({
+  return (recordsOf(readJson(localStorage.getItem(key))) ?? []).map((record) => ({
     orderNo: textOf(record.orderNo),
     expressNo: textOf(record.expressNo),
     expressName: textOf(record.expressName),

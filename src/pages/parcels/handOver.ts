@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { MemberPackage } from '@/services/mainApi/types'
 
@@ -10,14 +11,8 @@ const key = 'declarationOrderData'
 export const storeHandOver = (selection: Selection) => memberStorage.setItem(key, JSON.stringify(selection))
 
 /** The parcels for the form, whole-number ids first and rising. Empty: there is nothing to consolidate. */
-export function readHandOver(): MemberPackage[] {
-  try {
-    const selection: Selection | null = JSON.parse(memberStorage.getItem(key) ?? 'null')
-    return Object.values(selection ?? {})
-  } catch {
-    return []
-  }
-}
+export const readHandOver = (): MemberPackage[] =>
+  Object.values((readRecord(memberStorage.getItem(key)) ?? {}) as Selection)
 
 /** Once the shipping order exists. */
 export const removeHandOver = () => memberStorage.removeItem(key)

@@ -1,4 +1,5 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
+import { readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
@@ -7,14 +8,7 @@ import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
 const key = 'shippingOrderAttempts'
 
-export function readAttempts(): string[] {
-  try {
-    const traces: unknown = JSON.parse(memberStorage.getItem(key) ?? '[]')
-    return Array.isArray(traces) ? traces : []
-  } catch {
-    return []
-  }
-}
+export const readAttempts = () => readList<string>(memberStorage.getItem(key))
 
 /** The parcels are named by their ids; what else is known of them comes and goes. */
 export const traceOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { readList } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { CopyButton } from '@/components/CopyButton'
 import { Steps } from '@/components/form/Steps'
@@ -21,14 +22,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { LogisticsEntry } from './purchaseActions'
 
-function handedParcels(): LogisticsEntry[] {
-  try {
-    const read: unknown = JSON.parse(localStorage.getItem('logisticsData') ?? '[]')
-    return Array.isArray(read) ? read : []
-  } catch {
-    return []
-  }
-}
+const handedParcels = () => readList<LogisticsEntry>(localStorage.getItem('logisticsData'))
 
 /** Where the parcels of a purchase order are on their way to the warehouse. */
 export default function OrderLogistics() {

@@ -1,4 +1,5 @@
 import { simplified } from '@/base/chineseScript'
+import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
@@ -142,11 +143,7 @@ export const addOrderToCart = (
 /** The picture of a line; older orders hold it beside the SKU. */
 export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string | undefined {
   if (image || !skuInfo) return image
-  try {
-    return JSON.parse(skuInfo)?.skuImgUrl
-  } catch {
-    return undefined
-  }
+  return readRecord<{ skuImgUrl: string }>(skuInfo)?.skuImgUrl
 }
 
 /** Leads on to the confirmation of the same goods. */

@@ -1,3 +1,4 @@
+import { readJson } from '@/base/json'
 import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 
@@ -31,14 +32,6 @@ import type {
   UserCoupon,
   WaybillTrajectory,
 } from './types'
-
-function readJson(text: unknown): any {
-  try {
-    return JSON.parse(String(text)) ?? {}
-  } catch {
-    return {}
-  }
-}
 
 const askOrder = post<{ id: Id }, ParcelOrder>('/qzUserOrder/queryOrderById?untransfer=true', {
   read: true,

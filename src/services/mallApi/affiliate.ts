@@ -1,3 +1,4 @@
+import { readJson } from '@/base/json'
 import { affiliateApiUrl, affiliateAppKey } from '@/config/site'
 
 import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
@@ -78,16 +79,12 @@ const nothingFound = { data: null, msg: '失败', status: 'error', success: fals
 
 /** JD and PDD list their pictures as JSON text of addresses or of records with one. */
 function withPictureAddresses(goods: DistributionGoodsItem): DistributionGoodsItem {
-  try {
-    const pictures: unknown = JSON.parse(goods.smallImages ?? '')
-    if (!Array.isArray(pictures)) return goods
-    const addresses = pictures
-      .map((picture) => picture?.url ?? picture)
-      .filter((url) => typeof url === 'string')
-    return { ...goods, setsmallImages: pictures, smallImages: JSON.stringify(addresses) }
-  } catch {
-    return goods
-  }
+  const pictures = readJson(goods.smallImages)
+  if (!Array.isArray(pictures)) return goods
+  const addresses = pictures
+    .map((picture) => picture?.url ?? picture)
+    .filter((url) => typeof url === 'string')
+  return { ...goods, setsmallImages: pictures, smallImages: JSON.stringify(addresses) }
 }
 
 const foundGoods = (

@@ -1,4 +1,5 @@
 import { division } from '@/base/decimal'
+import { readJson } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
@@ -18,13 +19,10 @@ export function handedGoods(itemId: Id | undefined): DistributionGoodsItem | und
 
 /** All pictures of an item; the one of its card where it names no others. */
 export function picturesOf({ smallImages, pictUrl }: DistributionGoodsItem): string[] {
-  try {
-    const pictures: unknown = JSON.parse(smallImages ?? '')
-    if (Array.isArray(pictures)) return pictures
-  } catch {
-    // Most lists leave them out.
-  }
-  return pictUrl ? [pictUrl] : []
+  const pictures = readJson(smallImages)
+  // Most lists leave them out.
+  if (!Array.isArray(pictures)) return pictUrl ? [pictUrl] : []
+  return pictures
 }
 
 /** "1.25万": marketplaces count large numbers in ten thousands. */

@@ -1,3 +1,4 @@
+import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
 
 /** One weight band of a route's price list, in kilograms. */
@@ -18,15 +19,6 @@ const priceTexts: Record<string, string> = {
   99: 'common.unit.orgPrice',
 }
 
-function readRules(text?: string | null): PriceRule[] {
-  try {
-    const rules = JSON.parse(text ?? '')
-    return Array.isArray(rules) ? rules : []
-  } catch {
-    return []
-  }
-}
-
 const withChildren = (rules: PriceRule[]): PriceRule[] =>
   rules.flatMap((rule) => [rule, ...withChildren(rule.childRule ?? [])])
 
@@ -43,7 +35,7 @@ function priceText({ childRule, priceType, price }: PriceRule, unit: string) {
 
 /** The rows of a price table; the bands within a band follow it. */
 export const priceRows = (text: string | null | undefined, unit: string) =>
-  withChildren(readRules(text)).map((rule) => ({
+  withChildren(readList<PriceRule>(text)).map((rule) => ({
     interval: intervalText(rule),
     price: priceText(rule, unit),
   }))

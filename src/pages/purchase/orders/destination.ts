@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
 export interface Destination {
@@ -8,13 +9,5 @@ export interface Destination {
 }
 
 /** Where the goods of an order go, as it was ordered. */
-export function readDestination(
-  order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>,
-): Destination | undefined {
-  try {
-    const read: unknown = JSON.parse(order?.logisticsAddress || 'null')
-    return read && typeof read === 'object' ? read : undefined
-  } catch {
-    return undefined
-  }
-}
+export const readDestination = (order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>) =>
+  readRecord<Destination>(order?.logisticsAddress)

@@ -1,8 +1,9 @@
 import { parseAmount } from '@/base/decimal'
+import { isRecord, readRecord } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { isRecord, textOf } from '@/components/webview/pageMessage'
+import { textOf } from '@/components/webview/pageMessage'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
@@ -88,12 +89,8 @@ function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyo
 function readPrefill(key: string): (GivenGoods & { address?: unknown }) | undefined {
   const text = localStorage.getItem(key)
   if (!text) return undefined
-  try {
-    const prefill: unknown = JSON.parse(text)
-    if (isRecord(prefill)) return prefill
-  } catch {
-    // Told below.
-  }
+  const prefill = readRecord<GivenGoods & { address?: unknown }>(text)
+  if (prefill) return prefill
   console.warn('The filled form cannot be read')
   localStorage.removeItem(key)
 }

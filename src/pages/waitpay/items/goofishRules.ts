@@ -1,5 +1,6 @@
 import { division, type Amount } from '@/base/decimal'
-import { isRecord, pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { isRecord } from '@/base/json'
+import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
 
 import type { HearItem, ItemFields, ItemSku } from './itemRules'
 

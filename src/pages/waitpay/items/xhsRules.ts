@@ -1,4 +1,5 @@
-import { isRecord, pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { isRecord } from '@/base/json'
+import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
 
 import type { Heard, HearItem, Item, ItemFields, ItemSku } from './itemRules'
 

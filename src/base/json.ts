@@ -1,0 +1,26 @@
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** What a JSON text holds; nothing when there is none, or none that can be read. */
+export function readJson(text: string | null | undefined): unknown {
+  if (!text) return undefined
+  try {
+    return JSON.parse(text) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The record of a text that this client has written. */
+export function readRecord<Fields extends object>(
+  text: string | null | undefined,
+): Partial<Fields> | undefined {
+  const record = readJson(text)
+  return isRecord(record) ? (record as Partial<Fields>) : undefined
+}
+
+/** Likewise its list; empty for anything else. */
+export function readList<Entry>(text: string | null | undefined): Entry[] {
+  const list = readJson(text)
+  return Array.isArray(list) ? list : []
+}
