@@ -32,7 +32,11 @@ export interface Events {
     type?: 'info' | 'success' | 'error' | 'warning'
     /** Milliseconds. */
     duration?: number
+    /** A load was refused: its screen may say so, too. */
+    isOfLoad?: boolean
   }
+  /** The text of a failed load stands on its screen. */
+  PAGE_TOAST_SAID: string
   PAGE_ALERT_SHOW: { title: string; message?: string; buttons?: AlertButton[] }
   /** An alert is known by its buttons. */
   PAGE_ALERT_HIDE: AlertButton[]

@@ -1,12 +1,15 @@
+import { useEffect } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import { failureText } from '@/utils/failures'
+import { standOnScreen } from '@/utils/pageToast'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from './Press'
 import { colors, radius, space, touchTarget, type } from './style'
 import { Txt } from './Txt'
+import { useScreenFocus } from './useScreenFocus'
 
 export interface LoadNoteProps {
   loading?: boolean
@@ -27,6 +30,9 @@ export function LoadNote({
   onRetry,
 }: LoadNoteProps) {
   const isEnded = needsSignIn(error)
+  const isInSight = useScreenFocus()
+  const said = !loading && error && isInSight ? text : undefined
+  useEffect(() => (said ? standOnScreen(said) : undefined), [said])
   if (!loading && !text && !onRetry) return null
   return (
     <View style={styles.note} aria-live="polite">

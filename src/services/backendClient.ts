@@ -12,6 +12,7 @@ import { isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } fr
 import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
+import { untilWordsAreThere } from './vocabulary'
 
 /** What a call says about itself beside its address and body. */
 export interface CallMarks {
@@ -47,7 +48,8 @@ const localeHeaders: Record<string, string> = { 'zh-Hans': 'zh', 'zh-Hant': 'cht
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
 /** The services may not reach up to the messages of `utils`; the overlay hears the same event. */
-const toast = (text: string) => $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000 })
+const toast = (text: string, isOfLoad = false) =>
+  $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad })
 
 const addressOf = (request: { baseURL?: string; url?: string }) =>
   /^https?:\/\//.test(request.url ?? '')
@@ -117,7 +119,9 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
     if (!(await openSession(rules, reply))) return { success: false }
   } else if (isOfThisSession(request)) rules.keepTokens(reply)
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
-  if (body.msg && !hidesToast(request) && !rules.silentMessages.includes(body.msg)) toast(String(body.msg))
+  if (body.msg) await untilWordsAreThere()
+  if (body.msg && !hidesToast(request) && !rules.silentMessages.includes(body.msg))
+    toast(String(body.msg), request.read)
   return body
 }
 

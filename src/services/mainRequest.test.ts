@@ -6,6 +6,7 @@ import { localStorage } from '@/base/storage'
 
 import { insistOnTls } from './backendClient'
 import { startTestBackend, type TestBackend } from './testBackend'
+import { expectWords } from './vocabulary'
 
 type MainRequest = typeof import('./mainRequest')
 
@@ -165,6 +166,20 @@ describe('refusals', () => {
     expect(toasts).toEqual(shown)
     await main.post('/any', argument, { quiet: true })
     expect(toasts).toEqual(shown)
+  })
+
+  it('waits for the words of the member’s language to say why', async () => {
+    let come = () => {}
+    expectWords(new Promise<void>((resolve) => (come = resolve)))
+    backend.reply('/any', { body: { success: false, msg: 'X' } })
+    let reply: unknown
+    const answer = main.post('/any').then((one) => (reply = one))
+    while (!backend.calls.length) await new Promise((resolve) => setTimeout(resolve, 5))
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    expect([reply, toasts]).toEqual([undefined, []])
+    come()
+    await answer
+    expect(toasts).toEqual(['X'])
   })
 
   it('says that the service failed, and logs nothing that was sent', async () => {

@@ -2,6 +2,7 @@ import { appType, joinUrl } from '@/config/site'
 import { currentLanguage } from '@/i18n/language'
 
 import { mainBaseUrl } from './mainRequest'
+import { expectWords } from './vocabulary'
 
 interface TranslationOptions {
   /** Paths of reply fields to translate; each is a list of dotted member paths. */
@@ -61,8 +62,9 @@ export async function alibabaProductTextTranslate(
 export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
-    for (const entry of await getSystemTranslateText(language))
-      known?.set(entry.sourceText, entry.transferText)
+    const words = getSystemTranslateText(language)
+    expectWords(words.catch(() => {}))
+    for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
   } catch (error) {
     console.warn('Failed to load system translations:', String(error))
   }

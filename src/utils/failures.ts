@@ -1,6 +1,6 @@
 import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { isSignedOut, RequestFailure } from '@/services/envelope'
+import { isSignedOut, RequestFailure, type ApiResponse } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { showToast } from './messages'
@@ -21,9 +21,15 @@ export function failureText(failure: unknown, otherwise: string): string {
   if (msg) return getTransfersTextByKey(msg)
   if (isSignedOut(failure)) return $t('messages.pleaseReLogin')
   if (isLost(failure)) return $t('messages.networkError')
-  // What a failed request calls itself is written for developers, and so is the store's word for a refusal.
-  const isForDevelopers = failure instanceof RequestFailure || failure instanceof TypeError
-  if (isForDevelopers || !message || message === 'Login failed') return $t(otherwise)
+  if (failure instanceof RequestFailure) {
+    // Some refusals come with an error status. What a server in trouble says is written for developers.
+    const reason = failure.status < 500 && (failure.reply as ApiResponse | undefined)?.msg
+    if (reason) return getTransfersTextByKey(reason)
+    // There was an answer: nothing is wrong with the connection.
+    return $t(otherwise === 'messages.networkError' ? 'messages.serviceErr' : otherwise)
+  }
+  // So are these, and the store's word for a refusal.
+  if (failure instanceof TypeError || !message || message === 'Login failed') return $t(otherwise)
   return getTransfersTextByKey(message)
 }
 

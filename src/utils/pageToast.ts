@@ -5,6 +5,17 @@ export type ToastType = NonNullable<PageToastOptions['type']>
 
 export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
 
+/** The notes of failed loads that members have before them. */
+const notes: string[] = []
+export const standsOnScreen = (text: string) => notes.includes(text)
+
+/** A note of a failed load shows: no toast says the same. The result tells that it has gone. */
+export function standOnScreen(text: string) {
+  notes.push(text)
+  $emit('PAGE_TOAST_SAID', text)
+  return () => void notes.splice(notes.indexOf(text), 1)
+}
+
 export function showPageToast(text: string, type: ToastType = 'info', duration = 2000) {
   $emit(`${PAGE_TOAST_EVENT}_SHOW`, { text, type, duration })
 }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import { AccessibilityInfo, StyleSheet, View } from 'react-native'
 
-import { $off, $on } from '@/base/events'
+import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { getTransfersTextByKey } from '@/services/translation'
-import { PAGE_TOAST_EVENT, type PageToastOptions, type ToastType } from '@/utils/pageToast'
+import { PAGE_TOAST_EVENT, standsOnScreen, type PageToastOptions, type ToastType } from '@/utils/pageToast'
 
 import { PageToast } from './PageToast'
 
@@ -14,6 +14,7 @@ interface ToastEntry {
   type: ToastType
   duration: number
   visible: boolean
+  isOfLoad?: boolean
 }
 
 const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 11)}`
@@ -26,20 +27,27 @@ export function GlobalPageToast() {
     const name = `${PAGE_TOAST_EVENT}_SHOW`
     const show = (toast?: PageToastOptions) => {
       if (!toast) return
-      const { type = 'info', duration } = toast
+      const { type = 'info', duration, isOfLoad } = toast
       // The back end says why it refuses in its own language.
       const text = getTransfersTextByKey(toast.text)
-      const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
+      if (isOfLoad && standsOnScreen(text)) return
+      const entry = { id: newId(), text, type, duration: duration || 2000, visible: true, isOfLoad }
       setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
       AccessibilityInfo.announceForAccessibility(text)
     }
-    $on(name, show)
-    return () => $off(name, show)
+    const dropSaid = (said?: string) =>
+      setToasts((listed) => listed.filter(({ text, isOfLoad }) => !isOfLoad || text !== said))
+    const stopShowing = $on(name, show)
+    const stopDropping = $on('PAGE_TOAST_SAID', dropSaid)
+    return () => {
+      stopShowing()
+      stopDropping()
+    }
   }, [])
 
   return (
     <View style={styles.layer} aria-live="polite">
-      {toasts.map(({ id, ...toast }) => (
+      {toasts.map(({ id, isOfLoad, ...toast }) => (
         <PageToast
           key={id}
           {...toast}

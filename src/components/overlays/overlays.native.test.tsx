@@ -3,10 +3,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { createRef, type ComponentProps, type ReactNode } from 'react'
 import { DeviceEventEmitter, Platform, Text } from 'react-native'
 
+import { $emit } from '@/base/events'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 import { showPageActionSheet } from '@/utils/pageActionSheet'
 import { showPageToast } from '@/utils/pageToast'
 
+import { LoadNote } from '../LoadNote'
 import { OverlayHosts } from './OverlayHosts'
 import type { PopupHandle } from './popupHandle'
 import { PopupModal } from './PopupModal'
@@ -129,6 +131,18 @@ test('toasts stack, a repeated one is dropped, each leaves after its own time', 
   expect(texts()).toEqual(['A'])
   pass(1000)
   expect(texts()).toEqual([])
+})
+
+test('a failed load is told once, on its screen; the same refusal of a press is told again', () => {
+  const ofLoad = () => $emit('PAGE_TOAST_SHOW', { text: 'Not for you', isOfLoad: true })
+  show(null)
+  act(ofLoad)
+  expect(screen.getAllByText('Not for you')).toHaveLength(1)
+  show(<LoadNote text="Not for you" error={{ success: false }} />)
+  act(ofLoad)
+  expect(screen.getAllByText('Not for you')).toHaveLength(1)
+  act(() => showPageToast('Not for you'))
+  expect(screen.getAllByText('Not for you')).toHaveLength(2)
 })
 
 test('the loading layer shows the text of its last call and goes with the first hide', () => {

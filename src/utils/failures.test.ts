@@ -1,0 +1,19 @@
+import { RequestFailure } from '@/services/envelope'
+
+import { failureText } from './failures'
+
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+
+const failed = (status: number, reply?: unknown) =>
+  new RequestFailure(`Request failed with status code ${status}`, status, '/pay', reply)
+
+test.each([
+  ['a refusal', { success: false, msg: 'Sold out' }, 'Sold out'],
+  ['a refusal with an error status', failed(400, { msg: 'Sold out' }), 'Sold out'],
+  ['an error page', failed(400, '<html>'), 'messages.serviceErr'],
+  ['a server in trouble', failed(503, { msg: 'NullPointerException' }), 'messages.serviceErr'],
+  ['a session that has ended', failed(401, { msg: '请先登录' }), 'messages.pleaseReLogin'],
+  ['a lost connection', failed(0), 'messages.networkError'],
+])('%s is told in words that members understand', (_, failure, text) => {
+  expect(failureText(failure, 'messages.networkError')).toBe(text)
+})
