@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Picture } from '@/components/Picture'
@@ -54,7 +55,7 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
           <Txt style={styles.promptText}>
             {$t(isLoading ? 'messages.loading' : 'messages.pleaseFillInTheAddress')}
           </Txt>
-          <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+          <ArrowMark size={16} />
         </Press>
       )}
       <SimplePopupModal
@@ -98,7 +99,7 @@ function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: ()
         <Txt style={styles.strong}>{detailAddress}</Txt>
         <Txt style={styles.receiver}>{receiver.join(' ')}</Txt>
       </View>
-      <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+      <ArrowMark size={16} />
     </Press>
   )
 }
@@ -135,6 +136,5 @@ const styles = StyleSheet.create({
   tagText: { ...type.caption, color: colors.onAccent },
   strong: { ...type.strong, flexShrink: 1 },
   receiver: { ...type.body, color: colors.textSoft },
-  arrow: { width: tpx(16), height: tpx(16) },
   sheet: { paddingHorizontal: 0, paddingTop: 0, overflow: 'hidden' },
 })

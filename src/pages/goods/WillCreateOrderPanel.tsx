@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { endTyping } from '@/components/form/endTyping'
 import { NumberInput } from '@/components/form/NumberInput'
 import { Foot } from '@/components/Foot'
@@ -136,7 +137,7 @@ function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; o
         {name ? <Txt style={styles.faint}>{name}</Txt> : null}
       </View>
       <Txt style={styles.change}>{$t('goods.changeMode')}</Txt>
-      <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+      <ArrowMark size={12} />
     </Press>
   )
 }
@@ -164,7 +165,6 @@ const styles = StyleSheet.create({
   icon: { width: tpx(20), height: tpx(20) },
   place: { flex: 1 },
   change: { ...type.body, color: colors.accent },
-  arrow: { width: tpx(12), height: tpx(12) },
   summary: {
     flexDirection: 'row',
     alignItems: 'center',

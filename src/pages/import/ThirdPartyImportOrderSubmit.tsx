@@ -3,9 +3,8 @@ import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Empty } from '@/components/Empty'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
@@ -13,7 +12,6 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
-import { loadImage } from '@/config/images'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -86,12 +84,7 @@ export default function ThirdPartyImportOrderSubmit({
                     ? getTransfersTextByKey(warehouse.warehouseName)
                     : $t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') })}
                 </Txt>
-                <Picture
-                  source={loadImage('right')}
-                  fit="contain"
-                  tint={colors.textFaint}
-                  style={styles.icon}
-                />
+                <ArrowMark />
               </Press>
             </FormRow>
           </FormCard>
@@ -176,5 +169,4 @@ const styles = StyleSheet.create({
   warehouse: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   value: { ...type.body, flex: 1, textAlign: 'right' },
   placeholder: { color: colors.placeholder },
-  icon: { width: tpx(14), height: tpx(14) },
 })

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { NumberInput } from '@/components/form/NumberInput'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -61,7 +62,7 @@ export function CartStoreItem({
         {onGoToStoreDetail ? (
           <Press onPress={() => onGoToStoreDetail(store.id, name)} style={styles.name}>
             {shopName}
-            <Arrow />
+            <ArrowMark size={10} />
           </Press>
         ) : (
           <View style={styles.name}>{shopName}</View>
@@ -122,7 +123,7 @@ function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
             <Txt numberOfLines={1} ellipsizeMode="middle" style={styles.specsText}>
               {specsInfoText}
             </Txt>
-            <Arrow />
+            <ArrowMark size={10} />
           </Press>
         ) : null}
         <Txt numberOfLines={1} style={styles.tags}>
@@ -152,10 +153,6 @@ export const TickCircle = ({ ticked, label, hasText, onPress }: TickCircleProps)
   </Press>
 )
 
-const Arrow = () => (
-  <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
-)
-
 const styles = StyleSheet.create({
   shop: { paddingHorizontal: space.m, paddingVertical: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
@@ -163,7 +160,6 @@ const styles = StyleSheet.create({
   tag: { width: tpx(18), height: tpx(18) },
   name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   nameText: { ...type.strong, flexShrink: 1 },
-  arrow: { width: tpx(10), height: tpx(10) },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingTop: space.m },
   picture: { width: tpx(88), height: tpx(88), borderRadius: radius.m, backgroundColor: colors.field },
   facts: { flex: 1, gap: space.xs },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Foot } from '@/components/Foot'
 import { endTyping } from '@/components/form/endTyping'
 import { FormScroll } from '@/components/form/FormScroll'
@@ -163,7 +164,7 @@ function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
             </Txt>
           ) : null}
         </View>
-        <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+        <ArrowMark size={12} />
       </Card>
     </Press>
   )
@@ -266,7 +267,6 @@ const styles = StyleSheet.create({
   warehouse: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
   icon: { width: tpx(22), height: tpx(22) },
   place: { flex: 1, gap: space.xs },
-  arrow: { width: tpx(12), height: tpx(12) },
   faint: { ...type.caption, color: colors.textFaint },
   shrinking: { flexShrink: 1 },
   heading: { ...type.strong, paddingTop: space.s },

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Foot } from '@/components/Foot'
 import { LoadNote } from '@/components/LoadNote'
 import { ButtonRow } from '@/components/ButtonRow'
@@ -93,7 +94,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
                       {getTransfersTextByKey(track.logisticsTraces?.[0]?.standerdDesc) || '-'}
                     </Txt>
                   </View>
-                  <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+                  <ArrowMark size={10} />
                 </Card>
               </Press>
             ) : null}
@@ -181,7 +182,6 @@ const styles = StyleSheet.create({
   facts: { flex: 1, gap: space.xs },
   track: { ...type.strong, color: colors.accent },
   faint: { ...type.caption, color: colors.textFaint },
-  arrow: { width: tpx(10), height: tpx(10) },
   service: { alignItems: 'center', gap: tpx(2), minWidth: tpx(48) },
   serviceIcon: { width: tpx(22), height: tpx(22) },
   main: { flex: 1 },

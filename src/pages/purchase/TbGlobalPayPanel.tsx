@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber, type Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
@@ -106,7 +107,7 @@ function BalanceRow({ icon, title, amount, path }: BalanceRowProps) {
         </Txt>
       </View>
       <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
-      <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+      <ArrowMark size={10} />
     </Press>
   )
 }
@@ -119,6 +120,5 @@ const styles = StyleSheet.create({
   text: { flex: 1 },
   amount: { ...type.caption, color: colors.textFaint },
   recharge: { ...type.caption, color: colors.accent },
-  arrow: { width: tpx(10), height: tpx(10) },
   tick: { width: tpx(20), height: tpx(20) },
 })

@@ -3,19 +3,18 @@ import { StyleSheet, View } from 'react-native'
 
 import { decode1688GoodsLinkToId, isAt } from '@/base/links'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { ButtonRow } from '@/components/ButtonRow'
 import { Foot } from '@/components/Foot'
 import { HtmlRender } from '@/components/html/HtmlRender'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useReturn } from '@/components/useReturn'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
-import { loadImage } from '@/config/images'
 import { alibabaDomains } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { BuySheet } from '@/pages/goods/detail/BuySheet'
@@ -233,7 +232,7 @@ const Row = ({ label, children, onPress }: { label: string; children: string; on
     <Txt numberOfLines={1} style={styles.value}>
       {children}
     </Txt>
-    <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+    <ArrowMark size={12} />
   </Press>
 )
 
@@ -247,7 +246,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(36) },
   label: { ...type.body, width: tpx(72), color: colors.textFaint },
   value: { ...type.body, flex: 1 },
-  arrow: { width: tpx(12), height: tpx(12) },
   description: { alignItems: 'center', paddingBottom: space.l, backgroundColor: colors.surface },
   heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
 })

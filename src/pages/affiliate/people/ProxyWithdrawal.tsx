@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { keepSession } from '@/base/session'
+import { ArrowMark } from '@/components/ArrowMark'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -162,7 +163,7 @@ const Title = ({ icon, text, children }: { icon: string; text: string; children?
 const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Press small onPress={onPress} style={styles.link}>
     <Txt style={styles.soft}>{text}</Txt>
-    <Picture source={loadImage('right')} fit="contain" tint={colors.textFaint} style={styles.arrow} />
+    <ArrowMark size={12} />
   </Press>
 )
 
@@ -173,7 +174,6 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   titleText: { ...type.strong, flex: 1 },
   icon: { width: tpx(18), height: tpx(18) },
-  arrow: { width: tpx(12), height: tpx(12) },
   link: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   soft: { ...type.caption, color: colors.textSoft },
   commission: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { Amount } from '@/base/decimal'
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -94,7 +95,7 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
               </View>
             ))}
           </View>
-          <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+          <ArrowMark size={12} />
         </Press>
       ) : null}
 
@@ -128,7 +129,7 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
             .map((promise) => $t(`goods.${promise}`))
             .join(' · ')}
         </Txt>
-        <Picture source={loadImage('right')} fit="contain" style={styles.arrow} />
+        <ArrowMark size={12} />
       </Press>
 
       <PropertiesModal ref={propertySheet} properties={properties} />
@@ -182,7 +183,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   indented: { paddingLeft: tpx(28) },
   icon: { width: tpx(20), height: tpx(20) },
-  arrow: { width: tpx(12), height: tpx(12) },
   good: { ...type.body, color: colors.success },
   words: { ...type.body, color: colors.textSoft },
   promises: { ...type.body, flex: 1, color: colors.textSoft },

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -48,7 +49,7 @@ export default function ForecastMultiple() {
       {siteConfigs.isHaveThiryPayImport ? <ImportCard /> : null}
       <Press onPress={() => setIsSingle(!isSingle)} style={styles.toggle}>
         <Txt style={styles.toggleText}>{$t(isSingle ? 'common.batchForecast' : 'common.normalForecast')}</Txt>
-        <Picture source={loadImage('right')} fit="contain" tint={colors.accent} style={styles.arrow} />
+        <ArrowMark color={colors.accent} />
       </Press>
     </>
   )
@@ -89,7 +90,6 @@ const styles = StyleSheet.create({
     padding: space.xs,
   },
   toggleText: { ...type.body, color: colors.accent },
-  arrow: { width: tpx(14), height: tpx(14) },
   marketplaces: { flexDirection: 'row', justifyContent: 'space-between', marginTop: space.m },
   marketplace: { alignItems: 'center', gap: space.xs, minWidth: tpx(64) },
   icon: { width: tpx(40), height: tpx(40) },

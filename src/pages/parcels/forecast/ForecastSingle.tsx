@@ -3,6 +3,7 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 
 import { limitDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { AutoHeightTextInput, type AutoHeightTextInputProps } from '@/components/form/AutoHeightTextInput'
 import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '@/components/Picture'
@@ -100,7 +101,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
           <Txt style={styles.count}>{totalQty}</Txt>
           <Press small onPress={openPieces} style={styles.link}>
             <Txt style={styles.linkText}>{$t('common.enterSubOrders')}</Txt>
-            <Picture source={loadImage('right')} fit="contain" tint={colors.accent} style={styles.icon} />
+            <ArrowMark size={16} color={colors.accent} />
           </Press>
         </FormRow>
         <TotalRow label={`${$t('goods.productTotalPrice')}(¥)`} total={declaredValue(detailList)} />

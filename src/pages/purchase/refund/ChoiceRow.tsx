@@ -1,15 +1,13 @@
 import { useRef } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { FieldText } from '@/components/select/FieldText'
 import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet'
 import { touchTarget } from '@/components/style'
-import { loadImage } from '@/config/images'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import type { Named } from './refundRecords'
@@ -30,11 +28,7 @@ export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: Cho
   return (
     <>
       <Press still label={`${label} ${value}`.trim()} onPress={() => sheet.current?.open()}>
-        <LabelRow
-          label={label}
-          style={styles.row}
-          after={<Picture source={loadImage('right')} fit="contain" style={styles.arrow} />}
-        >
+        <LabelRow label={label} style={styles.row} after={<ArrowMark size={10} />}>
           <FieldText text={value} placeholder={placeholder} style={styles.value} />
         </LabelRow>
       </Press>
@@ -53,5 +47,4 @@ export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: Cho
 const styles = StyleSheet.create({
   row: { alignItems: 'center', minHeight: touchTarget },
   value: { flexShrink: 1, textAlign: 'right' },
-  arrow: { width: tpx(10), height: tpx(10) },
 })

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Foot } from '@/components/Foot'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -22,7 +23,6 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { ArrowMark } from '../ArrowMark'
 import { InvoiceStatus } from './InvoiceStatus'
 import { titleTypeText } from './TitleRows'
 import { wholeRecord } from './titles'

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Empty } from '@/components/Empty'
 import { Foot } from '@/components/Foot'
 import { pageFetcher } from '@/components/lists/pageFetcher'
@@ -16,7 +17,6 @@ import { $t } from '@/i18n/language'
 import { invoiceApi, type InvoiceTitle } from '@/services/mainApi/invoice'
 import { navigationService } from '@/utils/navigationService'
 
-import { ArrowMark } from '../ArrowMark'
 import { invoicePages } from './titles'
 
 /** The buyers that the member's invoices are made out to. */

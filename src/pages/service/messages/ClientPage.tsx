@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -16,8 +17,6 @@ import type { PackageStatsGroup } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
 import { urlToPage } from '@/utils/linkAction'
 import { navigationService } from '@/utils/navigationService'
-
-import { ArrowMark } from '../ArrowMark'
 
 /** Parcels in the warehouse that wait for their order. */
 const waitingIn = (stats: PackageStatsGroup[] | undefined) =>

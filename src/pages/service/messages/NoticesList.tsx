@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Empty } from '@/components/Empty'
 import { HtmlRender } from '@/components/html/HtmlRender'
 import { pageFetcher } from '@/components/lists/pageFetcher'
@@ -17,8 +18,6 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-
-import { ArrowMark } from '../ArrowMark'
 
 /** All notices of the shop, also those whose time is over. */
 export default function NoticesList() {

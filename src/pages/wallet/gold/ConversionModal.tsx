@@ -2,17 +2,15 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { parseAmount, type Amount } from '@/base/decimal'
-import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad, type Loaded } from '@/components/useLoad'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -124,7 +122,7 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
         ) : (
           <Press small disabled={busy} onPress={recharge} style={styles.link}>
             <Txt style={styles.linkText}>{$t('goldRecharge.recharge')}</Txt>
-            <Picture source={loadImage('right')} tint={colors.accent} fit="contain" style={styles.arrow} />
+            <ArrowMark color={colors.accent} />
           </Press>
         )}
       </View>
@@ -162,5 +160,4 @@ const styles = StyleSheet.create({
   balance: { ...type.body, color: colors.textSoft },
   link: { flexDirection: 'row', alignItems: 'center' },
   linkText: { ...type.strong, color: colors.accent },
-  arrow: { width: tpx(14), height: tpx(14) },
 })

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -191,7 +192,7 @@ function Recharge({
       <Press onPress={onSetBankCard} style={styles.card}>
         <Picture source={loadImage('goldCard')} fit="contain" style={styles.icon} />
         <Txt style={styles.cardText}>{card}</Txt>
-        <Picture source={loadImage('right')} tint={colors.textFaint} fit="contain" style={styles.arrow} />
+        <ArrowMark />
       </Press>
     </View>
   )
@@ -229,6 +230,5 @@ const styles = StyleSheet.create({
   },
   icon: { width: tpx(20), height: tpx(20) },
   cardText: { ...type.body, flex: 1 },
-  arrow: { width: tpx(14), height: tpx(14) },
   foot: { paddingTop: space.m, paddingHorizontal: space.l },
 })
