@@ -122,6 +122,12 @@ describe('lost connections', () => {
   })
 })
 
+it('does not ask again for a member who has signed out meanwhile', async () => {
+  backend.reply('/orders', { lost: true, meanwhile: () => startSession('B') })
+  await expect(main.post('/orders', {}, { read: true })).rejects.toMatchObject({ status: 0 })
+  expect(backend.calls).toHaveLength(1)
+})
+
 describe('an expired session', () => {
   const memberQuery = '/portal/user/queryCurrentUser?untransfer=true'
   const ended = jest.fn()

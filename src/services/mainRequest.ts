@@ -159,7 +159,7 @@ export async function request<Data = any>(
   try {
     return await send()
   } catch (failure) {
-    if (isLost(failure) && read) {
+    if (isLost(failure) && read && isSameSession()) {
       return send().catch((second) => {
         console.warn('An error occurred while retrying:', String(second))
         throw failure
