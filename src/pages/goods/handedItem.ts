@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import type { Id } from '@/services/mainApi/types'
@@ -6,12 +7,8 @@ const key = 'fastGoodsItemData'
 
 /** What the card that the member tapped already knew of this item. A record of another one is left alone. */
 export function handedItem(id: Id | undefined): GoodsItem | undefined {
-  try {
-    const item: GoodsItem | null = JSON.parse(localStorage.getItem(key) ?? 'null')
-    if (item && id && String(item.offerId || item.itemId || item.id) === String(id)) return item
-  } catch (error) {
-    console.warn('The tapped item cannot be read:', String(error))
-  }
+  const item = readRecord<GoodsItem>(localStorage.getItem(key))
+  return item && id && String(item.offerId || item.itemId || item.id) === String(id) ? item : undefined
 }
 
 export const forgetHandedItem = () => localStorage.removeItem(key)

@@ -1,5 +1,5 @@
 import { division } from '@/base/decimal'
-import { readJson } from '@/base/json'
+import { readJson, readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
@@ -7,14 +7,8 @@ import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
 /** What the card that the member tapped already knew of this item. A record of another one is left alone. */
 export function handedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
-  try {
-    const item: DistributionGoodsItem | null = JSON.parse(
-      memberStorage.getItem('fastDistributionGoodsItemData') ?? 'null',
-    )
-    if (item && itemId && String(item.itemId || item.id) === String(itemId)) return item
-  } catch (error) {
-    console.warn('The tapped item cannot be read:', String(error))
-  }
+  const item = readRecord<DistributionGoodsItem>(memberStorage.getItem('fastDistributionGoodsItemData'))
+  return item && itemId && String(item.itemId || item.id) === String(itemId) ? item : undefined
 }
 
 /** All pictures of an item; the one of its card where it names no others. */

@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
 
@@ -21,13 +22,8 @@ export const storeEditedParcel = ({ idx, data }: EditedParcel) =>
   memberStorage.setItem(key, JSON.stringify({ idx, data }))
 
 export function readEditedParcel(): EditedParcel {
-  try {
-    const stored: Partial<EditedParcel> | null = JSON.parse(memberStorage.getItem(key) ?? 'null')
-    return { idx: stored?.idx ?? -1, data: stored?.data ?? {} }
-  } catch (error) {
-    console.warn('The stored parcel cannot be read:', String(error))
-    return { idx: -1, data: {} }
-  }
+  const { idx = -1, data = {} } = readRecord<EditedParcel>(memberStorage.getItem(key)) ?? {}
+  return { idx, data }
 }
 
 export const removeEditedParcel = () => memberStorage.removeItem(key)

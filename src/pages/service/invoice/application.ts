@@ -1,4 +1,5 @@
 import { addition } from '@/base/decimal'
+import { readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import {
   invoiceApi,
@@ -17,15 +18,7 @@ const handOverKey = 'invoice_order_data'
 export const handOver = (flows: BalanceFlow[]) => memberStorage.setItem(handOverKey, JSON.stringify(flows))
 export const dropHandOver = () => memberStorage.removeItem(handOverKey)
 
-export function readHandOver(): BalanceFlow[] {
-  try {
-    const flows: unknown = JSON.parse(memberStorage.getItem(handOverKey) ?? '[]')
-    return Array.isArray(flows) ? flows : []
-  } catch (error) {
-    console.warn('The movements for the invoice cannot be read:', String(error))
-    return []
-  }
-}
+export const readHandOver = () => readList<BalanceFlow>(memberStorage.getItem(handOverKey))
 
 /** What the balance changed by altogether. */
 export const totalOf = (flows: BalanceFlow[]) =>

@@ -83,7 +83,6 @@ test.each([
   ['{"id":1}', 0],
   ['[{"id":1,"changeFundBalanceAmount":5}]', 5],
 ])('movements handed over as %s add up to %i', (text, total) => {
-  jest.spyOn(console, 'warn').mockReturnValue()
   mockStored.set('invoice_order_data', text)
   expect(totalOf(readHandOver())).toBe(total)
 })
