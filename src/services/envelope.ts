@@ -46,3 +46,12 @@ export class RequestFailure extends Error {
     this.name = 'RequestFailure'
   }
 }
+
+/** `await send().catch(orRefusal)`: a refusal that comes with an error status is an answer, and none that was lost. */
+export function orRefusal(error: unknown): ApiResponse {
+  if (error instanceof RequestFailure && error.status >= 400 && error.status < 500 && !isSignedOut(error)) {
+    const reply = error.reply as ApiResponse | undefined
+    if (reply?.success === false) return reply
+  }
+  throw error
+}

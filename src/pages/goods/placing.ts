@@ -2,7 +2,7 @@ import { simplified } from '@/base/chineseScript'
 import { localStorage } from '@/base/storage'
 import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { tokenKey } from '@/config/site'
-import { isSignedOut } from '@/services/envelope'
+import { isSignedOut, orRefusal } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { TbGlobalPurchaseOrderRequest } from '@/services/mallApi/types'
 
@@ -95,11 +95,14 @@ export const createPlacing =
     if (known) return { placed: known }
     if (isUnderWay(purchase)) throw new Error('the same purchase is still being created')
     markSent(purchase)
-    const reply = await market.create(order, process).catch((error) => {
-      setMark(purchase, isSignedOut(error) ? earlier : { until: Date.now() })
-      if (isSignedOut(error)) throw error
-      console.warn('The answer to a new purchase was lost:', String(error))
-    })
+    const reply = await market
+      .create(order, process)
+      .catch(orRefusal)
+      .catch((error) => {
+        setMark(purchase, isSignedOut(error) ? earlier : { until: Date.now() })
+        if (isSignedOut(error)) throw error
+        console.warn('The answer to a new purchase was lost:', String(error))
+      })
     if (!reply) return { placed: await findCreated() }
     // A refusal says nothing about an earlier try.
     setMark(purchase, reply.success ? undefined : earlier)

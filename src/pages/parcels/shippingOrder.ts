@@ -14,10 +14,11 @@ export const cancelledStates = ['1200', '990']
 export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
 
+/** Whoever calls this tells the member of a refusal. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
   sendOrLook(
-    () => mainApi.cancelQzUserOrder({ orderCode }),
-    async () => isCancelled((await mainApi.getParceOrderDetailInfo({ id })).data ?? {}),
+    () => mainApi.cancelQzUserOrder({ orderCode }, { quiet: true }),
+    async () => isCancelled((await mainApi.getParceOrderDetailInfo({ id }, { quiet: true })).data ?? {}),
   )
 
 const packingMethods: Record<string, string | undefined> = {

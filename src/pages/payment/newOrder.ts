@@ -9,6 +9,7 @@ import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
+import { orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
@@ -119,10 +120,12 @@ export function createNewOrder(leave: Leave) {
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     noteAttempt(trace)
-    const reply = await inThisSession(mainApi.createQzUserOrderV2(record, toldHere)).catch((error) => {
-      if (isSessionOver(error)) throw error
-      console.warn('The answer to a new order was lost:', String(error))
-    })
+    const reply = await inThisSession(mainApi.createQzUserOrderV2(record, toldHere).catch(orRefusal)).catch(
+      (error) => {
+        if (isSessionOver(error)) throw error
+        console.warn('The answer to a new order was lost:', String(error))
+      },
+    )
     if (reply?.data?.orderCode) return reply.data
     // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
     const found = await findOrderWith(record).catch((error) => {

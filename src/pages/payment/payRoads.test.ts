@@ -150,6 +150,18 @@ describe('a new order', () => {
     expect(left).toEqual([detail])
   })
 
+  test('says why it was refused, also when the refusal comes with an error status', async () => {
+    const refuse = (msg: string) => () => {
+      throw new RequestFailure('Request failed', 400, '/qzUserOrder', { success: false, msg })
+    }
+    const { pay, answers } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
+    await pay()
+    answers.createQzUserOrderV2 = () => ok(order)
+    answers.payQzUserOrderV2 = refuse('Balance too low')
+    await pay()
+    expect(alerts()).toEqual(['Parcel on hold', 'Balance too low'])
+  })
+
   test('leads to the list of orders when the member gives up paying', async () => {
     const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
     await pay()

@@ -6,6 +6,7 @@ import { inThisSession } from '@/base/session'
 import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { openOutside } from '@/platform/outsidePage'
+import { orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -257,7 +258,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     let reply
     markSent(nameOfPayment())
     try {
-      reply = await inThisSession(mainApi.payQzUserOrderV2(request())).finally(() =>
+      reply = await inThisSession(mainApi.payQzUserOrderV2(request()).catch(orRefusal)).finally(() =>
         removeMark(nameOfPayment()),
       )
     } catch (error) {

@@ -5,7 +5,7 @@ import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/unde
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import { isSignedOut, orRefusal, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
@@ -150,7 +150,7 @@ async function pay(
   const waitForNews = () => setMark(marks, { until: Date.now() + newsDelay })
   markSent(marks)
   try {
-    const reply = await market.pay(payment)
+    const reply = await market.pay(payment).catch(orRefusal)
     // Of several orders, some may have been paid before one was refused.
     if (reply.success || marks.length > 1) waitForNews()
     else removeMark(marks)

@@ -28,7 +28,8 @@ import { showToast } from '@/utils/messages'
 
 // The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
 
-const unhidden = { headers: { unHideLoading: '1' } }
+/** What is refused is told here. */
+const unhidden = { headers: { unHideLoading: '1' }, quiet: true }
 
 export const loadRechargeItem = () => mainApi.getRechargeDetail({ param: rechargeItemConfig })
 
@@ -57,7 +58,7 @@ const orderLine = (amount: number, item: RechargeGoodsDetail) => {
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
   const confirmed = await mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden)
-  if (!confirmed?.success) return void showToast($t('common.prompt.orderFailed'))
+  if (!confirmed?.success) return void tellFailure(confirmed, 'common.prompt.orderFailed')
   const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
   const priced = {
     ...line,
@@ -69,7 +70,7 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
     { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
     unhidden,
   )
-  if (!created?.success) return void showToast($t('common.orderFailed'))
+  if (!created?.success) return void tellFailure(created, 'common.orderFailed')
   return created.data?.payOrderCode
 }
 

@@ -43,12 +43,12 @@ export function StyleDeclarationOrderItem({
   const cancel = async () => {
     setCancelling(true)
     try {
-      const { data, msg } = await cancelOrder(order)
-      if (data) {
+      const reply = await cancelOrder(order)
+      if (reply.data) {
         onCancelOrderSuccess()
         return showToast($t('messages.cancelOrderSuccess'))
       }
-      showToast(msg || $t('messages.cancelOrderFailed'))
+      tellFailure(reply, 'messages.cancelOrderFailed')
     } catch (error) {
       tellFailure(error, 'messages.cancelOrderFailed')
       // It may be cancelled all the same.
