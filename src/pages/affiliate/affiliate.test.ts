@@ -4,7 +4,7 @@ import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 
-import { incomeText, withdrawalRefusal } from './income/figures'
+import { amountIn, incomeText, withdrawalRefusal } from './income/figures'
 import { filterNotice, noFilter, tabAt } from './income/orderQuery'
 import { historyEntries, sumsOf } from './income/profitHistory'
 import { saveAccount } from './income/withdrawalAccount'
@@ -43,12 +43,13 @@ const [notAnAmount, tooMuch] = [
 test.each([
   ['', 10, notAnAmount],
   ['0.0', 10, notAnAmount],
-  ['10', '10.00', undefined],
+  ['1,5', 100, notAnAmount],
+  ['¥10 ', '10.00', undefined],
   ['10.01', 10, tooMuch],
   ['0.01', 0, tooMuch],
   ['5', undefined, undefined],
 ])('withdrawing "%s" of a commission of %s: %s', (typed, commission, refusal) =>
-  expect(amountRefusal(typed, commission)).toBe(refusal),
+  expect(amountRefusal(amountIn(typed), commission)).toBe(refusal),
 )
 
 describe('the withdrawal account', () => {

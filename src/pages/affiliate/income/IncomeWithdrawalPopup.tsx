@@ -8,11 +8,11 @@ import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { AmountField } from '@/pages/wallet/AmountField'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { showToast } from '@/utils/messages'
 
-import { AmountField } from './AmountField'
-import { withdrawalRefusal } from './figures'
+import { amountIn, withdrawalRefusal } from './figures'
 
 interface IncomeWithdrawalPopupProps {
   ref?: Ref<PopupHandle>
@@ -57,9 +57,9 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
     <View style={styles.form}>
       <Txt style={type.body}>{$t('wallets.withdrawalNumber')}</Txt>
       <AmountField
-        symbol="￥"
+        sign="￥"
         value={amount}
-        onChange={setAmount}
+        onChangeText={(text) => setAmount(amountIn(text))}
         maxLength={10}
         placeholder={$t('wallets.pleaseInputWithdrawalNumber')}
       />

@@ -21,6 +21,7 @@ import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { alertFailure } from '@/pages/account/formAlerts'
+import { AmountField } from '@/pages/wallet/AmountField'
 import { createMover, type Outcome } from '@/pages/wallet/moveAmount'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -28,8 +29,7 @@ import { useCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { AmountField } from '../income/AmountField'
-import { unknown } from '../income/figures'
+import { amountIn, unknown } from '../income/figures'
 import { ProxyAliAccountPopup } from './ProxyAliAccountPopup'
 import { amountRefusal, readCommission, sendWithdrawal, type Way } from './withdrawal'
 
@@ -122,9 +122,9 @@ export default function ProxyWithdrawal() {
         <Card style={styles.card}>
           <Title icon="bankGold" text={$t('proxy.enterWithdrawalAmount')} />
           <AmountField
-            symbol={nowCurrencySymbol}
+            sign={nowCurrencySymbol}
             value={amount}
-            onChange={setAmount}
+            onChangeText={(text) => setAmount(amountIn(text))}
             editable={!busy}
             label={$t('proxy.enterWithdrawalAmount')}
             placeholder="0"

@@ -21,9 +21,9 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { askMember } from './askMember'
+import { AmountField } from '../AmountField'
 import { createMover } from '../moveAmount'
 import { directions, refusalOf, type Direction } from './conversion'
-import { AmountField } from './AmountField'
 import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {

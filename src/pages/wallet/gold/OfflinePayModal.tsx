@@ -20,7 +20,7 @@ import { $t } from '@/i18n/language'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
 import { showTitledActionSheet } from '@/utils/pageActionSheet'
 
-import { AmountField } from './AmountField'
+import { AmountField } from '../AmountField'
 import { FreshSheet } from './FreshSheet'
 import { goldFor, labelOf } from './rechargeRecord'
 import { useConvertedAmount } from './useConvertedAmount'

@@ -1,14 +1,12 @@
 import type { ReactNode } from 'react'
-import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
+import { Keyboard, Platform, StyleSheet, View } from 'react-native'
 
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput } from '@/components/TxtInput'
+import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 
-interface AmountFieldProps extends Pick<
-  TextInputProps,
-  'value' | 'onChangeText' | 'placeholder' | 'maxLength' | 'editable'
-> {
+interface AmountFieldProps extends TxtInputProps {
+  /** Of the currency; empty in shops that show none. */
   sign: string
   /** Behind the typed amount. */
   children?: ReactNode
@@ -17,11 +15,13 @@ interface AmountFieldProps extends Pick<
 /** An amount to type, behind the sign of its currency. */
 export const AmountField = ({ sign, children, ...input }: AmountFieldProps) => (
   <View style={styles.field}>
-    <Txt style={type.subtitle}>{sign}</Txt>
+    {sign ? <Txt style={type.subtitle}>{sign}</Txt> : null}
     <TxtInput
-      {...input}
       keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
+      returnKeyType="done"
+      onSubmitEditing={Keyboard.dismiss}
       style={styles.input}
+      {...input}
     />
     {children}
   </View>
