@@ -24,7 +24,7 @@ const figure = (name: string, iconType: string, path: string, link: string) =>
     [
       icon(iconType, accent, 26),
       text(name, { fontSize: scaled, margin: sides(6, 0, 0), textOverflow: true }),
-      bound(path, { text: '--', fontWeight: '600' }),
+      bound(path, { text: '--', fontSize: scaled, fontWeight: '600' }),
     ],
     { link: page(link), width: 81, alignItems: 'center' },
   )
