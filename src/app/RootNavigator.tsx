@@ -10,6 +10,7 @@ import { Easing } from 'react-native'
 
 import { $on } from '@/base/events'
 import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
+import { colors } from '@/components/style'
 import { loginUrl, siteConfigs } from '@/config/site'
 import { currentLanguage, onLanguageChanged } from '@/i18n/language'
 import { getInitTransfersTextData } from '@/services/translation'
@@ -40,7 +41,7 @@ const screenOptions = {
   headerShown: false,
   animation: 'slide_from_right',
   transitionSpec: { open: slide, close: slide },
-  cardStyle: { flex: 1 },
+  cardStyle: { flex: 1, backgroundColor: colors.page },
 } as const
 
 /** Members are not troubled with it: nothing happens. */

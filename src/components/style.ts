@@ -59,5 +59,5 @@ export const shadow = {
   up: { boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.06)' },
 } satisfies Record<string, ViewStyle>
 
-/** The smallest target that a thumb hits for sure, in plain points. */
-export const touchTarget = 44
+/** The smallest target that a thumb hits for sure. On wide windows it grows with the words in it. */
+export const touchTarget = Math.max(44, tpx(44))

@@ -2,7 +2,6 @@ import dayjs from 'dayjs'
 import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -18,7 +17,7 @@ export interface DatePickerProps {
 }
 
 const firstYear = 1990
-const rowHeight = Math.max(touchTarget, tpx(44))
+const rowHeight = touchTarget
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
 /** Year, month and day of a date text. Kept as written: a 31st of February stays one until its day is used. */
