@@ -91,7 +91,7 @@ function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: ()
         <View style={styles.region}>
           {address.defaultState === 0 ? null : (
             <View style={styles.tag}>
-              <Txt style={styles.tagText}>默认</Txt>
+              <Txt style={styles.tagText}>{$t('common.defaultAddress')}</Txt>
             </View>
           )}
           <Txt style={styles.strong}>{region}</Txt>

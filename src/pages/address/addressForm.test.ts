@@ -229,3 +229,20 @@ test.each([
   expect(saved).toHaveLength(calls)
   expect(events.filter((event) => event === 'back')).toEqual(expected)
 })
+
+test.each([
+  ['holds it', '8 Shiba Park', ['Save Success', 'back']],
+  ['is as before', tokyo.detailAddress, ['Failed to save address']],
+])('a change whose answer was lost counts as saved if the book %s', async (_, detailAddress, expected) => {
+  const { form, events } = await open(
+    { draft: tokyo },
+    {
+      editAddress: () => Promise.reject(new Error('lost')),
+      getAddressPageList: () => ok({ dataList: [{ ...tokyo, detailAddress }] }),
+    },
+  )
+  form.change({ detailAddress: '8 Shiba Park' })
+  await form.NewAddress()
+  await settle()
+  expect(events).toEqual(expected)
+})

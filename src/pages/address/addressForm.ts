@@ -69,6 +69,8 @@ const leaveDelay = 1500
 /** By these the member tells an address from another one. */
 const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
 
+const alsoSaved = ['district', 'postCode', 'cardNo', 'defaultState'] as const
+
 /** The region names of an address as a path, up to the first that is missing. */
 export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
   const names = [country, province, city, district]
@@ -243,6 +245,16 @@ export function createAddressForm(options: AddressFormOptions) {
   const isInBook = (wanted: UserAddress) =>
     findInBook(api, wanted, (address) => told.every((name) => address[name] === wanted[name]))
 
+  /** Whether a change of an address has arrived whose answer did not. */
+  const isChanged = (wanted: UserAddress) =>
+    findInBook(
+      api,
+      wanted,
+      (address) =>
+        String(address.id) === String(wanted.id) &&
+        [...told, ...alsoSaved].every((name) => String(address[name] ?? '') === String(wanted[name] ?? '')),
+    )
+
   /** The answer to a new address did not come. Saving it once more might put it into the book twice. */
   async function lookForIt(error: unknown) {
     isInDoubt = true
@@ -267,7 +279,7 @@ export function createAddressForm(options: AddressFormOptions) {
     try {
       if (isInDoubt && (await isInBook(record()))) return finishSaving()
       const save = isNew ? api.newAddress : api.editAddress
-      const { success, msg, data } = await save({ param: record() })
+      const { success, msg, data } = await save({ param: record() }, { quiet: true })
       if (!success) {
         patch({ isSaving: false })
         return alert($t('editAddress.tip'), (await translate(msg)) || $t('editAddress.saveAddressFailed'))
@@ -279,6 +291,7 @@ export function createAddressForm(options: AddressFormOptions) {
       ])
     } catch (error) {
       if (isNew && !isSignedOut(error)) return lookForIt(error)
+      if (!isSignedOut(error) && (await isChanged(record()).catch(() => false))) return finishSaving()
       fail(error, 'editAddress.saveAddressFailed')
       patch({ isSaving: false })
     }
