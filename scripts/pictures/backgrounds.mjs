@@ -137,11 +137,11 @@ export function backgrounds(theme) {
       theme,
       put('lucide/package', { x: 29.5, y: 29.5, size: 40, colour: theme.themeIconColor, line: 1.5 }),
     ),
-    'theme/pyk/packageempty.png': photo(
+    // Drawn in one colour: a ground would hide the box.
+    'theme/pyk/packageempty.png': picture(
       52,
-      theme,
-      put('lucide/package-open', { x: 12, y: 12, size: 28, colour: accent, tint: 0.12 }),
-      white(accent, 0.9),
+      52,
+      put('lucide/package-open', { x: 2, y: 2, size: 48, colour: accent, tint: 0.5 }),
     ),
     'theme/pyk/handwork.png': photo(
       99,

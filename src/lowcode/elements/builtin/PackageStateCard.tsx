@@ -109,7 +109,7 @@ function CarouselItem({ item, onPress }: { item: PackageCardItem; onPress: () =>
       ) : (
         <CardPicture source={image} />
       )}
-      <Txt numberOfLines={1} style={styles.title}>
+      <Txt numberOfLines={1} style={[styles.title, image === none && styles.long]}>
         {packageName || firstWaybillNo || $t('packageList.packageStateCard.package')}
       </Txt>
       <View style={styles.facts}>
@@ -128,6 +128,8 @@ const styles = StyleSheet.create({
   card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
   none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
   title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
+  // "No New Packages" fills the card.
+  long: { letterSpacing: -0.4 },
   facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
   tag: {
     flexShrink: 1,
