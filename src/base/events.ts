@@ -35,7 +35,7 @@ export interface Events {
     /** A load was refused: its screen may say so, too. */
     isOfLoad?: boolean
   }
-  /** The text of a failed load stands on its screen. */
+  /** What a toast says stands on the screen or in a dialog. */
   PAGE_TOAST_SAID: string
   PAGE_ALERT_SHOW: { title: string; message?: string; buttons?: AlertButton[] }
   /** An alert is known by its buttons. */

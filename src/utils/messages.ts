@@ -14,6 +14,8 @@ export const showToast = (text: string) => showInfoToast(text)
 
 /** A dialog with buttons; without any, one that confirms. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
+  // The request may have told of its refusal already.
+  $emit('PAGE_TOAST_SAID', message || title)
   if (Platform.OS === 'web') webAlert(title, message, buttons)
   else Alert.alert(title, message, buttons, options)
 }

@@ -14,7 +14,6 @@ interface ToastEntry {
   type: ToastType
   duration: number
   visible: boolean
-  isOfLoad?: boolean
 }
 
 const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 11)}`
@@ -31,12 +30,11 @@ export function GlobalPageToast() {
       // The back end says why it refuses in its own language.
       const text = getTransfersTextByKey(toast.text)
       if (isOfLoad && standsOnScreen(text)) return
-      const entry = { id: newId(), text, type, duration: duration || 2000, visible: true, isOfLoad }
+      const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
       setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
       AccessibilityInfo.announceForAccessibility(text)
     }
-    const dropSaid = (said?: string) =>
-      setToasts((listed) => listed.filter(({ text, isOfLoad }) => !isOfLoad || text !== said))
+    const dropSaid = (said?: string) => setToasts((listed) => listed.filter(({ text }) => text !== said))
     const stopShowing = $on(name, show)
     const stopDropping = $on('PAGE_TOAST_SAID', dropSaid)
     return () => {
@@ -47,7 +45,7 @@ export function GlobalPageToast() {
 
   return (
     <View style={styles.layer} aria-live="polite">
-      {toasts.map(({ id, isOfLoad, ...toast }) => (
+      {toasts.map(({ id, ...toast }) => (
         <PageToast
           key={id}
           {...toast}

@@ -5,6 +5,7 @@ import { DeviceEventEmitter, Platform, Text } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+import { showAlert } from '@/utils/messages'
 import { showPageActionSheet } from '@/utils/pageActionSheet'
 import { showPageToast } from '@/utils/pageToast'
 
@@ -143,6 +144,13 @@ test('a failed load is told once, on its screen; the same refusal of a press is 
   expect(screen.getAllByText('Not for you')).toHaveLength(1)
   act(() => showPageToast('Not for you'))
   expect(screen.getAllByText('Not for you')).toHaveLength(2)
+})
+
+test('a refusal that a dialog explains stands in no toast beside it', () => {
+  show(null)
+  act(() => showPageToast('Sold out'))
+  act(() => showAlert('Tip', 'Sold out'))
+  expect(screen.queryByText('Sold out')).toBeNull()
 })
 
 test('the loading layer shows the text of its last call and goes with the first hide', () => {
