@@ -1,40 +1,40 @@
-import { registerRootComponent } from 'expo'
 import { createElement, useEffect, useState, type ComponentType } from 'react'
+import { Platform } from 'react-native'
 
 import { askForShop } from '@/app/askForShop'
 import { startLanguages } from '@/i18n/language'
+import { drawRoot } from '@/platform/root'
 
 // The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
 // is asked for as soon as it can be. Nothing is drawn before texts and view are there.
 askForShop()
-const load = () =>
-  Promise.all([
-    import('@/app/App').then(({ App, askAhead }) => {
-      askAhead()
-      return App
-    }),
-    startLanguages(),
-  ])
-const firstLoad = load()
+
+let App: ComponentType | undefined
 const retryAfter = 3000
+/** Whoever waits longer than this for the shop's records sees that they are on their way. */
+const patience = 300
+
+async function load(): Promise<void> {
+  try {
+    const view = import('@/app/App').then((file) => ({ ...file, started: file.startAhead() }))
+    const [{ App: loaded, started }] = await Promise.all([view, startLanguages()])
+    await Promise.race([started, new Promise((late) => setTimeout(late, patience))])
+    App = loaded
+  } catch (error) {
+    // A page can lose its connection between its first file and the next.
+    console.error('The client did not start:', error)
+    await new Promise((again) => setTimeout(again, retryAfter))
+    return load()
+  }
+}
+const loading = load()
 
 function Root() {
-  const [App, setApp] = useState<ComponentType>()
-
-  useEffect(() => {
-    const show = (loading: typeof firstLoad) =>
-      loading.then(
-        ([loaded]) => setApp(() => loaded),
-        (error) => {
-          // A page can lose its connection between its first file and the next.
-          console.error('The client did not start:', error)
-          setTimeout(() => show(load()), retryAfter)
-        },
-      )
-    show(firstLoad)
-  }, [])
-
-  return App ? createElement(App) : null
+  const [isThere, setThere] = useState(Boolean(App))
+  useEffect(() => void loading.then(() => setThere(true)), [])
+  return isThere && App ? createElement(App) : null
 }
 
-registerRootComponent(Root)
+// Phones ask for the root at once; the page draws it when there is something to see.
+if (Platform.OS === 'web') loading.then(() => drawRoot(Root))
+else drawRoot(Root)

@@ -86,11 +86,24 @@ function loader(address, needs, hashes, texts, characters) {
     Object.assign(link, { rel: 'preload', as: 'script', href: stored(file) })
     document.head.appendChild(link)
   }
+  const arriving = new Map()
+  /** Runs it as soon as it is there: whoever imports it later finds it, or waits for it. */
+  const runEarly = (file) => {
+    const script = document.createElement('script')
+    const arrival = new Promise((tell) => {
+      Object.assign(script, { src: stored(file), onload: () => tell(true), onerror: () => tell(false) })
+    })
+    arriving.set(file, arrival)
+    document.head.appendChild(script)
+  }
   let load
+  const run = async (file) => {
+    if (!(await arriving.get(file))) await load(stored(file))
+  }
   const loadInOrder = (file) => {
     const files = [...(needs[file] ?? []), file]
     if (files.length > 1) files.forEach(fetchEarly)
-    return files.reduce((before, one) => before.then(() => load(stored(one))), Promise.resolve())
+    return files.reduce((before, one) => before.then(() => run(one)), Promise.resolve())
   }
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     configurable: true,
@@ -103,8 +116,8 @@ function loader(address, needs, hashes, texts, characters) {
     language = window.localStorage.getItem('appLanguage')
   } catch {}
   language ||= navigator.languages?.[0] ?? navigator.language ?? ''
-  fetchEarly(texts[language] ?? texts[language.split('-')[0]] ?? texts['zh-CN'])
-  if (/^zh.(TW|Hant)$/.test(language)) fetchEarly(characters)
+  runEarly(texts[language] ?? texts[language.split('-')[0]] ?? texts['zh-CN'])
+  if (/^zh.(TW|Hant)$/.test(language)) runEarly(characters)
 }
 
 export function splitCommon(dist, sourceFolder) {
@@ -138,12 +151,25 @@ export function splitCommon(dist, sourceFolder) {
     return seen
   }
 
-  const firstPage = [entryFile, appFile].flatMap((file) =>
-    modulesOf(files.get(file)).map((module) => module.id),
-  )
-  const first = neededBy(firstPage)
+  // The first view is a file of its own to the bundler. Here it comes with the page: importing it waits for nothing.
+  const [entryModules, appModules] = [entryFile, appFile].map((file) => modulesOf(files.get(file)))
+  for (const module of entryModules) for (const { id } of appModules) delete module.paths[id]
+
+  const first = neededBy([...entryModules, ...appModules].map((module) => module.id))
   const common = modulesOf(files.get(commonFile))
   const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
+
+  const tables = path.join(sourceFolder, 'i18n/tables')
+  const languages = fs
+    .readdirSync(tables)
+    .filter((file) => file.endsWith('.json'))
+    .map((file) => path.parse(file).name)
+  // Browsers read a long record faster from a text than from code.
+  for (const language of languages) {
+    const [module] = modulesOf(files.get(find(language)))
+    const table = JSON.parse(fs.readFileSync(path.join(tables, `${language}.json`), 'utf8'))
+    module.code = `__d(function(g,r,i,a,m){m.exports=JSON.parse(${JSON.stringify(JSON.stringify(table))})}`
+  }
 
   const chunks = new Map(
     [...files].filter(([file]) => ![runtimeFile, commonFile, entryFile, appFile].includes(file)),
@@ -201,7 +227,9 @@ export function splitCommon(dist, sourceFolder) {
   if (!asking) throw new Error(`no module offers ${firstCall}`)
   const neededToAsk = neededBy([asking.id])
   const isNeededToAsk = (part) => part instanceof Module && neededToAsk.has(part.id)
-  const startModules = common.filter((module) => first.has(module.id) && !isNeededToAsk(module))
+  const startModules = [...common, ...entryModules, ...appModules].filter(
+    (module) => first.has(module.id) && !isNeededToAsk(module),
+  )
   const startParts = [
     [...common, ...files.get(entryFile), ...files.get(appFile)].filter(isNeededToAsk),
     ...inParts(startModules, startFileCount - 1),
@@ -209,8 +237,8 @@ export function splitCommon(dist, sourceFolder) {
   const startFiles = startParts.map((_, index) => `start${index + 1}-${noHash}.js`)
   startParts.forEach((modules, index) => output.set(startFiles[index], startTextOf(modules)))
   output.set(startFiles[0], `${output.get(startFiles[0])}__r(${asking.id}).${firstCall}();\n`)
-  for (const file of [entryFile, appFile])
-    output.set(file, startTextOf(files.get(file).filter((part) => !isNeededToAsk(part))))
+  // The call that starts it all has a short file of its own: browsers read a whole file again for a line number in it.
+  output.set(entryFile, textOf(files.get(entryFile).filter((part) => !(part instanceof Module))))
   // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
   // for good, so the stored name follows the content, and members load anew just what has changed.
   const plain = new Map()
@@ -233,10 +261,6 @@ export function splitCommon(dist, sourceFolder) {
   const hashes = {}
   for (const [file, text] of output) hashes[plain.get(file)] = store(file, withPlainNames(text))
   const plainAddress = (file) => `${address}${plain.get(file)}.js`
-  const languages = fs
-    .readdirSync(path.join(sourceFolder, 'i18n/tables'))
-    .filter((file) => file.endsWith('.json'))
-    .map((file) => path.parse(file).name)
   const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
   const characters = [...output.keys()].find((file) =>
     modulesOf(chunks.get(file) ?? []).includes(traditional),
@@ -248,12 +272,13 @@ export function splitCommon(dist, sourceFolder) {
   store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${given})\n`))
 
   const page = path.join(dist, 'index.html')
-  const preload = `<link rel="preload" as="script" href="${address}${stored.get(appFile)}">`
   const html = fs
     .readFileSync(page, 'utf8')
     .replace(/<script[^>]*__common[^>]*><\/script>/, (tag) =>
       startFiles.map((file) => tag.replace(commonFile, file)).join(''),
     )
-  const withStoredNames = html.replace(hashed, (file) => stored.get(file) ?? file)
-  fs.writeFileSync(page, withStoredNames.replace('</head>', `  ${preload}\n  </head>`))
+  fs.writeFileSync(
+    page,
+    html.replace(hashed, (file) => stored.get(file) ?? file),
+  )
 }

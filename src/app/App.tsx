@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { StatusBar } from 'react-native'
+import { Dimensions, Platform, StatusBar } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 
@@ -10,17 +10,23 @@ import { store } from '@/store/store'
 import { appNotifyInit } from '@/utils/push'
 import '@/utils/signInListeners'
 
-import { initApp } from './initApp'
+import { initApp, startedAhead } from './initApp'
 import { RootNavigator } from './RootNavigator'
 import { StartView } from './StartView'
 import { useInitOnReconnect } from './useInitOnReconnect'
 
-export { askAhead } from './initApp'
+export { startAhead } from './initApp'
 
 holdSplash()
 
+// A phone has to say first what its bars cover. A browser's window has no bars, so nothing waits there.
+const browserWindow =
+  Platform.OS === 'web'
+    ? { frame: { x: 0, y: 0, ...Dimensions.get('window') }, insets: { top: 0, right: 0, bottom: 0, left: 0 } }
+    : undefined
+
 export function App() {
-  const [ready, setReady] = useState(false)
+  const [ready, setReady] = useState(startedAhead)
   const [failure, setFailure] = useState<string>()
 
   const start = async () => {
@@ -36,11 +42,11 @@ export function App() {
   useEffect(() => {
     // The first start belongs to the first time the root is shown.
     // eslint-disable-next-line react-hooks/set-state-in-effect
-    start()
+    if (!startedAhead()) start()
   }, [])
 
   return (
-    <SafeAreaProvider>
+    <SafeAreaProvider initialMetrics={browserWindow}>
       {/* The screens are light up to the top; Android would write the time in white on them. */}
       <StatusBar barStyle="dark-content" />
       <Provider store={store}>

@@ -119,20 +119,33 @@ function askForAll() {
   return answers
 }
 
-let asked: ReturnType<typeof askForAll> | undefined
+let ahead: Promise<boolean> | undefined
+let isStarted = false
 
-/** Asks for all that a start needs before there is a view for it: the texts are still on their way. */
-export function askAhead() {
-  if (!isSignInLink()) asked = askForAll()
+/** Starts before there is a view for it, while the texts are on their way. A link that signs in may have to ask. */
+export async function startAhead() {
+  if (isSignInLink()) return
+  ahead = load()
+  isStarted = await ahead
+  // Only a start that is still on its way, or has failed, has something to tell the first view.
+  if (isStarted) ahead = undefined
 }
 
+/** Whether the first view can be the first screen. */
+export const startedAhead = () => isStarted
+
 /** Loads what every screen needs; resolves with whether the client can show its screens. */
-export async function initApp(): Promise<boolean> {
+export function initApp(): Promise<boolean> {
+  const start = ahead ?? load()
+  ahead = undefined
+  return start
+}
+
+async function load() {
   try {
     if (isPhone) guardSplash()
     await initWeb()
-    const answers = asked ?? askForAll()
-    asked = undefined
+    const answers = askForAll()
     // They come side by side; what follows from them happens in order.
     const [shop, homePage, config] = await answers.shop
     if (config) {

@@ -1,6 +1,7 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
+import { fetchPicture } from '@/platform/pictureAhead'
 
 export interface ElementKind {
   view?: ComponentType<any>
@@ -10,6 +11,8 @@ export interface ElementKind {
   inside: ('page' | 'layout' | 'byName')[]
   /** Reads no page data but what its configuration names, so that other changes need not draw it anew. */
   readsByConfig?: boolean
+  /** The picture that the view shows first. */
+  firstPicture?: (config: any) => string | undefined
 }
 
 // Elements hold layouts that hold elements: views are looked up here, since they cannot import one another.
@@ -34,6 +37,14 @@ async function loadView(name: string) {
 /** Fetches the views of several elements; what fails is tried again when it is drawn. */
 export const loadViewsOf = (elements: { type?: string }[]) =>
   Promise.allSettled(elements.map(({ type = '' }) => loadView(firstToUpper1(type))))
+
+/** Fetches the first picture of a page that is about to open: usually the largest thing that a member sees. */
+export function fetchFirstPicture(elements: { type?: string; config?: object }[]) {
+  for (const { type = '', config } of elements) {
+    const address = config && kinds.get(firstToUpper1(type))?.firstPicture?.(config)
+    if (address) return fetchPicture(address)
+  }
+}
 
 interface NamedView {
   name: string

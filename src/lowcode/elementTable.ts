@@ -21,7 +21,11 @@ registerElements({
   Row: { inside: ['layout'], readsByConfig: true, view: Row },
   Col: { inside: ['layout'], readsByConfig: true, view: Col },
   DiyDesign: { inside: ['page'], view: DiyDesign },
-  Banner: { inside: ['page', 'layout'], view: Banner },
+  Banner: {
+    inside: ['page', 'layout'],
+    view: Banner,
+    firstPicture: ({ imageConfigs }) => imageConfigs?.[0]?.url,
+  },
   ImageGrid: {
     inside: ['page'],
     readsByConfig: true,

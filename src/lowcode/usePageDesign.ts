@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { localStorage } from '@/base/storage'
 
 import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
-import { loadViewsOf } from './ElementView'
+import { fetchFirstPicture, loadViewsOf } from './ElementView'
 import { askForPage, takePage } from './pageAhead'
 import type { LangJson, PageDesign } from './pageDesign'
 
@@ -26,7 +26,11 @@ function readStored(key: string): Shown {
 export function fetchPageAhead(url: string) {
   // The view tells of a failure; the parts of the page need not wait for the view.
   askForPage(url).then(
-    ({ design }) => design && loadViewsOf(design[0].elements),
+    ({ design }) => {
+      if (!design) return
+      fetchFirstPicture(design[0].elements)
+      void loadViewsOf(design[0].elements)
+    },
     () => {},
   )
 }

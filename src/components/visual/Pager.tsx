@@ -40,6 +40,7 @@ export function Pager<Item>({
   dotsStyle,
   dotColors = ['#000', 'rgba(0, 0, 0, 0.2)'],
 }: PagerProps<Item>) {
+  const box = useRef<View>(null)
   const strip = useRef<ScrollView>(null)
   const glide = useRef({ to: -1, until: 0 })
   const shown = useRef(index)
@@ -100,6 +101,12 @@ export function Pager<Item>({
     report(strips[place])
   }
 
+  // The pages come with the first frame; without this they would wait for the report of the layout.
+  useLayoutEffect(() => {
+    const measured = box.current?.getBoundingClientRect?.().width
+    if (measured) setWidth(measured)
+  }, [])
+
   const settle = useEffectEvent(() =>
     strip.current?.scrollTo({ x: (current + lead) * width, animated: false }),
   )
@@ -126,7 +133,7 @@ export function Pager<Item>({
   }, [turns, autoplay, current])
 
   return (
-    <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+    <View ref={box} style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       {width ? (
         <ScrollView
           ref={strip}
