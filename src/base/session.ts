@@ -67,6 +67,9 @@ export const sessionOwner = () => owner
 /** Also while a session has expired and its member is expected back. */
 export const expectedOwner = () => owner || expired?.owner || ''
 
+/** His session has expired, and he has been told so. */
+export const isExpired = () => !owner && expired !== undefined
+
 /** Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. */
 export function isTakenOver(): boolean {
   const now = localStorage.getItem(ownerKey)

@@ -8,7 +8,7 @@ import axios, {
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
+import { isExpired, isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
@@ -119,9 +119,11 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
     if (!(await openSession(rules, reply))) return { success: false }
   } else if (isOfThisSession(request)) rules.keepTokens(reply)
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
-  if (body.msg) await untilWordsAreThere()
-  if (body.msg && !hidesToast(request) && !rules.silentMessages.includes(body.msg))
-    toast(String(body.msg), request.read)
+  if (!body.msg) return body
+  await untilWordsAreThere()
+  if (hidesToast(request) || rules.silentMessages.includes(body.msg)) return body
+  // What loads again after a session has expired is refused for that alone.
+  if (!request.read || !isExpired()) toast(String(body.msg), request.read)
   return body
 }
 

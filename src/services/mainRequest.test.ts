@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 
 import { $off, $on } from '@/base/events'
-import { endSession, SessionChanged, startSession } from '@/base/session'
+import { SessionChanged, endSession, nameOwner, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import { insistOnTls } from './backendClient'
@@ -186,6 +186,19 @@ describe('refusals', () => {
     come()
     await answer
     expect(toasts).toEqual(['X'])
+  })
+
+  it('does not tell a member whose session has expired that every load wants a sign-in', async () => {
+    nameOwner(7)
+    endSession({ isExpired: true })
+    const refused = { body: { success: false, msg: 'X' } }
+    backend.reply('/any', refused, refused)
+    await main.post('/any', {}, { read: true })
+    expect(toasts).toEqual([])
+    await main.post('/any')
+    expect(toasts).toEqual(['X'])
+    nameOwner(7)
+    endSession()
   })
 
   it('says that the service failed, and logs nothing that was sent', async () => {
