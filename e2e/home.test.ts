@@ -33,6 +33,13 @@ test('home shows the shop’s design with the member’s figures, from its store
   assert.deepEqual(home.body, { url: 'home', pageNo: 1, pageSize: 1 })
   assert.equal(home.headers.authorization, undefined)
 
+  // Once home stands, the screens that members open most are fetched: the form opens without a wait.
+  await page.waitForFunction(
+    () => performance.getEntriesByType('resource').some(({ name }) => name.includes('/ConsolidationStep1')),
+    undefined,
+    { timeout: 8000 },
+  )
+
   await dev('/dev/fault', { path: 'activePageList', times: 9, drop: 'before' })
   await page.reload()
   await page.getByText('In 5, out').waitFor()

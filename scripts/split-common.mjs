@@ -93,6 +93,8 @@ function loader(address, needs, hashes, texts, characters) {
     const arrival = new Promise((tell) => {
       Object.assign(script, { src: stored(file), onload: () => tell(true), onerror: () => tell(false) })
     })
+    // Only files on their way stand in the head.
+    arrival.then(() => script.remove())
     arriving.set(file, arrival)
     document.head.appendChild(script)
   }
