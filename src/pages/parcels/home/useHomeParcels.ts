@@ -1,23 +1,19 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import { useLatest } from '@/components/useLatest'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
 import { showActionSheet, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { readHandOver, storeHandOver } from '../handOver'
 import { forecast, inStorage } from '../model'
+import { pickAllOf, sheetOrder, warehouseToTake } from '../list/selectAll'
 import { createSelection } from '../list/selection'
-import { fullestWarehouse, warehouseOptions, type WarehouseOption } from '../warehouseSheet'
+import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
-
-const byWarehouse = ['warehouse_code', 'create_time']
 
 /** The parcel list of the home page: tabs, search, warehouses, and what the member picks for one order. */
 export function useHomeParcels() {
@@ -31,7 +27,6 @@ export function useHomeParcels() {
   const [selection] = useState(createSelection)
   const startCounts = useLatest()
   const startWarehouses = useLatest()
-  const isHandedOver = useRef(false)
 
   const countOf = async (packageStatusList: string[]) => {
     const { data } = await mainApi.getPackageList({
@@ -56,7 +51,7 @@ export function useHomeParcels() {
     try {
       const { success, data } = await mainApi.queryMemberPackageByWarehouse({
         keyword,
-        descList: byWarehouse,
+        descList: sheetOrder,
         packageStatusList: inStorage,
       })
       if (success === false) return
@@ -83,11 +78,7 @@ export function useHomeParcels() {
   useEffect(() => followWarehouses(), [keyword, warehouseCode])
 
   const refresh = () => {
-    // The hand-over is gone once an order has been made of it; its parcels can be picked no more.
-    if (isHandedOver.current && !readHandOver().length) {
-      selection.clear()
-      isHandedOver.current = false
-    }
+    selection.dropOrdered()
     void list.renew()
     void loadCounts()
     void loadWarehouses()
@@ -113,44 +104,27 @@ export function useHomeParcels() {
     selection.add([parcel])
   }
 
-  const pickAllOf = async (code: string) => {
-    showPageLoading()
-    try {
-      const reply = await mainApi.getPackageList({
-        keyword,
-        warehouseCode: code,
-        pageNum: 0,
-        hasNextPage: true,
-        descList: byWarehouse,
-        pageSize: 3000,
-        packageStatusList: inStorage,
-      })
-      if (reply.success === false) return tellFailure(reply, 'feedback.loadFailed')
-      const parcels = reply.data?.list ?? []
-      selection.replace(parcels)
-      if (!parcels.length) showToast($t('text.noPackagesAvailableForCollection'))
-    } catch (error) {
-      tellFailure(error)
-    } finally {
-      hidePageLoading()
-    }
-  }
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
-    if (warehouseCode) return pickAllOf(warehouseCode)
     const options = warehouses ?? (await loadWarehouses())
     if (!options) return showToast($t('messages.networkError'))
-    const fullest = fullestWarehouse(options)
-    if (!fullest) return showToast($t('text.noPackagesAvailableForCollection'))
-    if (options.filter(({ packageQty }) => packageQty > 0).length > 1) {
-      showToast($t('messages.selectAllWarehousesForecastTip', { field: fullest.label }))
+    const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
+    const noneKey = 'text.noPackagesAvailableForCollection'
+    if (!warehouse) return showToast($t(noneKey))
+    if (isOneOfSeveral) {
+      showToast($t('messages.selectAllWarehousesForecastTip', { field: warehouse.label }))
     }
-    await pickAllOf(fullest.value)
+    await pickAllOf(selection, {
+      warehouseCode: warehouse.value,
+      filters: { keyword },
+      fetchPage: mainApi.getPackageList,
+      parcelsOf: (parcel) => [parcel],
+      noneKey,
+    })
   }
 
   const consolidate = () => {
-    storeHandOver(selection.get().parcels)
-    isHandedOver.current = true
+    selection.handOver()
     navigationService.navigate('InitiationOfConsolidationStep1')
   }
 

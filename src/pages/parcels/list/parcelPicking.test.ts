@@ -83,8 +83,8 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
   // Only the tab of all parcels changes with the counts.
   expect(await isLeftAfter(() => count(5))).toBe(true)
 
-  picking.handOver()
-  expect(await isLeftAfter(picking.dropOrdered)).toBe(true)
+  picking.selection.handOver()
+  expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(true)
   removeHandOver()
-  expect(await isLeftAfter(picking.dropOrdered)).toBe(false)
+  expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
 })

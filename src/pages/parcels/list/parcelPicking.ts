@@ -4,15 +4,13 @@ import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
-import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { readHandOver, storeHandOver } from '../handOver'
 import { countsOf, inStorage, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
-import { fullestWarehouse, warehouseOptions, type WarehouseOption } from '../warehouseSheet'
+import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
+import { pickAllOf, sheetOrder, warehouseToTake } from './selectAll'
 import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
@@ -32,8 +30,6 @@ interface PickingState {
   warehouses: WarehouseOption[]
   photos: PhotoBook
 }
-
-const sheetOrder = ['warehouse_code', 'create_time']
 
 /** A purchase order names all its parcels, also those that are on their way or lie in another warehouse. */
 const isReadyAt = (warehouseCode: string, parcel: MemberPackage) =>
@@ -65,7 +61,6 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   /** Whether what was asked last was asked by the member who is here now. */
   let isLoadedForHim = () => false
   let pickedBy = ''
-  let isHandedOver = false
 
   async function loadPhotos(rows: Row[]) {
     const firstWaybillNos = rows.flatMap(parcelsOf).flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
@@ -90,19 +85,6 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     const isOffered = warehouses.some(({ value }) => value === state.warehouseCode)
     set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
   }
-
-  /** What can be shipped from a warehouse, on whatever page of the list it stands. */
-  const fetchAllOf = (warehouse: WarehouseOption) =>
-    fetchPage({
-      ...state.filter.formData,
-      keyword: state.keyword,
-      warehouseCode: warehouse.value,
-      pageNum: 0,
-      hasNextPage: true,
-      descList: sheetOrder,
-      pageSize: 3000,
-      packageStatusList: inStorage,
-    })
 
   return {
     selection,
@@ -166,38 +148,19 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     async selectAll() {
       if (selection.get().all) return selection.clear()
-      const { warehouses, warehouseCode } = state
-      const chosen = warehouses.find(({ value }) => value && value === warehouseCode)
-      const warehouse = chosen ?? fullestWarehouse(warehouses)
+      const { warehouse, isOneOfSeveral } = warehouseToTake(state.warehouses, state.warehouseCode)
       if (!warehouse) return
-      showPageLoading($t('messages.loading'))
-      try {
-        const reply = await fetchAllOf(warehouse)
-        if (!reply.data) return tellFailure(reply, 'feedback.loadFailed')
-        const rows = reply.data.list ?? []
-        const parcels = rows.flatMap(parcelsOf).filter((parcel) => isReadyAt(warehouse.value, parcel))
-        selection.replace(parcels)
-        if (!parcels.length) return showToast($t('text.noApplyPackage'))
-        const isOneOfSeveral = !chosen && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1
-        if (isOneOfSeveral) showToast($t('messages.allWarehouseSelectAllTip', { field: warehouse.label }))
-        void loadPhotos(rows)
-      } catch (error) {
-        tellFailure(error)
-      } finally {
-        hidePageLoading()
-      }
-    },
-
-    /** Leaves what is picked for the consolidation form. */
-    handOver() {
-      storeHandOver(selection.get().parcels)
-      isHandedOver = true
-    },
-    /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
-    dropOrdered() {
-      if (!isHandedOver || readHandOver().length) return
-      selection.clear()
-      isHandedOver = false
+      const rows = await pickAllOf(selection, {
+        warehouseCode: warehouse.value,
+        filters: { ...state.filter.formData, keyword: state.keyword },
+        fetchPage,
+        parcelsOf: (row: Row) => parcelsOf(row).filter((parcel) => isReadyAt(warehouse.value, parcel)),
+        noneKey: 'text.noApplyPackage',
+        loadingText: $t('messages.loading'),
+      })
+      if (!rows.length) return
+      if (isOneOfSeveral) showToast($t('messages.allWarehouseSelectAllTip', { field: warehouse.label }))
+      void loadPhotos(rows)
     },
   }
 }

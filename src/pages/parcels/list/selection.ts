@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react'
 import { createListeners } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import type { Selection } from '../handOver'
+import { readHandOver, storeHandOver, type Selection } from '../handOver'
 
 interface Picked {
   parcels: Selection
@@ -14,12 +14,14 @@ interface Picked {
 /** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
 export function createSelection() {
   let picked: Picked = { parcels: {}, all: false }
+  let isHandedOver = false
   const { subscribe, tell } = createListeners()
   const set = (next: Picked) => {
     picked = next
     tell()
   }
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
+  const clear = () => set({ parcels: {}, all: false })
 
   return {
     get: () => picked,
@@ -38,7 +40,19 @@ export function createSelection() {
       const next = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
       set({ parcels: next, all: parcels.length > 0 })
     },
-    clear: () => set({ parcels: {}, all: false }),
+    clear,
+
+    /** Leaves what is picked for the consolidation form. */
+    handOver() {
+      storeHandOver(picked.parcels)
+      isHandedOver = true
+    },
+    /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
+    dropOrdered() {
+      if (!isHandedOver || readHandOver().length) return
+      clear()
+      isHandedOver = false
+    },
   }
 }
 

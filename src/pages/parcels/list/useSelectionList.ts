@@ -33,7 +33,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   useEffect(() => followMember(), [memberId])
 
   useListRefresh(() => {
-    picking.dropOrdered()
+    selection.dropOrdered()
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
     void loadFigures()
@@ -50,7 +50,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
       return showToast($t('messages.pleaseSelectWarehousePackage'))
     }
     haveTokenToNav(() => {
-      picking.handOver()
+      selection.handOver()
       navigationService.navigate('InitiationOfConsolidationStep1')
     })
   }
