@@ -4,7 +4,7 @@ import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
-import { LoadNote } from '../LoadNote'
+import { LoadNote, type LoadNoteProps } from '../LoadNote'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
@@ -32,6 +32,8 @@ interface OwnProps<Option> {
   pageSize?: number
   /** What the sheet says when there are no options. */
   emptyTip?: string
+  /** Given while options are on their way, and after they did not come: the sheet says so in their place. */
+  load?: Pick<LoadNoteProps, 'loading' | 'error' | 'onRetry'>
   /** The rows show their mark alone. */
   customerRow?: boolean
   /** Draws a row. What it takes of taps itself does not choose the option. */
@@ -62,6 +64,7 @@ export function CustomerPicker<Option extends object, Value = string>(
     pagination = false,
     pageSize = 50,
     emptyTip,
+    load,
     customerRow = false,
     renderOption,
     renderSelected,
@@ -136,7 +139,9 @@ export function CustomerPicker<Option extends object, Value = string>(
               </OptionRow>
             )
           }}
-          empty={options.length ? null : <LoadNote text={emptyTip || '暂无选项'} />}
+          empty={
+            options.length ? null : load ? <LoadNote {...load} /> : <LoadNote text={emptyTip || '暂无选项'} />
+          }
           style={styles.list}
         />
         {pagination ? (

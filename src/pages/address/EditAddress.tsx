@@ -221,13 +221,14 @@ function Location({ form, state }: PartProps) {
 
 /** The identity document that customs ask for. */
 function CardRow({ form, state }: PartProps) {
-  const { cardTypes, countryRules } = state
+  const { cardTypes, cardTypesLoad, countryRules } = state
   const { cardTypeCode, cardNo } = state.form
   const options = cardTypes.map(({ cardTypeCode: value, cardTypeName }) => ({
     value,
     label: getTransfersTextByKey(cardTypeName ?? ''),
   }))
   const chosen = options.find(({ value }) => value === cardTypeCode)?.label
+  const { loading, error } = cardTypesLoad
   const hint = countryRules.userIdentifyFlag ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <EditRow
@@ -237,6 +238,7 @@ function CardRow({ form, state }: PartProps) {
           options={options}
           value={cardTypeCode}
           onChange={(code) => form.change({ cardTypeCode: code })}
+          load={loading || error ? { loading, error, onRetry: form.getCardTypes } : undefined}
           placeholder={$t('common.placeholder.pleaseSelect')}
           renderSelected={() => (
             <View style={styles.cardType}>

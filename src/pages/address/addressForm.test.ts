@@ -95,6 +95,16 @@ test('an edited address keeps names that the library lacks, and its document, un
   })
 })
 
+test('document types that did not load can be asked for again', async () => {
+  const getCardTypes = jest.fn((): unknown => ({ success: false, msg: 'Busy' }))
+  const { form } = await open({}, { getCardTypes })
+  expect(form.get().cardTypesLoad).toMatchObject({ loading: false, error: { msg: 'Busy' } })
+  getCardTypes.mockReturnValue(ok([{ cardTypeCode: '3' }]))
+  await form.getCardTypes()
+  expect(form.get()).toMatchObject({ cardTypesLoad: { loading: false }, form: { cardTypeCode: '3' } })
+  expect(form.get().cardTypesLoad.error).toBeUndefined()
+})
+
 test('a form that lacks something says what, and saves nothing', async () => {
   const { form, saved, alerts } = await open(
     {},
@@ -231,17 +241,18 @@ test.each([
 })
 
 test.each([
-  ['holds it', '8 Shiba Park', ['Save Success', 'back']],
-  ['is as before', tokyo.detailAddress, ['Failed to save address']],
-])('a change whose answer was lost counts as saved if the book %s', async (_, detailAddress, expected) => {
+  ['holds it', { detailAddress: '8 Shiba Park', cardType: '1' }, ['Save Success', 'back']],
+  ['is as before', {}, ['Failed to save address']],
+  ['has another document', { detailAddress: '8 Shiba Park' }, ['Failed to save address']],
+])('a change whose answer was lost counts as saved if the book %s', async (_, inBook, expected) => {
   const { form, events } = await open(
     { draft: tokyo },
     {
       editAddress: () => Promise.reject(new Error('lost')),
-      getAddressPageList: () => ok({ dataList: [{ ...tokyo, detailAddress }] }),
+      getAddressPageList: () => ok({ dataList: [{ ...tokyo, ...inBook }] }),
     },
   )
-  form.change({ detailAddress: '8 Shiba Park' })
+  form.change({ detailAddress: '8 Shiba Park', cardTypeCode: '1' })
   await form.NewAddress()
   await settle()
   expect(events).toEqual(expected)

@@ -29,6 +29,8 @@ export interface AddressFormState {
   isPickup: boolean
   form: AddressFields
   cardTypes: CardType[]
+  /** How they load. The member sees it where they choose one. */
+  cardTypesLoad: { loading: boolean; error?: unknown }
   /** The outlet that a self-pickup address came with. */
   firstSiteCode: string
   outlet: PickupPoint
@@ -69,7 +71,10 @@ const leaveDelay = 1500
 /** By these the member tells an address from another one. */
 const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
 
-const alsoSaved = ['district', 'postCode', 'cardNo', 'defaultState'] as const
+const alsoSaved = ['district', 'postCode', 'cardNo', 'defaultState', 'ztAddrSiteCode'] as const
+
+/** The book names the document's type in one of two fields. */
+const cardTypeOf = ({ cardTypeCode, cardType }: UserAddress) => cardTypeCode || cardType || ''
 
 /** The region names of an address as a path, up to the first that is missing. */
 export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
@@ -112,7 +117,7 @@ export function createAddressForm(options: AddressFormOptions) {
       userMobile: draft?.userMobile ?? '',
       postCode: draft?.postCode ?? '',
       detailAddress: draft?.detailAddress ?? '',
-      cardTypeCode: stored?.cardTypeCode || stored?.cardType || '',
+      cardTypeCode: stored ? cardTypeOf(stored) : '',
       cardNo: draft?.cardNo ?? '',
       defaultState: draft?.defaultState === 1,
       location: [],
@@ -121,6 +126,7 @@ export function createAddressForm(options: AddressFormOptions) {
       inputDistrict: '',
     },
     cardTypes: [],
+    cardTypesLoad: { loading: true },
     firstSiteCode: draft?.ztAddrSiteCode ?? '',
     outlet: {},
     countryRules: {},
@@ -150,15 +156,17 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   async function getCardTypes() {
+    patch({ cardTypesLoad: { loading: true } })
     try {
-      const { data } = await api.getCardTypes({})
-      if (!Array.isArray(data)) return
-      const cardTypes = [...data].sort((one, other) => sequenceOf(one) - sequenceOf(other))
-      patch({ cardTypes })
+      const reply = await api.getCardTypes({})
+      if (reply.success === false) throw reply
+      const cardTypes = [...(reply.data ?? [])].sort((one, other) => sequenceOf(one) - sequenceOf(other))
+      patch({ cardTypes, cardTypesLoad: { loading: false } })
       // A stored address keeps its own type.
       if (!state.form.cardTypeCode && cardTypes.length) change({ cardTypeCode: cardTypes[0].cardTypeCode })
     } catch (error) {
-      console.warn($t('editAddress.getCardTypesFailed'), String(error))
+      console.warn($t('editAddress.getCardTypesFailed'), String((error as Error).message ?? error))
+      patch({ cardTypesLoad: { loading: false, error } })
     }
   }
 
@@ -252,6 +260,7 @@ export function createAddressForm(options: AddressFormOptions) {
       wanted,
       (address) =>
         String(address.id) === String(wanted.id) &&
+        cardTypeOf(address) === cardTypeOf(wanted) &&
         [...told, ...alsoSaved].every((name) => String(address[name] ?? '') === String(wanted[name] ?? '')),
     )
 
@@ -329,6 +338,7 @@ export function createAddressForm(options: AddressFormOptions) {
     close() {
       isClosed = true
     },
+    getCardTypes,
     change,
     onAddressChange,
     onInitTreeSuccess,
