@@ -7,7 +7,7 @@ import { FormScroll } from '@/components/form/FormScroll'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { space, touchTarget, type } from '@/components/style'
+import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
@@ -83,12 +83,13 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
 }
 
 /** The currency of the transfer. Without one on the record that of the first rate from Taiwan dollars. */
-function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord): string | undefined {
+function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord) {
   const named = fromCurrencyCode || currencyCode
-  const { data } = useLoad(() =>
+  const rates = useLoad(() =>
     named ? undefined : mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }),
   )
-  return named || data?.dataList?.find((rate) => rate.fromCurrencyCode === 'TWD')?.fromCurrencyCode
+  const first = rates.data?.dataList?.find((rate) => rate.fromCurrencyCode === 'TWD')
+  return { source: named || first?.fromCurrencyCode, rates }
 }
 
 interface FormProps {
@@ -115,7 +116,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const userId = useAppState((state) => state.user.id)
 
   const denomination = amountOf(amount)
-  const source = useSourceCurrency(record)
+  const { source, rates } = useSourceCurrency(record)
   const hasFigure = record.rmb != null && Boolean(record.fromCurrencyCode || record.currencyCode)
   // The record's own figure holds for its own amount.
   const keeps = hasFigure && denomination === Number(record.denomination)
@@ -123,7 +124,8 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     keeps || !denomination || !source
       ? undefined
       : { currentValue: denomination, fromCurrencyCode: source, currencyCode: 'RMB' }
-  const { figure: converted } = useConvertedAmount(question)
+  const { figure: converted, retry } = useConvertedAmount(question)
+  const askAgain = rates.failed ? rates.reload : retry
   const rmb: Amount = keeps ? record.rmb : denomination ? converted : 0
 
   /** The figure for the amount that is sent: the one in sight, else asked for anew. */
@@ -164,7 +166,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     } catch (error) {
       return failAfter(error)
     }
-    if (gold == null) return fail()
+    if (gold == null) return fail(rates.error)
     try {
       if (!(await syncCard())) return
     } catch (error) {
@@ -223,6 +225,11 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
           <Txt aria-live="polite" style={type.body}>
             {record.currencyChar}={rmb ?? '-'}¥
           </Txt>
+          {rmb === undefined && askAgain ? (
+            <Press small onPress={() => void askAgain()}>
+              <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
+            </Press>
+          ) : null}
         </TransferRow>
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
         <Vouchers initial={stored} limit={6} onChange={setVouchers} />
@@ -249,6 +256,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
 const styles = StyleSheet.create({
   form: { paddingHorizontal: space.l, paddingBottom: space.s },
   input: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
+  retry: { ...type.strong, color: colors.accent, marginLeft: space.s },
   sync: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
   box: { width: tpx(18), height: tpx(18) },
 })
