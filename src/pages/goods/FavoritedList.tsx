@@ -89,8 +89,8 @@ function useFavourites<Entry>(
   const list = useList<Entry>({
     pageSize: 20,
     fetchData: async (query) => {
-      const { data } = await fetchPage(query)
-      return { data: data && { ...data, list: data.list?.map(toEntry) } }
+      const { data, error } = await fetchPage(query)
+      return { data: data && { ...data, list: data.list?.map(toEntry) }, error }
     },
   })
   useSeed({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))

@@ -26,7 +26,7 @@ export default function FootPrint() {
     fetchData: async (query) => {
       if (!member) return { data: { list: [], total: 0 } }
       const { pageNum, pageSize, hasNextPage } = query
-      const { success, data } = await mallApi.getBehaviorRecentItems({
+      const reply = await mallApi.getBehaviorRecentItems({
         memberCode: member,
         behaviorType: 1,
         limit: pageSize,
@@ -34,7 +34,9 @@ export default function FootPrint() {
         hasNextPage,
         pageSize,
       })
-      return success && data ? { data: { list: data.data ?? [], total: data.total ?? 0 } } : {}
+      const { success, data } = reply
+      if (!success || !data) return { error: reply }
+      return { data: { list: data.data ?? [], total: data.total ?? 0 } }
     },
   })
   useSeed(member, () => list.getList({}, true))

@@ -20,14 +20,15 @@ export function createFavouritePages(collectType: FavoriteItem['collectType']) {
     // A search that has begun since has its own place.
     const own = place
     for (;;) {
-      const { success, data } = await mallApi.newCollectList({
+      const reply = await mallApi.newCollectList({
         memberCode,
         platformType: 'tbGlobal',
         collectType,
         page: own.page,
         pageSize,
       })
-      if (!success || !data) return {}
+      const { success, data } = reply
+      if (!success || !data) return { error: reply }
       const rows = data.data ?? []
       const isEnd = !rows.length || own.page * pageSize >= Number(data.total ?? 0)
       own.page++

@@ -23,16 +23,19 @@ export interface GoodsWanted {
 const nothing = { data: { list: [], total: 0 } }
 
 async function fetchByWords({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<GoodsItem>> {
-  const { success, data } = await mallApi.globalTbGoodsItemList({ param: { ...query, pageNo: pageNum } })
-  if (!success) return {}
+  const reply = await mallApi.globalTbGoodsItemList({ param: { ...query, pageNo: pageNum } })
+  const { success, data } = reply
+  if (!success) return { error: reply }
   return { data: { list: (data?.dataList ?? []) as GoodsItem[], total: data?.totalRecord ?? 0 } }
 }
 
-async function fetchByPhoto(base64Image: string): Promise<GoodsItem[] | undefined> {
-  const { data: imageId } = await mallApi.tbGlobalUploadImage({ base64Image })
-  if (!imageId) return undefined
-  const { data } = await mallApi.tbGlobalSearchByImage({ imageId })
-  return (data ?? []).map(photoCard)
+async function fetchByPhoto(base64Image: string): Promise<PageReply<GoodsItem>> {
+  const upload = await mallApi.tbGlobalUploadImage({ base64Image })
+  if (!upload.data) return { error: upload }
+  const reply = await mallApi.tbGlobalSearchByImage({ imageId: upload.data })
+  if (reply.success === false) return { error: reply }
+  const list = (reply.data ?? []).map(photoCard)
+  return { data: { list, total: list.length } }
 }
 
 /**
@@ -45,17 +48,11 @@ export function useGoodsResults() {
   const newest = useRef<GoodsWanted>(undefined)
 
   async function fetchPhoto(photo: string): Promise<PageReply<GoodsItem>> {
-    const isWanted = () => newest.current?.photo === photo
-    try {
-      const list = await fetchByPhoto(photo)
-      if (!list && isWanted()) showAlert($t('common.tip'), $t('text.noGoods'))
-      return list ? { data: { list, total: list.length } } : nothing
-    } catch (error) {
-      if (isWanted() && !isToldAlready(error)) {
-        showAlert($t('common.tip'), failureText(error, 'text.noGoods'))
-      }
-      return {}
+    const page = await fetchByPhoto(photo).catch((error: unknown) => ({ error }))
+    if (page.error && newest.current?.photo === photo && !isToldAlready(page.error)) {
+      showAlert($t('common.tip'), failureText(page.error, 'text.noGoods'))
     }
+    return page
   }
 
   const list = useList<GoodsItem>({

@@ -28,7 +28,7 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<Pa
     pageSize: 20,
     initialParams: { keyword: '' },
     fetchData: async ({ pageNum, pageSize, keyword }) => {
-      const { success, data } = await mallApi.productSearchQuerySellerOfferList({
+      const reply = await mallApi.productSearchQuerySellerOfferList({
         param: {
           beginPage: pageNum,
           pageNo: pageNum,
@@ -39,7 +39,8 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<Pa
           keyword,
         },
       })
-      if (!success) return {}
+      const { success, data } = reply
+      if (!success) return { error: reply }
       const rows = (data?.dataList ?? []).map((row) => ({
         ...row,
         price: row.couponPrice ?? '',

@@ -90,7 +90,7 @@ test('offers become goods; a page that failed is none', async () => {
 
   // How the search tells that it got no answer.
   operations.productSearchOfferRecommend.mockResolvedValue({ data: { dataList: [], totalRecord: 0 } })
-  expect(await fetchGoods(feed, {}, page(2))).toEqual({})
+  expect(await fetchGoods(feed, {}, page(2))).toEqual({ error: expect.anything() })
 })
 
 test('cards with a rebate read their coupons and pictures as each marketplace writes them', () => {

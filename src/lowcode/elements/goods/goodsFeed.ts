@@ -146,8 +146,9 @@ export async function fetchGoods(
   const { platformType = '' } = config
   if (!Object.hasOwn(feeds, platformType)) return { data: { list: [], total: 0 } }
   const query = { page: pageNum, size: pageSize, config, situation, merged: mergedFields(config) }
-  const { success, data } = await feeds[platformType](query)
-  return success ? { data: { list: data?.dataList ?? [], total: data?.totalRecord || 0 } } : {}
+  const reply = await feeds[platformType](query)
+  const { success, data } = reply
+  return success ? { data: { list: data?.dataList ?? [], total: data?.totalRecord || 0 } } : { error: reply }
 }
 
 /** Hands a photo to the marketplace and gives the id by which it can be searched. */

@@ -35,11 +35,12 @@ export async function findGoods({
   const { market, keyword = '', sort } = search
   if (!keyword.trim()) return { data: { list: [], total: 0 } }
   const page = { pageNo: pageNum - 1, pageSize }
-  const { success, data } =
+  const reply =
     market === 'pinduoduo'
       ? await mallApi.searchPddGoods({ param: { ...page, keyword, ...(sort ? orders[sort] : bestRebate) } })
       : await mallApi.getAppAllGoods({ param: { ...page, keyWord: keyword, ...(sort && orders[sort]) } })
-  if (!success || !data) return {}
+  const { success, data } = reply
+  if (!success || !data) return { error: reply }
   const rows = data.dataList ?? (data.resultList as DistributionGoodsItem[] | undefined) ?? []
   const type = market === 'pinduoduo' ? 'pdd' : 'tb'
   return {

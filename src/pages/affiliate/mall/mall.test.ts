@@ -59,7 +59,7 @@ test('a refused page is no empty one, and rows say where they come from', async 
   const search: RebateSearch = { market: 'taobao', keyword: 'bag', sort: '' }
   const answer = jest.spyOn(mallApi, 'getAppAllGoods')
   answer.mockResolvedValueOnce({ success: false })
-  expect(await findGoods({ ...page, ...search })).toEqual({})
+  expect(await findGoods({ ...page, ...search })).toEqual({ error: { success: false } })
   answer.mockResolvedValueOnce({ success: true, data: { dataList: [{ id: 1 }], totalResults: 1 } })
   expect(await findGoods({ ...page, ...search })).toEqual({
     data: { list: [{ id: 1, type: 'tb' }], total: 1 },

@@ -33,7 +33,7 @@ export default function GoodsSelectNew({ route }: ScreenProps) {
     pageSize: 20,
     fetchData: async ({ pageNum, pageSize }) => {
       const reply = await mallApi.getTbItemList({ keyWord: searched.current, page: pageNum, pageSize })
-      if (!reply?.data) return {}
+      if (!reply?.data) return { error: reply }
       const { resultList = [], totalResults = 0 } = reply.data
       return { data: { list: resultList as GoodsRow[], total: Number(totalResults) } }
     },
