@@ -3,6 +3,7 @@ import { ActivityIndicator, Dimensions, FlatList, StyleSheet, View } from 'react
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
+import { failureText } from '@/utils/failures'
 
 import { MainButton } from '../MainButton'
 import type { PopupHandle } from '../overlays/popupHandle'
@@ -62,7 +63,7 @@ export function WarehouseSelectPopup({
   })
   const fail = useEffectEvent((error: Error) => {
     console.warn('The warehouses did not load:', String(error))
-    setFailure(error.message || $t('warehouse.errors.fetchListFailed'))
+    setFailure(failureText(error, 'warehouse.errors.fetchListFailed'))
     onError?.(error)
   })
   const [loads, setLoads] = useState(1)

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import * as Clipboard from 'expo-clipboard'
 import { createRef } from 'react'
 
+import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { translationCache } from '@/services/translation'
 
@@ -85,7 +86,7 @@ test('an address is shown translated and copied as it is', () => {
 
 test('the picker recovers from a failure, asks once for all screens and hands over the chosen warehouse', async () => {
   const ask = jest.spyOn(mainApi, 'queryCollectionWarehoustList')
-  ask.mockRejectedValueOnce(new Error('HTTP error! status: 502'))
+  ask.mockRejectedValueOnce(new RequestFailure('Network Error', 0, ''))
   ask.mockResolvedValue({ success: true, data: [shenzhen, yiwu] })
   const onSelect = jest.fn()
   const onError = jest.fn()
@@ -104,7 +105,7 @@ test('the picker recovers from a failure, asks once for all screens and hands ov
 
   const first = place()
   act(() => picker.current!.open())
-  await screen.findByText('HTTP error! status: 502')
+  await screen.findByText('messages.networkError')
   expect(onError).toHaveBeenCalledTimes(1)
   fireEvent.press(screen.getByText('重试'))
   await screen.findByText('杨村路315号', { exact: false })
