@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 
+import { filterOptions, searchRules } from '../select/filterOptions'
 import { BarTab } from '../tabs/BarTab'
-import { findTabs } from '../tabs/TabSearch'
 import { NumberInput, readQuantity } from './NumberInput'
 
 test.each([
@@ -65,6 +65,10 @@ test('tabs are found by label and by value', () => {
     { label: 'Other', value: 'XAB1' },
     { label: 'No', value: '3' },
   ]
-  expect(findTabs(options, 'ab').map((option) => option.label)).toEqual(['Ab', 'cab', 'Other'])
-  expect(findTabs(options, ' ')).toHaveLength(4)
+  expect(filterOptions(options, 'ab', searchRules.tabs).map((option) => option.label)).toEqual([
+    'Ab',
+    'cab',
+    'Other',
+  ])
+  expect(filterOptions(options, ' ', searchRules.tabs)).toHaveLength(4)
 })

@@ -7,6 +7,7 @@ import { $t } from '@/i18n/language'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { SimplePopupModal } from '../overlays/SimplePopupModal'
 import { Press } from '../Press'
+import { filterOptions, searchRules } from '../select/filterOptions'
 import { Txt } from '../Txt'
 import { TxtInput } from '../TxtInput'
 import type { TabOption } from './BarTab'
@@ -16,15 +17,6 @@ interface TabSearchProps<Value> {
   options: TabOption<Value>[]
   current?: Value
   onChoose: (value: Value) => void
-}
-
-/** Blanks count once something else is typed. */
-export function findTabs<Value>(options: TabOption<Value>[], query: string) {
-  const wanted = query.toLowerCase()
-  if (!query.trim()) return options
-  return options.filter(({ label, value }) =>
-    [label, String(value)].some((text) => text.toLowerCase().includes(wanted)),
-  )
 }
 
 /** Every tab as a chip, for strips that are longer than the screen. */
@@ -48,7 +40,7 @@ export function TabSearch<Value>({ ref, options, current, onChoose }: TabSearchP
         style={styles.field}
       />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.chips}>
-        {findTabs(options, query).map((option, index) => {
+        {filterOptions(options, query, searchRules.tabs).map((option, index) => {
           const isCurrent = option.value === current
           return (
             <Press
