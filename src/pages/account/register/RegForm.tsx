@@ -15,7 +15,7 @@ import { transferLocaleTextFn } from '@/utils/localeText'
 
 import { GetMessageBtn } from '../GetMessageBtn'
 import { EmailRow, FormRow, InputRow, PasswordRow } from '../InputRow'
-import { OptionPicker } from '../profile/OptionPicker'
+import { OptionPicker } from './OptionPicker'
 import { tellProblem } from '../formAlerts'
 import { createRegistration, type RegistrationValues } from './registration'
 import { ToLogin } from '../signIn/ToLogin'

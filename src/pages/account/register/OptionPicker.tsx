@@ -14,7 +14,7 @@ import { colors, space, touchTarget } from '@/components/style'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-import type { LoadedOptions, Option } from '../register/registration'
+import type { LoadedOptions, Option } from './registration'
 
 interface OptionPickerProps extends LoadedOptions {
   /** What is chosen here; the heading of the list. */
