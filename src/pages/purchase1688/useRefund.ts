@@ -30,9 +30,11 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
     const refund = order && refundOf(order)
     if (!refund) return showToast($t('orderDetail.cannotRefund'))
     try {
-      const { data } = await mallApi.alibabaTradeGetRefundReasonList({ param: refund })
-      const found = data?.reasons ?? []
+      const reply = await mallApi.alibabaTradeGetRefundReasonList({ param: refund })
       if (!isHere()) return
+      // That does not say that the order cannot be refunded.
+      if (reply.success === false) return tellFailure(reply, 'orderDetail.refundFailed')
+      const found = reply.data?.reasons ?? []
       if (!found.length) return showToast($t('orderDetail.cannotRefund'))
       setReasons(found.map(({ id, name }) => ({ key: String(id), value: name })))
       setIsOpen(true)
