@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { readList } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -15,12 +16,8 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 /** What the member wrote when they ordered; it stands with the first of the goods. */
 function remarkOf({ goodInfo }: AlibabaPurchaseOrder): string {
-  try {
-    const remark: unknown = JSON.parse(goodInfo ?? '')?.[0]?.orderRemark
-    return typeof remark === 'string' ? remark : ''
-  } catch {
-    return ''
-  }
+  const remark = readList<{ orderRemark?: unknown }>(goodInfo)[0]?.orderRemark
+  return typeof remark === 'string' ? remark : ''
 }
 
 interface Order1688ItemProps {

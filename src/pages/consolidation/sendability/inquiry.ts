@@ -1,3 +1,4 @@
+import { readList, readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
@@ -31,18 +32,10 @@ export function destinationOption(row: ServiceCountry) {
 export const keepInquiry = (inquiry: Inquiry) => memberStorage.setItem(itemKey, JSON.stringify(inquiry))
 
 /** What the last inquiry stored. */
-export function readInquiry(): { routes: RouteQuote[]; inquiry: Inquiry } {
-  const found = { routes: [] as RouteQuote[], inquiry: { type: 1 } as Inquiry }
-  try {
-    const routes = memberStorage.getItem(routesKey)
-    if (routes) found.routes = JSON.parse(routes)
-    const inquiry = memberStorage.getItem(itemKey)
-    if (inquiry) found.inquiry = JSON.parse(inquiry)
-  } catch (error) {
-    console.warn('The inquiry could not be read:', String(error))
-  }
-  return found
-}
+export const readInquiry = (): { routes: RouteQuote[]; inquiry: Partial<Inquiry> } => ({
+  routes: readList(memberStorage.getItem(routesKey)),
+  inquiry: readRecord<Inquiry>(memberStorage.getItem(itemKey)) ?? {},
+})
 
 async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?: string }> {
   const { categoryId, categoryName } = goods.itemBasicInfo ?? {}
