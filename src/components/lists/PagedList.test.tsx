@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { Text } from 'react-native'
 
 import { RequestFailure } from '@/services/envelope'
@@ -27,4 +27,18 @@ test('a list whose first page failed says so, and loads it when the member tries
   await screen.findByText('text.noMoreData')
   expect(screen.queryByText('text.noData')).toBeNull()
   expect(fetchData).toHaveBeenCalledTimes(2)
+})
+
+test('a list that only adds to its header leaves its own failure unsaid', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue()
+  const fetchData = jest.fn().mockRejectedValue(new RequestFailure('Request failed', 502, '/goods'))
+  function Order() {
+    const list = useList<{ id: number }>({ fetchData })
+    return <PagedList list={list} renderRow={() => null} header={<Text>Order</Text>} empty={null} />
+  }
+  render(<Order />)
+  await waitFor(() => expect(fetchData).toHaveBeenCalled())
+  await act(async () => {})
+  screen.getByText('Order')
+  expect(screen.queryByText('feedback.loadFailed')).toBeNull()
 })

@@ -43,6 +43,7 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   header?: ReactElement | null
   /** Stands in place of the list's own footer. */
   footer?: ReactElement | null
+  /** `null` for a list that only adds to its header: while it has no rows, nothing is said of it. */
   empty?: ReactElement | null
   /** What a pull reloads beside the list. */
   onRefresh?: () => void
@@ -79,17 +80,16 @@ export function PagedList<Item, Row = Item>({
   }
   const { loading, isFinish, failed, error, getNextPageList } = list
   const isEmpty = rows.length === 0
-  const note = failed ? (
-    <LoadNote text={failureText(error, 'feedback.loadFailed')} error={error} onRetry={list.retry} />
-  ) : loading && empty !== null ? (
-    <LoadNote loading />
-  ) : !loading && isFinish ? (
-    empty === undefined ? (
+  const note =
+    empty === null ? null : failed ? (
+      <LoadNote text={failureText(error, 'feedback.loadFailed')} error={error} onRetry={list.retry} />
+    ) : loading ? (
+      <LoadNote loading />
+    ) : !isFinish ? null : empty === undefined ? (
       <Empty />
     ) : (
       empty
     )
-  ) : null
 
   return (
     <ListFrame style={style}>
