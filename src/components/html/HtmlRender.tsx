@@ -1,6 +1,9 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 import { View } from 'react-native'
 
+import { $t } from '@/i18n/language'
+
+import { LoadNote } from '../LoadNote'
 import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 
 let loaded: ComponentType<HtmlRenderProps> | undefined
@@ -11,19 +14,28 @@ let loaded: ComponentType<HtmlRenderProps> | undefined
  */
 export function HtmlRender(props: HtmlRenderProps) {
   const [ways, setWays] = useState(() => loaded)
+  const [failed, setFailed] = useState(false)
 
   useEffect(() => {
-    if (ways) return
+    if (ways || failed) return
     import('./HtmlWays').then(
       (found) => {
         loaded = found.default
         setWays(() => found.default)
       },
-      (error) => console.warn('The HTML renderer did not load:', String(error)),
+      (error) => {
+        console.warn('The HTML renderer did not load:', String(error))
+        setFailed(true)
+      },
     )
-  }, [ways])
+  }, [ways, failed])
 
-  return ways ? createElement(ways, props) : <View style={{ width: props.width ?? defaultWidth }} />
+  if (ways) return createElement(ways, props)
+  return (
+    <View style={{ width: props.width ?? defaultWidth }}>
+      {failed ? <LoadNote text={$t('feedback.loadFailed')} onRetry={() => setFailed(false)} /> : null}
+    </View>
+  )
 }
 
 export default HtmlRender

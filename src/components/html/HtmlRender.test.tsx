@@ -1,0 +1,18 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+
+import { HtmlRender } from './HtmlRender'
+
+let mockTries = 0
+jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('./HtmlWays', () => {
+  if (++mockTries === 1) throw new Error('lost')
+  const { Txt } = jest.requireActual('../Txt')
+  return { __esModule: true, default: ({ html }: { html: string }) => Txt({ children: html }) }
+})
+
+test('a text whose renderer did not load can be asked for again', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue()
+  render(<HtmlRender html="How we pack" />)
+  fireEvent.press(await screen.findByText('actions.retry'))
+  await screen.findByText('How we pack')
+})
