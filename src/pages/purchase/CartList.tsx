@@ -102,7 +102,11 @@ function MemberCart({
             </View>
           )
         }
-        header={shops.length ? null : <NoLines state={state} onRefresh={() => void cart.load()} />}
+        header={
+          shops.length ? null : (
+            <NoLines state={state} isMember={isMember} onRefresh={() => void cart.load()} />
+          )
+        }
         empty={null}
         onRefresh={() => void (isMember && cart.load())}
         keyboardShouldPersistTaps="handled"
@@ -167,9 +171,18 @@ function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadP
   )
 }
 
-function NoLines({ state, onRefresh }: { state: CartState; onRefresh: () => void }) {
+interface NoLinesProps {
+  state: CartState
+  isMember: boolean
+  onRefresh: () => void
+}
+
+function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
+  // Nobody knows what lies in the cart of somebody who is not signed in.
+  if (!isMember) return <LoadNote text={$t('text.pleaseLoginFirst')} error={{ success: false }} />
   if (state.isLoading) return <LoadNote loading />
   if (state.failure) return <LoadNote error={state.failure} onRetry={onRefresh} />
+  if (state.count === undefined) return null
   return (
     <Empty iconType="cart" tipText="" padding="20px 0px 0px">
       <Txt style={styles.emptyText}>{$t('cart.emptyCart')}</Txt>
