@@ -12,7 +12,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
+import { isCancelled, packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
 import { useReturn } from '@/components/useReturn'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -59,7 +59,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const { methods, taobao } = offer
   const shown = expanded ? methods : methods.slice(0, 1)
   const selected = shown.find((method) => method === offer.selected)
-  const isPaid = order && isPaidFor(order)
+  /** Why there is nothing to pay any more. */
+  const isOver =
+    order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
   const price = paying.due ?? due?.price ?? due?.totalAmount
 
   useEffect(() => roads.open(navigation.isFocused), [roads, navigation])
@@ -137,9 +139,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             ) : null}
           </>
         ) : null}
-        {isReady || isPaid || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
-        {isPaid ? (
-          <LoadNote text={$t('messages.orderHasBeenPaid')} />
+        {isReady || isOver || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
+        {isOver ? (
+          <LoadNote text={$t(`messages.${isOver}`)} />
         ) : order ? (
           <Card>
             <Txt role="heading" style={styles.heading}>
@@ -166,7 +168,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           </Card>
         ) : null}
       </ScrollView>
-      {isPaid ? null : (
+      {isOver ? null : (
         <Foot>
           <View style={styles.sums}>
             <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>

@@ -317,6 +317,12 @@ describe('a lost answer to a payment', () => {
   test.each([
     ['that went through leads on', { ...listed, payFlag: true, canBePayFlag: false }, [], [detail]],
     ['that did not lets the member try again', listed, ['Payment failed'], []],
+    [
+      'of an order that is cancelled by now says so',
+      { ...listed, orderStatus: '1200' },
+      ['This order has been cancelled'],
+      [detail],
+    ],
   ])('%s', async (_, standing, told, expected) => {
     const { pay, left } = openSheet({
       payQzUserOrderV2: lost,
@@ -377,6 +383,16 @@ describe('a waiting order', () => {
     expect(left).toEqual([])
     answer('Done')
     expect(left).toEqual([ownDetail])
+  })
+
+  test('that was cancelled elsewhere is not paid: the member reads why, and lists load again', async () => {
+    const { pay, left } = openPage(undefined, {
+      payQzUserOrderV2: () => ({ success: false, msg: 'Not payable' }),
+      getParceOrderDetailInfo: () => ok({ ...listed, orderStatus: 990 }),
+    })
+    await pay('100')
+    expect(alerts()).toEqual(['This order has been cancelled'])
+    expect([left, news.mock.calls.length]).toEqual([[ownDetail], 1])
   })
 
   test.each(['700', '900', '1000', '1200'])('says when type %s has nothing to open', async (payType) => {

@@ -5,6 +5,7 @@ import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
+import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
 import { orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -126,12 +127,20 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 
-  /** Where the order stands after a lost answer; nothing when that cannot be found out either. */
-  async function findIsPaid(): Promise<boolean | undefined> {
+  /** The member or the shop has cancelled it elsewhere. */
+  function finishCancelled() {
+    const say = isHere() ? sayInAlert : showToast
+    say($t('messages.orderHasBeenCancelled'))
+    finish()
+  }
+
+  /** What has become of the order; false while it waits, nothing when that cannot be found out. */
+  async function findOutcome(): Promise<'paid' | 'cancelled' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
       const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
-      return data && isPaidFor(data)
+      if (data && isCancelled(data)) return 'cancelled'
+      return data && isPaidFor(data) && 'paid'
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The state of the order is not known:', String(error))
@@ -143,10 +152,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const isPaid = await lookUntilAnswered(nameOfPayment(), findIsPaid)
-    if (isPaid) finishPaid()
-    if (isPaid === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
-    return isPaid !== false
+    const outcome = await lookUntilAnswered(nameOfPayment(), findOutcome)
+    if (outcome === 'paid') finishPaid()
+    if (outcome === 'cancelled') finishCancelled()
+    if (outcome === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
+    return outcome !== false
   }
 
   /** Nobody pays more than they have seen: a coupon may have been used elsewhere since. */
@@ -270,9 +280,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     }
     if (!reply?.success) {
       // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
-      return (await findIsPaid())
-        ? finishPaid('messages.orderHasBeenPaid')
-        : sayFailure(getTransfersTextByKey(reply?.msg))
+      const outcome = await findOutcome()
+      if (outcome === 'paid') return finishPaid('messages.orderHasBeenPaid')
+      if (outcome === 'cancelled') return finishCancelled()
+      return sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
