@@ -2,6 +2,7 @@ import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import { sendOrLook } from '@/services/sendOrLook'
 import type { CallSettings } from '@/services/operation'
 import type { Id } from '@/services/mainApi/types'
 import type {
@@ -226,7 +227,16 @@ export const taobao: Market = {
       : mallApi.tbGlobalPurchaseOrderBatchPay(payment, { quiet: true })
   },
   orders: (query, settings) => mallApi.getGlobalTbGoodsOrderList2(query, settings),
-  cancel: (order) => mallApi.cancelGlobalTbGoodsOrder(order),
+  cancel: (order) =>
+    sendOrLook(
+      () => mallApi.cancelGlobalTbGoodsOrder(order),
+      async () => {
+        const query = { pageNo: -1, pageSize: 1, purchaseId: order.purchaseId, __time: Date.now() }
+        const { data } = await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true })
+        const [found] = data?.convertData?.dataList ?? data?.dataList ?? []
+        return found?.orderStatus === 'TRADE_CLOSED'
+      },
+    ),
   parcels: ({ purchaseId, orderId }) =>
     mallApi.getTbOrgDetailData2({ outerPurchaseId: orderId, purchase_ids: [purchaseId] }),
 }

@@ -165,4 +165,21 @@ test('deleted lines leave the selection, those that could not be deleted stay in
   await pass(2000)
   expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
   expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
+
+  // The answer gets lost: first the deletion with it, then not.
+  world.answer = lost
+  cart.toggleAll()
+  const failed = cart.removeSelected()
+  await pass(3000)
+  expect([await failed, cart.get().count]).toEqual([false, 1])
+  world.stored = []
+  const gone = cart.removeSelected()
+  await pass(3000)
+  expect([await gone, cart.get().count]).toEqual([true, 0])
+  const told = jest.mocked(showToast).mock.calls.map(([text]) => text)
+  expect(told).toEqual([
+    'Deleted successfully',
+    expect.stringMatching('Network error'),
+    'Deleted successfully',
+  ])
 })

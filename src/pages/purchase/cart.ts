@@ -12,6 +12,7 @@ import {
 import type { Market } from '@/pages/goods/market'
 import type { OrderPreview } from '@/pages/goods/preview'
 import { mallApi } from '@/services/mallApi'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
@@ -131,14 +132,15 @@ export function createCart(market: Market) {
     else select(selected)
   }
 
+  const ask = () =>
+    mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin: market.origin, pageSize: '300' } })
+
   /** What has just been written must show: such a load does not wait for one that was asked for before. */
   async function load({ afterWrite = false } = {}) {
     if (state.isLoading && !afterWrite) return
     const own = ++newestLoad
     patch({ isLoading: true })
-    const reply = await mallApi
-      .tbGlobalItemsToCartList({ param: { pageNo: 0, origin: market.origin, pageSize: '300' } })
-      .catch((failure) => ({ success: false, failure, data: undefined }))
+    const reply = await ask().catch((failure) => ({ success: false, failure, data: undefined }))
     if (own !== newestLoad) return
     const { success, data } = reply
     if (success) return show(data?.dataList ?? [], Number(data?.totalRecord ?? 0))
@@ -200,10 +202,15 @@ export function createCart(market: Market) {
     /** Takes the ticked lines out of the cart; true when they are gone. */
     async removeSelected(): Promise<boolean> {
       const { selected } = state
+      const param = Object.values(selected).map(({ itemSkuId }) => ({ itemSkuId }))
+      const isDone = async () => {
+        const { success, data } = await ask()
+        return Boolean(success) && !data?.dataList?.some((line) => lineKey(line) in selected)
+      }
       try {
-        const { success, msg } = await mallApi.tbGlobalItemsInCartDelete(
-          { param: Object.values(selected).map(({ itemSkuId }) => ({ itemSkuId })) },
-          { quiet: true },
+        const { success, msg } = await sendOrLook(
+          () => mallApi.tbGlobalItemsInCartDelete({ param }, { quiet: true }),
+          isDone,
         )
         if (!success) {
           showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.deleteFailed'))

@@ -93,7 +93,7 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
 })
 
-test('a cancellation gives the reason, and stays open when its answer is lost', async () => {
+test('a cancellation gives the reason, and stays open when its answer is lost and it did not work', async () => {
   const cancel = jest.fn(async () => ({ success: true }))
   mallApi.cancelGlobalTbGoodsOrder = cancel
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
@@ -101,6 +101,10 @@ test('a cancellation gives the reason, and stays open when its answer is lost', 
   expect(cancel.mock.calls).toEqual([[body]])
   mallApi.cancelGlobalTbGoodsOrder = lost
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: 'late' })).toBe(false)
+  expect(showToast).toHaveBeenCalledTimes(1)
+  const closed = { ...order('P1'), orderStatus: 'TRADE_CLOSED' as const }
+  mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [closed] } })
+  expect(await cancelOrder(order('P1'), { reason: 'Other', text: 'late' })).toBe(true)
   expect(showToast).toHaveBeenCalledTimes(1)
   mallApi.cancelGlobalTbGoodsOrder = async () => ({ success: false })
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)

@@ -60,3 +60,19 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
   await alibaba.pay({ purchaseIds: ['a0', 'of unknown price'], orderIds: [] })
   expect(paid).toHaveLength(2)
 })
+
+test.each([
+  ['cancelled', { payStatus: 2 }, true],
+  ['still waiting', { payStatus: 0 }, false],
+  ['paid meanwhile', { payStatus: 1, payTime: '2024-05-01 10:00:00' }, false],
+])('a cancellation whose answer was lost, of an order that is %s', async (_, state, hasWorked) => {
+  Object.assign(mallApi, {
+    alibabaTradeCancel: () => Promise.reject(new RequestFailure('lost', 0, '/')),
+    queryQzOrderAlibaba2: async () => ({
+      success: true,
+      data: { dataList: [{ orderIdAlibaba: 'A1', ...state }] },
+    }),
+  })
+  const cancelled = alibaba.cancel({ purchaseId: 'A1', subPurchaseOrderIdList: [] })
+  expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+})

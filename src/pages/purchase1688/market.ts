@@ -5,6 +5,7 @@ import { readPreview } from '@/pages/goods/preview'
 import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
+import { sendOrLook } from '@/services/sendOrLook'
 import type {
   AlibabaPurchaseOrder,
   MallCartAddItem,
@@ -237,5 +238,18 @@ export const alibaba: Market = {
   },
   cancelled: 'orderList.cancelSuccess',
   cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>
-    mallApi.alibabaTradeCancel({ param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } }),
+    sendOrLook(
+      () =>
+        mallApi.alibabaTradeCancel({ param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } }),
+      async () => {
+        const { data } = await mallApi.queryQzOrderAlibaba2(
+          { param: {} },
+          { reload: true, untranslated: true },
+        )
+        const orders = data?.convertData?.dataList ?? data?.dataList ?? []
+        const found = orders.find(({ orderIdAlibaba }) => String(orderIdAlibaba) === String(purchaseId))
+        // Only what waits for its payment can be cancelled.
+        return found !== undefined && !isUnpaid(found) && !found.payTime
+      },
+    ),
 }

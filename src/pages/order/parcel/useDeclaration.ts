@@ -5,14 +5,13 @@ import { useBusy } from '@/components/useBusy'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { declarationOf as goodsOf, findParcel } from '@/pages/parcels/goodsLines/declaration'
+import { declarationOf as goodsOf, findParcel, saveDeclaration } from '@/pages/parcels/goodsLines/declaration'
 import {
   readEditedParcel,
   removeEditedParcel,
   storeEditedParcel,
   type EditedParcel,
 } from '@/pages/parcels/goodsLines/editedParcel'
-import { mainApi } from '@/services/mainApi'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
@@ -56,7 +55,7 @@ export function useDeclaration(id: string) {
       if (!declaration || !parcel.id || isSaved) return
       const { lines: detailList, itemCustomsCode, remark } = declaration
       try {
-        const reply = await mainApi.packageUpdate({ detailList, id: parcel.id, itemCustomsCode, remark })
+        const reply = await saveDeclaration({ detailList, id: parcel.id, itemCustomsCode, remark })
         if (!reply.success) return tellFailure(reply, 'common.messages.updateFail')
         // The form stays shut until it closes: a second tap would save again.
         setIsSaved(true)

@@ -13,14 +13,13 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
 import { FormCard, FormRow } from '../forecast/ForecastForm'
-import { declarationOf, findParcel } from './declaration'
+import { declarationOf, findParcel, saveDeclaration } from './declaration'
 import { declaredTotal } from './declaredLines'
 import { DeclaredLinesEditor } from './DeclaredLinesEditor'
 import { storeEditedParcel } from './editedParcel'
@@ -67,7 +66,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
     if (!parcel || !form) return
     void run(async () => {
       try {
-        const reply = await mainApi.packageUpdate({
+        const reply = await saveDeclaration({
           detailList: form.lines,
           id: parcel.id,
           remark: form.remark,

@@ -1,5 +1,5 @@
 import { mainApi } from '@/services/mainApi'
-import type { Id, MemberPackage } from '@/services/mainApi/types'
+import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
 
 import { readDeclaredLines } from './declaredLines'
@@ -24,3 +24,25 @@ export const declarationOf = (parcel: Partial<MemberPackage>) => ({
   lines: readDeclaredLines(parcel),
   remark: parcel.customerRemark || parcel.remark || '',
 })
+
+interface Correction {
+  id: Id
+  detailList: MemberPackageDetail[]
+  remark: string
+  itemCustomsCode?: string
+}
+
+/** Saves what the member has corrected of a parcel. */
+export const saveDeclaration = (correction: Correction) =>
+  sendOrLook(
+    () => mainApi.packageUpdate(correction),
+    async () => {
+      const { id, remark, itemCustomsCode } = correction
+      // As typed: a translated name would look like another one.
+      const { data } = await mainApi.getParceDetailInfo({ id }, { untranslated: true })
+      if (!data || (itemCustomsCode ?? data.itemCustomsCode ?? '') !== (data.itemCustomsCode ?? ''))
+        return false
+      const wanted = { lines: readDeclaredLines(correction), remark }
+      return JSON.stringify(declarationOf(data)) === JSON.stringify(wanted)
+    },
+  )
