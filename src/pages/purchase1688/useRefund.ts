@@ -6,9 +6,12 @@ import { $t } from '@/i18n/language'
 import type { CancelReason } from '@/pages/purchase/orders/OrderCancelPanel'
 import { mallApi } from '@/services/mallApi'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
+
+import { orderView, ownRecord } from './market'
 
 /** What the marketplace is told about an order whose money the member wants back; nothing when it is not known. */
 function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: AlibabaPurchaseOrder) {
@@ -16,6 +19,13 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
   if (!orderIdAlibaba || !orderEntryIds.length || orderEntryIds.length < detailResults.length)
     return undefined
   return { orderId: orderIdAlibaba, orderEntryIds, goodsStatus: orderStatus }
+}
+
+/** Whether its money is being asked back by now. */
+async function hasRefund({ outerOrderId }: AlibabaPurchaseOrder) {
+  const { data } = await orderView(outerOrderId!).orders({})
+  const [order] = data?.dataList ?? []
+  return Boolean(order && ownRecord(order).detailResults?.every(({ refundStatus }) => refundStatus))
 }
 
 /** Asks for the money of a whole order: first for which reasons that can be, then for one of them. */
@@ -48,19 +58,18 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
     if (!refund) return
     const { detailResults = [], shippingFee = 0 } = order
     try {
-      const reply = await mallApi.qzOrder1688CreateRefund(
-        {
-          param: {
-            ...refund,
-            disputeRequest: 'refund',
-            applyPayment: detailResults.reduce((sum, { purchaseMoney = 0 }) => sum + purchaseMoney, 0),
-            applyCarriage: shippingFee,
-            applyReasonId: key,
-            description: value,
-            vouchers: [],
-          },
-        },
-        { quiet: true },
+      const param = {
+        ...refund,
+        disputeRequest: 'refund' as const,
+        applyPayment: detailResults.reduce((sum, { purchaseMoney = 0 }) => sum + purchaseMoney, 0),
+        applyCarriage: shippingFee,
+        applyReasonId: key,
+        description: value,
+        vouchers: [],
+      }
+      const reply = await sendOrLook(
+        () => mallApi.qzOrder1688CreateRefund({ param }, { quiet: true }),
+        () => hasRefund(order),
       )
       if (!reply.success) {
         return showToast(getTransfersTextByKey(reply.msg) || $t('orderDetail.refundFailed'))

@@ -11,12 +11,14 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { Id } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { ChoiceRow } from './ChoiceRow'
-import { readCompanies } from './refundRecords'
+import { readCompanies, readRefund } from './refundRecords'
+import { isReturnDue } from './refundRules'
 
 interface ReturnFormProps {
   refundId: Id
@@ -39,9 +41,13 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   async function send() {
     const trackingNumber = number.trim()
     try {
-      const reply = await mallApi.submitGlobalTbLogisticsOrder(
-        { refundId, companyId, trackingNumber },
-        { quiet: true },
+      const reply = await sendOrLook(
+        () => mallApi.submitGlobalTbLogisticsOrder({ refundId, companyId, trackingNumber }, { quiet: true }),
+        async () => {
+          const { data } = await mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true })
+          const { status } = readRefund(data)
+          return status !== undefined && !isReturnDue(status)
+        },
       )
       if (reply.success) showToast($t('common.messages.submitSuccess'))
       else return showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))

@@ -7,7 +7,6 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
-import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
@@ -16,11 +15,9 @@ import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons, CardHead, CardItem, CardNotes, cardStyles, CreateTime } from './CardParts'
+import { closeRequest, pending } from './closeRequest'
 import { platformTabs } from './orderTabs'
 import { tellCancellation, useChange } from './useChange'
-
-const pending = 0
-const cancelled = 3
 
 interface WaitPayGoodsItemProps {
   options: WaitPayOrder
@@ -41,12 +38,8 @@ export function WaitPayGoodsItem({
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   const [isClosing, change] = useChange(request, onRefreshList)
 
-  const close = (remark: string) => {
-    const { orderSource, ...record } = request
-    const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
-    const param = { ...record, ...shown, oldStatus: pending, status: cancelled, remark }
-    void change(() => mallApi.closeWaitPayOrder({ param }), tellCancellation)
-  }
+  const close = (remark: string) =>
+    void change(() => closeRequest(request, orderSourceIdx, remark), tellCancellation)
   const showExpressNumber = () =>
     showAlert($t('common.expressNumber'), logisticsNum, [
       { text: $t('actions.cancel'), style: 'cancel' },

@@ -1,0 +1,21 @@
+import { RequestFailure } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+
+import { closeRequest } from './closeRequest'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+
+test.each([
+  ['worked', 7, true],
+  ['did not work', 8, false],
+])('a request whose cancellation %s, though its answer was lost', async (_, cancelledId, hasWorked) => {
+  Object.assign(mallApi, {
+    closeWaitPayOrder: () => Promise.reject(new RequestFailure('lost', 0, '/')),
+    queryWaitPayOrderList: async ({ param }: any) => ({
+      success: true,
+      data: { dataList: param.status === 3 ? [{ id: cancelledId }] : [{ id: 7 }] },
+    }),
+  })
+  const closed = closeRequest({ id: 7, status: 0, orderSource: '2' }, 1, 'Other')
+  expect(await closed.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+})
