@@ -6,8 +6,6 @@ import fs from 'node:fs'
 import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
-// Browsers compile files side by side, so several short ones are ready sooner than a long one.
-const startFileCount = 4
 /** Of src/app/askForShop.ts. */
 const firstCall = 'askForShop'
 const noHash = '0'.repeat(32)
@@ -33,11 +31,6 @@ class Module {
     const required = Object.keys(this.paths).length ? { ...this.required, paths: this.paths } : this.required
     return `${this.code},${this.id},${JSON.stringify(required)});\n`
   }
-
-  /** In brackets: browsers then compile the module while the file arrives, not when it is first called. */
-  get startText() {
-    return this.text.replace(this.code, () => this.code.replace('__d(', '__d((') + ')')
-  }
 }
 
 /** A file as a list of modules, with the lines around them as texts. */
@@ -52,20 +45,7 @@ function readFile(file) {
 }
 
 const modulesOf = (parts) => parts.filter((part) => part instanceof Module)
-const startTextOf = (parts) => parts.map((part) => (part instanceof Module ? part.startText : part)).join('')
 const textOf = (parts) => parts.map((part) => (part instanceof Module ? part.text : part)).join('')
-
-/** Parts of about the same length, in the order of the list. */
-function inParts(modules, count) {
-  const length = modules.reduce((sum, module) => sum + module.code.length, 0)
-  const parts = Array.from({ length: count }, () => [])
-  let done = 0
-  for (const module of modules) {
-    parts[Math.floor((done / length) * count)].push(module)
-    done += module.code.length
-  }
-  return parts
-}
 
 /**
  * Runs in the page before all other files. It knows under which name each file is stored and what else it needs. All of
@@ -228,17 +208,13 @@ export function splitCommon(dist, sourceFolder) {
   const asking = [...all.values()].find(({ code }) => code.includes(`e.${firstCall}=`))
   if (!asking) throw new Error(`no module offers ${firstCall}`)
   const neededToAsk = neededBy([asking.id])
-  const isNeededToAsk = (part) => part instanceof Module && neededToAsk.has(part.id)
-  const startModules = [...common, ...entryModules, ...appModules].filter(
-    (module) => first.has(module.id) && !isNeededToAsk(module),
+  const startModules = [...common, ...entryModules, ...appModules].filter(({ id }) => first.has(id))
+  const startFiles = [`ask-${noHash}.js`, `start-${noHash}.js`]
+  const [toAsk, theRest] = [true, false].map((isNeeded) =>
+    textOf(startModules.filter(({ id }) => neededToAsk.has(id) === isNeeded)),
   )
-  const startParts = [
-    [...common, ...files.get(entryFile), ...files.get(appFile)].filter(isNeededToAsk),
-    ...inParts(startModules, startFileCount - 1),
-  ]
-  const startFiles = startParts.map((_, index) => `start${index + 1}-${noHash}.js`)
-  startParts.forEach((modules, index) => output.set(startFiles[index], startTextOf(modules)))
-  output.set(startFiles[0], `${output.get(startFiles[0])}__r(${asking.id}).${firstCall}();\n`)
+  output.set(startFiles[0], `${toAsk}__r(${asking.id}).${firstCall}();\n`)
+  output.set(startFiles[1], theRest)
   // The call that starts it all has a short file of its own: browsers read a whole file again for a line number in it.
   output.set(entryFile, textOf(files.get(entryFile).filter((part) => !(part instanceof Module))))
   // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
