@@ -10,7 +10,7 @@ import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
 
 import { batchForecasts, batchTotal, emptyBatch, hasChinese, type BatchForm } from './forecast'
-import { FieldRow, ForecastForm, FormCard, TotalRow } from './ForecastForm'
+import { FieldRow, ForecastForm, FormCard, GrowingRow, TotalRow } from './ForecastForm'
 import { ForecastCardHead } from './ForecastCardHead'
 import type { ForecastSender } from './useSendForecasts'
 
@@ -71,10 +71,10 @@ export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchP
             onChangeText={(goodsNames) => change({ goodsNames })}
           />
         </View>
-        <FieldRow
+        <GrowingRow
           label={$t('goods.productEnglishName')}
           value={form.itemEnName}
-          onChangeText={(itemEnName) => change({ itemEnName })}
+          onChangeText={(itemEnName) => change({ itemEnName: itemEnName.replace(/\s*\n/g, ' ') })}
         />
         <FieldRow
           label={$t('goods.productQuantity')}
@@ -89,7 +89,7 @@ export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchP
           onChangeText={(itemPrice) => change({ itemPrice })}
         />
         <TotalRow label={`${$t('goods.productTotalPrice')}(${nowCurrencySymbol})`} total={batchTotal(form)} />
-        <FieldRow
+        <GrowingRow
           label={$t('goods.productCustomsCode')}
           value={form.itemCustomsCode}
           keyboardType="numeric"

@@ -3,6 +3,7 @@ import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
+import { AutoHeightTextInput, type AutoHeightTextInputProps } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -48,15 +49,19 @@ export const FormRow = ({ label, children }: { label: string; children: ReactNod
   </View>
 )
 
+const pleaseEnter = (label: string) => $t('common.formCheck.pleaseEnter{field}', { field: label })
+
 /** A row with one field; its placeholder asks for what the label names. */
 export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }) => (
   <FormRow label={label}>
-    <TxtInput
-      label={label}
-      placeholder={$t('common.formCheck.pleaseEnter{field}', { field: label })}
-      style={formStyles.field}
-      {...field}
-    />
+    <TxtInput label={label} placeholder={pleaseEnter(label)} style={formStyles.field} {...field} />
+  </FormRow>
+)
+
+/** The same for a long text, or a long placeholder: they take more lines. */
+export const GrowingRow = ({ label, ...field }: AutoHeightTextInputProps & { label: string }) => (
+  <FormRow label={label}>
+    <AutoHeightTextInput label={label} placeholder={pleaseEnter(label)} style={styles.growing} {...field} />
   </FormRow>
 )
 
@@ -91,5 +96,6 @@ const styles = StyleSheet.create({
     borderTopColor: colors.line,
   },
   label: { ...type.body, flexShrink: 0, maxWidth: '55%', color: colors.textSoft },
+  growing: { flex: 1, minWidth: 0, textAlign: 'right' },
   total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },
 })

@@ -4,7 +4,6 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 import { limitDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
-import { AutoHeightTextInput, type AutoHeightTextInputProps } from '@/components/form/AutoHeightTextInput'
 import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -26,7 +25,7 @@ import {
   type GoodsLine,
   type SingleForm,
 } from './forecast'
-import { ForecastForm, FormCard, formStyles, FormRow, TotalRow } from './ForecastForm'
+import { ForecastForm, FormCard, formStyles, FormRow, GrowingRow, TotalRow } from './ForecastForm'
 import { declaredValue } from '../model'
 import type { ForecastSender } from './useSendForecasts'
 
@@ -139,11 +138,13 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
           </FormRow>
           <GrowingRow
             label={$t('parcel.productName')}
+            placeholder={pleaseInput($t('parcel.productName'))}
             value={line.itemName}
             onChangeText={(itemName) => changeLine(index, { itemName })}
           />
           <GrowingRow
             label={$t('parcel.productEnName')}
+            placeholder={pleaseInput($t('parcel.productEnName'))}
             value={line.itemEnName}
             onChangeText={(itemEnName) => changeLine(index, { itemEnName })}
             onBlur={() => changeLine(index, { itemEnName: asEnglish(line.itemEnName) })}
@@ -167,6 +168,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
         <FormCard>
           <GrowingRow
             label={$t('common.remark')}
+            placeholder={pleaseInput($t('common.remark'))}
             value={form.remark}
             maxHeight={tpx(80)}
             onChangeText={(remark) => change({ remark })}
@@ -184,12 +186,6 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
     </ForecastForm>
   )
 }
-
-const GrowingRow = ({ label, ...field }: AutoHeightTextInputProps & { label: string }) => (
-  <FormRow label={label}>
-    <AutoHeightTextInput label={label} placeholder={pleaseInput(label)} style={styles.growing} {...field} />
-  </FormRow>
-)
 
 /** Once the member leaves the field it holds a plain number or nothing. */
 const NumberRow = ({
@@ -222,6 +218,5 @@ const styles = StyleSheet.create({
   icon: { width: tpx(16), height: tpx(16) },
   lineHead: { flexDirection: 'row', justifyContent: 'space-between' },
   category: { flex: 1 },
-  growing: { flex: 1, minWidth: 0, textAlign: 'right' },
   add: { alignItems: 'center', paddingVertical: space.m },
 })
