@@ -193,14 +193,17 @@ export function splitCommon(dist, sourceFolder) {
   }
   const sharedFile = (group) => `shared-${group}-${noHash}.js`
 
+  const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
   const needs = {}
   const output = new Map()
   for (const [file, parts] of chunks) {
     const wanted = new Set(wants.get(file).map((id) => groupOf.get(id)))
     const groups = Object.keys(shared).filter((group) => wanted.has(group))
-    if (groups.length) needs[address + file] = groups.map((group) => address + sharedFile(group))
+    // These come beside the page's first files and may be called before any other file is there.
+    const isAlone = modulesOf(parts).includes(traditional)
+    if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
     // A module that few screens use is simply part of each; the first copy that arrives counts.
-    const copies = wants.get(file).filter((id) => !groupOf.has(id))
+    const copies = wants.get(file).filter((id) => isAlone || !groupOf.has(id))
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
   for (const [group, modules] of Object.entries(shared)) output.set(sharedFile(group), textOf(modules))
@@ -239,7 +242,6 @@ export function splitCommon(dist, sourceFolder) {
   const hashes = {}
   for (const [file, text] of output) hashes[plain.get(file)] = store(file, withPlainNames(text))
   const plainAddress = (file) => `${address}${plain.get(file)}.js`
-  const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
   const characters = [...output.keys()].find((file) =>
     modulesOf(chunks.get(file) ?? []).includes(traditional),
   )
