@@ -4,7 +4,7 @@ import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../b
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary } from '../translate'
+import { addVocabulary, nameFor } from '../translate'
 
 interface Owned {
   memberId: number
@@ -203,7 +203,11 @@ export const invoices: Feature = {
     '/admin/invoice/invoiceApplyRecord/create': apply,
     '/admin/invoice/invoiceApplyRecord/queryListByPage': (call) =>
       page(ownOf(call.db.invoiceApplies, call), call),
-    'GET /admin/invoice/invoiceApplyRecord/': withApplication(({ fileBase64, ...record }) => ok(record)),
+    'GET /admin/invoice/invoiceApplyRecord/': (call) =>
+      withApplication(({ fileBase64, remark, ...record }) =>
+        // The client shows the reason of a refusal as it comes.
+        ok({ ...record, remark: remark && nameFor(call, remark) }),
+      )(call),
     'GET /admin/invoice/invoiceFile/downloadBase64/': withInvoice(({ fileBase64 }) => ok({ fileBase64 })),
     'GET /admin/invoice/resendEmail/': withInvoice(() => ok()),
   },
