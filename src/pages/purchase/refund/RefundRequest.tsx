@@ -22,6 +22,7 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
@@ -29,6 +30,7 @@ import { saveGetback } from '@/utils/navigation'
 
 import { announceOrderChange } from '../payments'
 import { ChoiceRow } from './ChoiceRow'
+import { hasRefund } from './hasRefund'
 import { isOn, readTemplate, type RefundTemplate } from './refundRecords'
 import { RefundedGoods } from './RefundedGoods'
 import { readFen, type RefundParams } from './refundRules'
@@ -81,7 +83,10 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
     if (!refundFee || refundFee > most) return showToast($t('refund.pleaseEnterAmount'))
     try {
       const request = { ...asked, detailId, refundFee, reasonId, description, evidences }
-      const reply = await submit(request, { quiet: true })
+      const reply = await sendOrLook(
+        () => submit(request, { quiet: true }),
+        () => hasRefund(detailId),
+      )
       if (reply.success) return leave('common.messages.submitSuccess')
       showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))
     } catch (error) {
