@@ -15,7 +15,8 @@ const offer = (title: string, words: string, name: string) =>
         ],
         { width: 72, padding: sides(8, 0, 0, 4) },
       ),
-      col([builtIn(name)], { width: 86 }),
+      // As high as its cards, so that nothing moves when they come.
+      col([builtIn(name)], { width: 86, height: 86 }),
     ],
     { alignItems: 'top' },
   )
