@@ -46,6 +46,16 @@ test('home shows the shop’s design with the member’s figures, from its store
   await close()
 })
 
+test('the page starts in each of its languages', async () => {
+  const names = { en: 'Home', ja: 'ホーム', 'zh-CN': '首页', 'zh-TW': '首頁' }
+  for (const [language, name] of Object.entries(names)) {
+    const { page, open, close } = await visit({ language })
+    await open()
+    await page.getByRole('tab', { name }).waitFor()
+    await close()
+  }
+})
+
 test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
   const { page, dev, open, signIn, close } = await visit()
   await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })
