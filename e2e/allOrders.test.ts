@@ -82,7 +82,7 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
   await page.getByText('Other reason').click()
   await dev('/dev/fault', { path: 'alibabaTradeCancel', drop: 'after' })
   await page.getByRole('button', { name: 'OK' }).click()
-  await page.getByText(/^Network error/).waitFor()
+  await page.getByText('Cancelled successfully').waitFor()
   assert.equal(await cancel.first().isDisabled(), true)
   await cancel.nth(1).waitFor({ state: 'detached' })
   assert.deepEqual(
