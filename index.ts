@@ -12,7 +12,7 @@ askForShop()
 let App: ComponentType | undefined
 const retryAfter = 3000
 /** Whoever waits longer than this for the shop's records sees that they are on their way. */
-const patience = 300
+const patience = 800
 
 async function load(): Promise<void> {
   try {
