@@ -16,10 +16,13 @@ const patience = 800
 
 async function load(): Promise<void> {
   try {
-    const view = import('@/app/App').then((file) => ({ ...file, started: file.startAhead() }))
-    const [{ App: loaded, started }] = await Promise.all([view, startLanguages()])
-    await Promise.race([started, new Promise((late) => setTimeout(late, patience))])
-    App = loaded
+    const [start] = await Promise.all([
+      // The shop's records load beside the texts; only what follows waits for them.
+      import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
+      startLanguages(),
+    ])
+    await Promise.race([start.records, new Promise((late) => setTimeout(late, patience))])
+    App = start.App
   } catch (error) {
     // A page can lose its connection between its first file and the next.
     console.error('The client did not start:', error)

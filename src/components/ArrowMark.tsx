@@ -4,18 +4,21 @@ import { loadImage } from '@/config/images'
 import { Picture } from './Picture'
 import { colors } from './style'
 
+const turns = { right: '0deg', down: '90deg', left: '180deg', up: '270deg' }
+
 interface ArrowMarkProps {
   /** In points of the design. */
   size?: number
   color?: string
+  to?: keyof typeof turns
 }
 
-/** At the end of a row that leads on. */
-export const ArrowMark = ({ size = 14, color = colors.textFaint }: ArrowMarkProps) => (
+/** Stands at the end of a row that leads on, folds or opens a choice. */
+export const ArrowMark = ({ size = 14, color = colors.textFaint, to = 'right' }: ArrowMarkProps) => (
   <Picture
     source={loadImage('right')}
     tint={color}
     fit="contain"
-    style={{ width: tpx(size), height: tpx(size) }}
+    style={{ width: tpx(size), height: tpx(size), transform: [{ rotate: turns[to] }] }}
   />
 )

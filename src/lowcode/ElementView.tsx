@@ -1,7 +1,7 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
-import { fetchPicture } from '@/platform/pictureAhead'
+import { fetchPicture } from '@/platform/imageMemory'
 
 export interface ElementKind {
   view?: ComponentType<any>

@@ -1,17 +1,15 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { OptionList } from '@/components/select/OptionList'
 import { OptionRow } from '@/components/select/OptionRow'
 import { OptionSearch } from '@/components/select/OptionSearch'
-import { colors, space, touchTarget } from '@/components/style'
-import { loadImage } from '@/config/images'
+import { space, touchTarget } from '@/components/style'
 import { $t } from '@/i18n/language'
 
 import type { LoadedOptions, Option } from './registration'
@@ -62,7 +60,7 @@ export function OptionPicker({
     <>
       <Press role="combobox" label={title} onPress={open} style={[styles.closed, fill && styles.fill]}>
         {children(chosen && textOf(chosen.label))}
-        <Picture source={loadImage('right')} fit="contain" tint={colors.textFaint} style={styles.mark} />
+        <ArrowMark to="down" />
       </Press>
       <TitledSheet ref={sheet} title={title} height="75%" showCloseButton>
         <OptionSearch value={word} onChangeText={setWord} placeholder={$t('actions.search')} />
@@ -89,5 +87,4 @@ export function OptionPicker({
 const styles = StyleSheet.create({
   closed: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   fill: { flex: 1 },
-  mark: { width: tpx(14), height: tpx(14), transform: [{ rotate: '90deg' }] },
 })

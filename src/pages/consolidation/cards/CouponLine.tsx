@@ -1,6 +1,7 @@
 import { useRef, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { ArrowMark } from '@/components/ArrowMark'
 import { CouponItem } from '@/components/coupons/CouponItem'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
@@ -10,8 +11,6 @@ import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
-
-import { Arrow } from './FormCard'
 
 interface CouponLineProps {
   /** Nothing while they are not known. */
@@ -67,7 +66,7 @@ export function CouponLine({ coupons: known, chosen, deduction, onChoose }: Coup
         style={styles.opener}
       >
         {deduction}
-        <Arrow />
+        <ArrowMark size={16} />
       </Press>
     </View>
   )

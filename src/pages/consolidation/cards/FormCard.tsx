@@ -1,13 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
-import { Picture } from '@/components/Picture'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Press } from '@/components/Press'
 import { RadioGroup, type RadioGroupProps } from '@/components/select/RadioGroup'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 
 interface FormCardProps {
   title?: string
@@ -67,19 +65,8 @@ interface FoldButtonProps {
 export const FoldButton = ({ text, expanded, onPress }: FoldButtonProps) => (
   <Press aria-expanded={expanded} onPress={onPress} style={styles.fold}>
     <Txt style={styles.foldText}>{text}</Txt>
-    <Arrow to={expanded ? 'up' : 'down'} />
+    <ArrowMark size={16} to={expanded ? 'up' : 'down'} />
   </Press>
-)
-
-const turns = { right: '0deg', down: '90deg', up: '270deg' }
-
-export const Arrow = ({ to = 'right' }: { to?: keyof typeof turns }) => (
-  <Picture
-    source={loadImage('right')}
-    tint={colors.textFaint}
-    fit="contain"
-    style={[styles.arrow, { transform: [{ rotate: turns[to] }] }]}
-  />
 )
 
 const styles = StyleSheet.create({
@@ -132,5 +119,4 @@ const styles = StyleSheet.create({
     minHeight: touchTarget,
   },
   foldText: { ...type.caption, flexShrink: 1, textAlign: 'center' },
-  arrow: { width: tpx(16), height: tpx(16) },
 })

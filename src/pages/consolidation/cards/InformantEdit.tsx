@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View, type KeyboardTypeOptions } from 'react-na
 
 import { multiplication } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -24,7 +25,7 @@ import { tellFailure } from '@/utils/failures'
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
 import { oneClickFill } from '../form/oneClickFill'
 import type { DeclareDefaultInfo, FormValues } from '../types'
-import { Arrow, FoldButton, FormCard, FormRow } from './FormCard'
+import { FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
 import { useTranslations } from './useTranslations'
 
@@ -179,7 +180,7 @@ export function InformantEdit({
               <Txt numberOfLines={1} style={styles.declarantName}>
                 {[formData.declarationName, formData.declarationMobilePhone].filter(Boolean).join(' ')}
               </Txt>
-              <Arrow to={showsDeclarant ? 'up' : 'down'} />
+              <ArrowMark size={16} to={showsDeclarant ? 'up' : 'down'} />
             </Press>
           ) : null}
           {showsDeclarant ? declarant.map(input) : null}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -16,7 +17,7 @@ import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'
 import { AmountCard } from './AmountCard'
 import { CouponLine } from './CouponLine'
-import { Arrow, FormCard } from './FormCard'
+import { FormCard } from './FormCard'
 import { useTranslations } from './useTranslations'
 
 interface PriceDetailProps {
@@ -159,7 +160,7 @@ function FeeLine({ label, note, after, onPress, children }: FeeLineProps) {
       </View>
       {after}
       <Txt style={styles.value}>{children}</Txt>
-      {onPress ? <Arrow /> : null}
+      {onPress ? <ArrowMark size={16} /> : null}
     </>
   )
   if (!onPress) return <View style={styles.line}>{content}</View>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { ArrowMark } from '@/components/ArrowMark'
 import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -7,7 +8,7 @@ import { $t } from '@/i18n/language'
 
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState, RouteOption } from '../types'
-import { Arrow, FormCard, FormRow } from './FormCard'
+import { FormCard, FormRow } from './FormCard'
 import { useTranslations } from './useTranslations'
 
 /** Cargo type, freight type and carrier; each one's options follow from those above it. */
@@ -56,7 +57,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             textDomStyle={() => styles.text}
           />
           <View style={styles.arrow}>
-            <Arrow />
+            <ArrowMark size={16} />
           </View>
         </FormRow>
       ))}

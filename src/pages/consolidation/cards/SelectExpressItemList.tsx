@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native'
 
 import { multiplication, parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -17,7 +18,7 @@ import { mainApi } from '@/services/mainApi'
 import type { LogisticService } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { Arrow, FormCard } from './FormCard'
+import { FormCard } from './FormCard'
 import { useTranslations } from './useTranslations'
 
 interface SelectExpressItemListProps {
@@ -72,7 +73,7 @@ export function SelectExpressItemList({
           <View style={styles.line}>
             <Txt style={styles.name}>{translate(current.name)}</Txt>
             <Txt style={type.caption}>{$t('common.change')}</Txt>
-            <Arrow />
+            <ArrowMark size={16} />
           </View>
           <ServiceFacts service={current} />
         </Press>

@@ -3,14 +3,13 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { ArrowMark } from '@/components/ArrowMark'
 import { ButtonRow } from '@/components/ButtonRow'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
 import { dayOf, inWords, weeksOf, wireDate } from './month'
@@ -113,12 +112,7 @@ const monthName = (month: Dayjs) => inWords(month, { year: 'numeric', month: 'lo
 
 const Turn = ({ back, to, onTurn }: { back?: boolean; to: Dayjs; onTurn: (month: Dayjs) => void }) => (
   <Press label={monthName(to)} onPress={() => onTurn(to)} style={styles.turn}>
-    <Picture
-      source={loadImage('right')}
-      tint={colors.textSoft}
-      fit="contain"
-      style={[styles.arrow, back && styles.back]}
-    />
+    <ArrowMark size={16} color={colors.textSoft} to={back ? 'left' : 'right'} />
   </Press>
 )
 
@@ -126,8 +120,6 @@ const styles = StyleSheet.create({
   body: { flex: 1, paddingHorizontal: space.l },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   turn: { width: touchTarget, height: touchTarget, alignItems: 'center', justifyContent: 'center' },
-  arrow: { width: tpx(16), height: tpx(16) },
-  back: { transform: [{ rotate: '180deg' }] },
   week: { flexDirection: 'row' },
   weekday: { ...type.caption, flex: 1, textAlign: 'center', color: colors.textFaint },
   cell: { flex: 1, height: tpx(46), alignItems: 'center', justifyContent: 'center' },

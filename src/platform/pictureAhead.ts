@@ -1,4 +1,0 @@
-import { Image } from 'expo-image'
-
-/** Fetches a picture that is about to show. */
-export const fetchPicture = (address: string) => void Image.prefetch(address)
