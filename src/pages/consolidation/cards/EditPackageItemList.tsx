@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
@@ -34,6 +35,11 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
   const title = $t('package.totalPackages', { count: items.length })
   // The wide commas bring their own space.
   const comma = $t('common.comma').replace(',', ', ')
+  const remove = (index: number) => {
+    // The next parcel moves up under the thumb.
+    holdPresses(doubleTap)
+    onDeleteItem(index)
+  }
 
   return (
     <FormCard>
@@ -61,9 +67,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
         <FlatList
           data={items.slice(0, maxShow)}
           keyExtractor={({ id }) => String(id)}
-          renderItem={({ item, index }) => (
-            <EditPackageItem item={item} idx={index} onDeleteClick={onDeleteItem} />
-          )}
+          renderItem={({ item, index }) => <EditPackageItem item={item} idx={index} onDeleteClick={remove} />}
           ListFooterComponent={
             items.length > maxShow ? (
               <Press onPress={() => setMaxShow(maxShow + pageLength)} style={styles.more}>
