@@ -291,6 +291,30 @@ test('points end at what the member has; a coupon leaves with the weight that ea
   })
 })
 
+test('a coupon outlasts a price that got lost, and leaves the order when it has run out', async () => {
+  const world = await open()
+  const { form, answers } = world
+  const quote = answers.queryOrderPayAmountV2
+  form.onUpdateFormData({ userCouponId: 3 })
+  answers.queryOrderPayAmountV2 = () => Promise.reject(new Error('offline'))
+  form.onUpdateAmountDetail()
+  await settled(world)
+  expect(form.get()).toMatchObject({ failedRun: 'price', formData: { userCouponId: 3 }, quotation: {} })
+  answers.queryOrderPayAmountV2 = quote
+  form.retry()
+  await settled(world)
+  expect(form.get().quotation.price).toBe(3450)
+
+  answers.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
+  form.onUpdateAmountDetail()
+  await settled(world)
+  expect(form.get()).toMatchObject({
+    failedRun: undefined,
+    formData: { userCouponId: '' },
+    quotation: { price: 3500 },
+  })
+})
+
 test('an amount still being typed is quoted before it can be paid', async () => {
   const world = await open()
   const { form } = world

@@ -1,7 +1,9 @@
-import type { RouteChoice } from '@/services/mainApi/types'
-
-import type { FormContext } from './context'
 import { createEarlyAnswers } from '@/base/earlyAnswers'
+import type { ApiResponse } from '@/services/envelope'
+import type { RouteChoice, UserCoupon } from '@/services/mainApi/types'
+
+import type { FormValues } from '../types'
+import type { FormContext } from './context'
 import type { Step } from './newestRuns'
 import { couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
@@ -22,7 +24,10 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   )
   const extraQueries = () => [extraProductQuery(get(), 3), extraProductQuery(get(), 4)]
 
-  const amounts = () => JSON.stringify(amountFields.map((field) => get().formData[field]))
+  const amounts = (changes: Partial<FormValues> = {}) => {
+    const formData = { ...get().formData, ...changes }
+    return JSON.stringify(amountFields.map((field) => formData[field]))
+  }
 
   const forgetQuote = () => {
     patch({ quotation: {} })
@@ -30,29 +35,57 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   }
 
   async function getOrderOtherInfo(step: Step) {
-    const [tax, insurance] = await Promise.all(extraQueries().map((query) => step(extraProducts.ask(query))))
+    const replies = await Promise.all(extraQueries().map((query) => step(extraProducts.ask(query))))
+    if (replies.some((reply) => reply?.success === false)) runs.fail('price')
+    const [tax, insurance] = replies
     if (tax) patch({ taxProductId: tax.data?.[0]?.id ?? '' })
     if (insurance) patch({ compensationProductId: insurance.data?.[0]?.id ?? '' })
   }
 
-  async function requestQuotation(step: Step) {
+  /** Whether there is a quote now. */
+  async function requestQuotation(step: Step): Promise<boolean> {
     const { formData, address } = get()
-    const { cargoType, freightType, carrierCode, productId } = formData
+    const { cargoType, freightType, carrierCode, productId, userCouponId } = formData
     quotedAmounts = amounts()
-    if (!cargoType || !freightType || !carrierCode || !productId || !address.id) return forgetQuote()
-    const reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
+    if (!cargoType || !freightType || !carrierCode || !productId || !address.id) {
+      forgetQuote()
+      return false
+    }
+    let reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
+    if (reply && !reply.data && userCouponId) {
+      // Members cannot take a coupon off again: one that has run out must not keep the order from its price.
+      const withoutCoupon = { userCouponId: '' }
+      const amountsWithout = amounts(withoutCoupon)
+      const other = await step(api.queryOrderPayAmountV2({ ...quoteRequest(get()), ...withoutCoupon }))
+      if (other?.data) {
+        reply = other
+        edit(withoutCoupon)
+        quotedAmounts = amountsWithout
+      }
+    }
     if (reply && !reply.data) {
       runs.fail('price')
-      return forgetQuote()
+      forgetQuote()
+      return false
     }
     patch({ quotation: reply?.data ?? {} })
     if (reply?.data) edit({ serviceProductId: reply.data.serviceProductId })
+    return Boolean(reply)
   }
 
   /** What the back end refuses to tell is not known: no coupon leaves the order for that. */
-  const isRefused = ({ success }: { success?: boolean }) => {
-    if (success === false) runs.fail('coupons')
-    return success === false
+  function holdCoupons(reply?: ApiResponse<UserCoupon[]>): UserCoupon[] | undefined {
+    if (reply?.success === false) runs.fail('coupons')
+    if (!reply || reply.success === false) return undefined
+    const coupons = reply.data ?? []
+    patch({ coupons })
+    areExtrasDue = false
+    return coupons
+  }
+
+  function askCoupons() {
+    const { feeWeight, price } = get().quotation
+    return api.queryUserCouponList({ weight: feeWeight, totalAmount: price })
   }
 
   /** A coupon that no longer suits weight and price leaves the order. */
@@ -61,18 +94,14 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       const reply = await step(api.queryOrderPayAmountV2(couponQuoteRequest(get())))
       if (reply?.data) patch({ quotation: reply.data })
     }
-    const { feeWeight, price } = get().quotation
-    const hasCoupon = Boolean(get().formData.userCouponId)
-    const [reply] = await Promise.all([
-      step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price })),
-      // Without a coupon, the quote that follows is the same whatever the list holds.
-      hasCoupon ? undefined : requestQuotation(step),
-    ])
-    if (!reply || isRefused(reply)) return
-    const coupons = reply.data ?? []
-    patch({ coupons })
     const { userCouponId } = get().formData
-    if (!hasCoupon || coupons.some(({ id }) => String(id) === String(userCouponId))) return
+    const [reply] = await Promise.all([
+      step(askCoupons()),
+      // Without a coupon, the quote that follows is the same whatever the list holds.
+      userCouponId ? undefined : requestQuotation(step),
+    ])
+    const coupons = holdCoupons(reply)
+    if (!coupons || !userCouponId || coupons.some(({ id }) => String(id) === String(userCouponId))) return
     edit({ userCouponId: '' })
     await requestQuotation(step)
   }
@@ -93,14 +122,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   }
 
   /** Coupons from which the member may choose. The order can be paid without them, so nobody waits. */
-  const offerCoupons = () =>
-    runs.start('coupons', async (step) => {
-      const { feeWeight, price } = get().quotation
-      const reply = await step(api.queryUserCouponList({ weight: feeWeight, totalAmount: price }))
-      if (!reply || isRefused(reply)) return
-      patch({ coupons: reply.data ?? [] })
-      areExtrasDue = false
-    })
+  const offerCoupons = () => runs.start('coupons', async (step) => void holdCoupons(await step(askCoupons())))
 
   /** Every quote of the form is asked for here. */
   const price = ({ atOnce = false } = {}) =>
@@ -109,11 +131,10 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       const extras = withExtras && get().formData.productId ? getOrderOtherInfo(step) : undefined
       extraProducts.forget()
       await Promise.all([extras, atOnce ? undefined : step(wait(pause))])
-      await requestQuotation(step)
-      if (!withExtras) return
-      if (isPriceFinal()) return void offerCoupons()
-      await loadUserCouponList(step)
-      areExtrasDue = false
+      // Which coupons suit an order depends on its weight and price.
+      if (!(await requestQuotation(step)) || !withExtras) return
+      if (isPriceFinal()) void offerCoupons()
+      else await loadUserCouponList(step)
     })
 
   /** After the member has changed an amount, the tax option, the points or the coupon. */
