@@ -1,6 +1,21 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/**
+ * The same value, rid of its empty fields. Back ends say null for what they could as well leave out; whoever reads them
+ * knows one kind of nothing.
+ */
+export function withoutNulls<Value>(value: Value): Value {
+  if (Array.isArray(value)) value.forEach((entry) => withoutNulls(entry))
+  else if (isRecord(value)) {
+    for (const name in value) {
+      if (value[name] === null) delete value[name]
+      else withoutNulls(value[name])
+    }
+  }
+  return value
+}
+
 /** What a JSON text holds; nothing when there is none, or none that can be read. */
 export function readJson(text: string | null | undefined): unknown {
   if (!text) return undefined

@@ -122,6 +122,15 @@ describe('lost connections', () => {
   })
 })
 
+it('takes a field that holds null for one that is missing', async () => {
+  const data = { total: 0, list: [{ id: 1, numbers: null, size: { width: null, height: 0 } }, null] }
+  backend.reply('/list', { body: { success: true, msg: null, data } })
+  expect(await main.post('/list')).toStrictEqual({
+    success: true,
+    data: { total: 0, list: [{ id: 1, size: { height: 0 } }, null] },
+  })
+})
+
 it('does not ask again for a member who has signed out meanwhile', async () => {
   backend.reply('/orders', { lost: true, meanwhile: () => startSession('B') })
   await expect(main.post('/orders', {}, { read: true })).rejects.toMatchObject({ status: 0 })

@@ -1,6 +1,7 @@
 import { Platform } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
+import { withoutNulls } from '@/base/json'
 import { endSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
@@ -191,7 +192,7 @@ export async function plainGet<Reply = any>(
   insistOnTls(address)
   const reply = await fetch(address, { headers })
   if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
-  return reply.json() as Promise<Reply>
+  return withoutNulls((await reply.json()) as Reply)
 }
 
 export const plainHeaders = {
