@@ -58,6 +58,29 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await close()
 })
 
+test('after a lost answer the next try sends only the numbers that have not arrived', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn, close } = visitor
+  await signIn()
+  await dev('/dev/data', { parcels: [{ id: 77, firstWaybillNo: 'OLD7', packageStatus: '120' }] })
+  await open('/pages/collection/forecast/ForecastMultiple')
+  await page.getByLabel('Domestic Waybill No').fill('NEW1 OLD7 NEW2')
+  await page.getByLabel('Goods Name').fill('Cable')
+  await dev('/dev/fault', { path: 'member-package/save', drop: 'after' })
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByText(/^Network error/).waitFor()
+
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByText('This waybill number is known already').waitFor()
+  assert.equal(await page.getByText('Success', { exact: true }).count(), 2)
+  const { param } = await lastBody(visitor, 'member-package/save')
+  assert.deepEqual(
+    param.map((one: any) => one.firstWaybillNo),
+    ['OLD7'],
+  )
+  await close()
+})
+
 test('picked parcels are handed over by rising id; select all takes one warehouse', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn, close } = visitor

@@ -54,7 +54,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const numberLabel = $t('parcel.firstWaybillNo')
 
   const openPieces = () => {
-    if (firstWaybillNo) return setChoosesPieces(true)
+    if (firstWaybillNo.trim()) return setChoosesPieces(true)
     showToast(pleaseInput(numberLabel))
     numberField.current?.focus()
   }
@@ -65,7 +65,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
     showToast($t('messages.saveSuccess'))
   }
   const submit = () => {
-    if (!firstWaybillNo) return showToast(pleaseInput(numberLabel))
+    if (!firstWaybillNo.trim()) return showToast(pleaseInput(numberLabel))
     if (hasChinese(firstWaybillNo)) {
       return showToast($t('common.formCheck.domesticWaybillNoCannotContainChinese'))
     }

@@ -29,14 +29,14 @@ function outcomeOf(results: PackageForecastResult[]): string {
   return `${refused.firstWaybillNo}: ${getTransfersTextByKey(refused.message)}`
 }
 
-/** Whether parcels with all these numbers are expected by now. */
-async function areExpected(numbers: string[]): Promise<boolean> {
+/** Which of these numbers are expected by now. */
+async function expectedOf(numbers: string[]): Promise<string[]> {
   const newest = { pageNum: 1, hasNextPage: true, pageSize: Math.max(20, numbers.length) }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
   const { data } = await mainApi.getPackageList({ ...newest, ...filters })
   if (!data) throw new Error('no list of parcels')
   const expected = new Set(data.list?.map(({ firstWaybillNo }) => firstWaybillNo))
-  return numbers.length > 0 && numbers.every((number) => expected.has(number))
+  return numbers.filter((number) => expected.has(number))
 }
 
 /** Sends forecasts, one lot at a time for the whole screen, and tells what became of them. */
@@ -53,20 +53,25 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
         const forecasts = build(warehouse)
         const numbers = forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
         let results: PackageForecastResult[] = []
+        // What has arrived although its answer got lost would be refused as known: only the rest is sent again.
+        let arrived: string[] = []
         const reply = await sendOnce(
           async () => {
-            const answer = await mainApi.packageSave({ param: forecasts })
+            const param = forecasts.filter(({ firstWaybillNo }) => !arrived.includes(firstWaybillNo))
+            const answer = await mainApi.packageSave({ param })
             results = answer.data ?? []
             return answer
           },
           async () => {
-            const isThere = await areExpected(numbers)
-            if (isThere)
-              results = numbers.map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
-            return isThere
+            arrived = await expectedOf(numbers)
+            return numbers.length > 0 && arrived.length === numbers.length
           },
         )
         if (!reply.success) return tellFailure(reply, failureKey)
+        results = [
+          ...arrived.map((number) => ({ firstWaybillNo: number, status: true, message: '' })),
+          ...results,
+        ]
         onSaved(results)
         if (isHere()) return showResults(results)
         showToast(outcomeOf(results))
