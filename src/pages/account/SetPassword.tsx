@@ -10,8 +10,9 @@ import { useBusy } from '@/components/useBusy'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
+import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { inDoubt } from '@/utils/failures'
+import { failureText, inDoubt } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { PasswordRow } from './InputRow'
@@ -45,10 +46,8 @@ export default function SetPassword() {
         const reply = await mainApi
           .modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
           .catch(inDoubt('messages.passwordUnconfirmed'))
-        showToast(
-          reply?.msg || reply?.message || $t(`messages.update${reply?.success ? 'Success' : 'Failed'}`),
-        )
-        if (!reply?.success) return
+        if (!reply?.success) return showToast(failureText(reply, 'messages.updateFailed'))
+        showToast(getTransfersTextByKey(reply.msg || reply.message) || $t('messages.updateSuccess'))
       } catch (failure) {
         return alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
       }

@@ -31,8 +31,8 @@ async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, i
     if (!answer) return
     const reply = await mainApi.getpwdLogin(passwordLoginParam(account, answer.code), { quiet: true })
     if (!reply?.success) throw reply
-    showAlert($t('messages.login.loginSuccess'))
     await loadSignedInMember()
+    showAlert($t('messages.login.loginSuccess'))
     openMainTabsSoon(isHere)
   } catch (failure) {
     alertFailure(failure, 'messages.login.loginFail')
