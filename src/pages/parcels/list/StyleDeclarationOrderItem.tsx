@@ -92,7 +92,7 @@ export function StyleDeclarationOrderItem({
         {order.buyerMessage ? <Fact label={$t('text.remark')}>{order.buyerMessage}</Fact> : null}
         {issue ? (
           <View style={styles.fact}>
-            <Txt style={styles.label}>{$t('text.outboundIssue')}</Txt>
+            <Label>{$t('text.outboundIssue')}</Label>
             <View style={styles.value}>
               <Txt style={type.body}>
                 {`[${issue.categoryName ?? ''}]${issue.title ?? ''}(${issue.submitTime ?? ''})`}
@@ -118,6 +118,7 @@ export function StyleDeclarationOrderItem({
       <View style={styles.buttons}>
         {order.canBePayFlag ? (
           <Press
+            disabled={cancelling}
             onPress={() =>
               navigationService.navigate('ConsolidationStep3', { orderId: order.id, directPayments: true })
             }
@@ -159,6 +160,10 @@ function UnpaidBadge({ order }: { order: ParcelOrder }) {
   )
 }
 
+const Label = ({ children }: { children: string }) => (
+  <Txt style={[styles.label, currentLanguage() === 'en' && styles.wide]}>{children}</Txt>
+)
+
 interface FactProps {
   label: string
   children?: string
@@ -168,7 +173,7 @@ interface FactProps {
 
 const Fact = ({ label, children, figure, isAmount }: FactProps) => (
   <View style={styles.fact}>
-    <Txt style={[styles.label, currentLanguage() === 'en' && styles.wide]}>{label}</Txt>
+    <Label>{label}</Label>
     <Txt style={[styles.value, type.body]}>{children}</Txt>
     {figure ? <Txt style={isAmount ? styles.amount : styles.figure}>{figure}</Txt> : null}
   </View>
