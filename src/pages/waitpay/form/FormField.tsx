@@ -8,8 +8,12 @@ import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import type { Warehouse } from '@/components/warehouse/warehouse'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { useAppState } from '@/store/useAppState'
+
+import { shownShipTo } from './shipTo'
 
 /** A row of a purchase request: its name at the left, what the member gives at the right. */
 export const FormLine = ({ label, children }: { label: string; children: ReactNode }) => (
@@ -56,14 +60,16 @@ export const ChoiceArrow = () => (
 )
 
 /** Where the goods are to be sent; a press opens the choice of warehouses. */
-export function ShipToLine({ text, onPress }: { text?: string; onPress: () => void }) {
+export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPress: () => void }) {
+  const memberCode = useAppState(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')
   return (
     <FormLine label={label}>
       <Press label={label} onPress={onPress} style={styles.choice}>
-        <Txt style={[styles.text, !text && styles.placeholder]}>
-          {/* Its blanks are for those who get the text. */}
-          {text?.trim().replace(/\s*\n\s*/g, '\n') ?? $t('common.messages.pleaseSelect', { text: label })}
+        <Txt style={[styles.text, !warehouse && styles.placeholder]}>
+          {warehouse
+            ? shownShipTo(warehouse, memberCode)
+            : $t('common.messages.pleaseSelect', { text: label })}
         </Txt>
         <ChoiceArrow />
       </Press>

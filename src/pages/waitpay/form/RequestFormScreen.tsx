@@ -20,7 +20,6 @@ import { useReturn } from '@/components/useReturn'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { pictureAddress } from '@/components/webview/pageMessage'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -31,7 +30,6 @@ import type { BuyDirectlyOffer } from './goodsOfLink'
 import { PlatformLine } from './PlatformLine'
 import { createRequestForm, longestParameters, type RequestForm, type RequestFormKind } from './requestForm'
 import { tellFiling } from './saveRequest'
-import { shipToLabels, shipToText } from './shipTo'
 
 interface RequestFormScreenProps extends ScreenProps<{ orderSource: string; itemLink: string }> {
   kind: RequestFormKind
@@ -53,7 +51,6 @@ export function RequestFormScreen({
 }: RequestFormScreenProps) {
   const [form] = useState(() => createRequestForm(kind, route.params))
   const { fields, platform, offer, warehouse, funds, isBusy } = useSyncExternalStore(form.subscribe, form.get)
-  const memberCode = useAppState((state) => state.user.memberCode)
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const isHere = useIsHere()
   useEffect(() => {
@@ -129,10 +126,7 @@ export function RequestFormScreen({
             value={fields.title}
             onChangeText={(title) => form.change({ title })}
           />
-          <ShipToLine
-            text={warehouse && shipToText(warehouse, shipToLabels(), memberCode)}
-            onPress={() => warehouses.current?.open()}
-          />
+          <ShipToLine warehouse={warehouse} onPress={() => warehouses.current?.open()} />
           <FormField
             multiline
             label={$t('common.remark')}

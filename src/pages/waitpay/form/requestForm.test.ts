@@ -2,13 +2,17 @@ import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
+import { translationCache } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { createRequestForm, missingOf, type RequestFields } from './requestForm'
 import { saveRequest } from './saveRequest'
-import { chineseShipToLabels, shipToText } from './shipTo'
+import { chineseShipToLabels, shipToText, shownShipTo } from './shipTo'
 
-jest.mock('@/i18n/language', () => ({ $t: (key: string, { text = '' } = {}) => key + text }))
+jest.mock('@/i18n/language', () => ({
+  $t: (key: string, { text = '' } = {}) => key + text,
+  currentLanguage: () => 'en',
+}))
 jest.mock('@/services/mainApi', () => ({ mainApi: { queryByCollectionUserId: jest.fn() } }))
 jest.mock('@/services/mallApi', () => ({
   mallApi: {
@@ -78,6 +82,14 @@ test('the address names the member as the warehouse asks for it', () =>
       'HT$&1',
     ),
   ).toBe('广州仓 收件人：HT$&1  \n        联系电话：- \n        集运仓地址：88号（务必要写上哦） \n      '))
+
+test('a member reads the address in his own language, and always finds his code in it', () => {
+  const words = translationCache.data.get('en')!
+  words.set('广州仓', 'Guangzhou').set('一路{ClientID}号', 'No. {ClientID}, First Road')
+  words.set('你的会员收', 'for your member')
+  expect(shownShipTo(warehouse, 'HT1')).toMatch(/^Guangzhou .*No. HT1, First Road$/s)
+  expect(shownShipTo({ address: '你的会员收' }, 'HT1')).toMatch(/HT1收$/)
+})
 
 function openForm(params = {}) {
   const form = createRequestForm(kind, params)

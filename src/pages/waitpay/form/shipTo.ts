@@ -1,5 +1,6 @@
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
 
 /** Names in the text that tells the seller where to send the goods. They keep their blanks: the shop reads them so. */
 interface ShipToLabels {
@@ -24,6 +25,8 @@ export const chineseShipToLabels: ShipToLabels = {
 /** Warehouses say with these words where the member's code belongs. */
 const codePlaces = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
 
+const hasCodePlace = (text: string) => codePlaces.some((place) => text.includes(place))
+
 const withMemberCode = (text: string, memberCode: string) =>
   codePlaces.reduce(
     (result, place) => result.replaceAll(place, () => memberCode),
@@ -45,3 +48,23 @@ export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCod
     `${labels.address}：${warehouse.address ?? ''} \n      `
   return withMemberCode(text, memberCode)
 }
+
+/** In the language in force, unless that would lose the place of the member's code. */
+function translated(text = ''): string {
+  const translation = getTransfersTextByKey(text)
+  return hasCodePlace(text) && !hasCodePlace(translation) ? text : translation
+}
+
+/** The same for the member to read. It goes out as the warehouse has written it: the seller needs that. */
+export const shownShipTo = (warehouse: Warehouse, memberCode?: string) =>
+  shipToText(
+    {
+      ...warehouse,
+      warehouseName: translated(warehouse.warehouseName || warehouse.wareHouseName),
+      address: translated(warehouse.address),
+    },
+    shipToLabels(),
+    memberCode,
+  )
+    .trim()
+    .replace(/\s*\n\s*/g, '\n')

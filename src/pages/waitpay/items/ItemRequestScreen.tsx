@@ -16,13 +16,11 @@ import { useIsHere } from '@/components/useIsHere'
 import { Pager } from '@/components/visual/Pager'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
 import { isH5ToDownloadApp, saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { FormField, ShipToLine } from '../form/FormField'
 import { tellFiling } from '../form/saveRequest'
-import { chineseShipToLabels, shipToText } from '../form/shipTo'
 import { HiddenPage } from './HiddenPage'
 import type { ItemMarket } from './itemMarket'
 import { createItemRequest } from './itemRequest'
@@ -34,7 +32,6 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
   const [request] = useState(() => createItemRequest(market))
   const state = useSyncExternalStore(request.subscribe, request.get)
   const { recognition, isRecognising, item, warehouse } = state
-  const memberCode = useAppState(({ user }) => user.memberCode)
   const [text, setText] = useState('')
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const isHere = useIsHere()
@@ -132,10 +129,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
                   onChangeText={(value) => request.change({ [name]: value })}
                 />
               ))}
-              <ShipToLine
-                text={warehouse && shipToText(warehouse, chineseShipToLabels, memberCode)}
-                onPress={() => warehouses.current?.open()}
-              />
+              <ShipToLine warehouse={warehouse} onPress={() => warehouses.current?.open()} />
             </Card>
             <MainButton text={$t('actions.submit')} busy={state.isSaving} onPress={() => void submit()} />
           </>

@@ -9,7 +9,10 @@ import { showToast } from '@/utils/messages'
 import XfishWaitPaySubmit from '../form/XfishWaitPaySubmit'
 import CrawlGoofishProductWebview from './CrawlGoofishProductWebview'
 
-jest.mock('@/i18n/language', () => ({ $t: (key: string, { text = '' } = {}) => key + text }))
+jest.mock('@/i18n/language', () => ({
+  $t: (key: string, { text = '' } = {}) => key + text,
+  currentLanguage: () => 'en',
+}))
 const mockOpened = jest.fn()
 jest.mock('react-native-webview', () => ({
   WebView: function FakeWebView() {
