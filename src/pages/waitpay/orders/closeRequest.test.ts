@@ -13,9 +13,9 @@ test.each([
     closeWaitPayOrder: () => Promise.reject(new RequestFailure('lost', 0, '/')),
     queryWaitPayOrderList: async ({ param }: any) => ({
       success: true,
-      data: { dataList: param.status === 3 ? [{ id: cancelledId }] : [{ id: 7 }] },
+      data: { dataList: param.status === 3 && param.orderSource === '3' ? [{ id: cancelledId }] : [] },
     }),
   })
-  const closed = closeRequest({ id: 7, status: 0, orderSource: '2' }, 1, 'Other')
+  const closed = closeRequest({ id: 7, status: 0, orderSource: '拼多多' }, 2, 'Other')
   expect(await closed.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
 })
