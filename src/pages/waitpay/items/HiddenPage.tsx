@@ -6,7 +6,8 @@ import { allowsWebOnly } from '@/components/webview/navigationFilter'
 
 interface HiddenPageProps extends MarketplacePageProps {
   userAgent?: string
-  onFail: (reason: string) => void
+  /** The page did not load. It may still come to show what is read from it. */
+  onFail: () => void
 }
 
 /** A page that is only read. It has the size of a phone's, so that it lays itself out as on one. */
@@ -24,7 +25,10 @@ export const HiddenPage = ({ userAgent, onFail, ...page }: HiddenPageProps) => (
       phone={{
         userAgent,
         onShouldStartLoadWithRequest: allowsWebOnly,
-        onError: ({ nativeEvent }) => onFail(nativeEvent.description),
+        onError: ({ nativeEvent }) => {
+          // The page tried to open its own app, and stays.
+          if (!nativeEvent.description.includes('ERR_UNKNOWN_URL_SCHEME')) onFail()
+        },
       }}
     />
   </View>

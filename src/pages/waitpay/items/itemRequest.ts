@@ -74,9 +74,8 @@ export function createItemRequest(market: ItemMarket) {
       showToast($t(say))
     },
 
-    /** The page did not load. It may still come to show the item, so the time goes on. */
-    fail(reason: string) {
-      if (reason.includes('ERR_UNKNOWN_URL_SCHEME')) return
+    /** The page did not load. The time goes on. */
+    fail() {
       patch({ isRecognising: false })
       showToast($t(market.texts.loadFailed))
     },
