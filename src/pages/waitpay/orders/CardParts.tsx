@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { Children, type ReactNode } from 'react'
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -64,9 +64,8 @@ export function CardNotes({ remark, reply }: CardNotesProps) {
   return notes.length ? <Txt style={styles.faint}>{notes.join('\n')}</Txt> : null
 }
 
-export const CardButtons = ({ children }: { children: ReactNode }) => (
-  <View style={styles.buttons}>{children}</View>
-)
+export const CardButtons = ({ children }: { children: ReactNode }) =>
+  Children.toArray(children).length ? <View style={styles.buttons}>{children}</View> : null
 
 export const cardStyles = StyleSheet.create({
   body: { gap: space.s, paddingVertical: space.s },
