@@ -120,6 +120,19 @@ test('a double tap puts goods into the cart once', async () => {
   expect(add).toHaveBeenCalledTimes(2)
 })
 
+test('goods whose way into the cart was not confirmed are looked for there', async () => {
+  mallApi.tbGlobalAddItemsToCart = () => Promise.reject(new Error('lost'))
+  const cart = (quantity: number) => async () => ({
+    success: true,
+    data: { dataList: [{ itemId: 9101, itemSkuId: 501, quantity, origin: 1 as const }], totalRecord: 1 },
+  })
+  mallApi.tbGlobalItemsToCartList = cart(2)
+  expect(await addOrderToCart(order('P1'))).toBe(true)
+  // Nobody knows whether the other three lay there before.
+  mallApi.tbGlobalItemsToCartList = cart(5)
+  expect(await addOrderToCart(order('P1'))).toBe(false)
+})
+
 test('buying again hands over the same goods', () => {
   buyAgain(order('P1'))
   expect(JSON.parse(localStorage.getItem('ConfirmationTbGlobalOrderData')!)).toMatchObject([
