@@ -1,4 +1,4 @@
-import { localStorage } from '@/base/storage'
+import { memberStorage } from '@/base/memberStorage'
 
 function hashOf(text: string) {
   let hash = 0
@@ -6,13 +6,16 @@ function hashOf(text: string) {
   return Math.abs(hash)
 }
 
-/** Where the first page of a list is kept: under its own name, else under a hash of its query. */
+/**
+ * Where the first page of a list is kept: under its own name, else under a hash of its query. It goes with the member:
+ * many lists follow what they like.
+ */
 export const listCopyKey = (query: object, name?: string) =>
   `useList_cache_${name || hashOf(JSON.stringify(query))}`
 
 export function readListCopy<Row>(key: string): Row[] {
   try {
-    const rows: unknown = JSON.parse(localStorage.getItem(key) ?? 'null')
+    const rows: unknown = JSON.parse(memberStorage.getItem(key) ?? 'null')
     if (!Array.isArray(rows) || rows.length === 0) return []
     console.log('useList: 使用缓存数据初始化', key, rows.length)
     return rows
@@ -24,7 +27,7 @@ export function readListCopy<Row>(key: string): Row[] {
 
 export function saveListCopy(key: string, rows: unknown[]) {
   try {
-    localStorage.setItem(key, JSON.stringify(rows))
+    memberStorage.setItem(key, JSON.stringify(rows))
     console.log('useList: 缓存数据已更新', key, rows.length)
   } catch (error) {
     console.warn('Failed to save cache data:', String(error))
@@ -33,7 +36,7 @@ export function saveListCopy(key: string, rows: unknown[]) {
 
 export function removeListCopy(key: string) {
   try {
-    localStorage.removeItem(key)
+    memberStorage.removeItem(key)
   } catch (error) {
     console.warn('Failed to clear cache data:', String(error))
   }

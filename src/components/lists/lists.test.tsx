@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useEffect, useEffectEvent } from 'react'
 
-import { startSession } from '@/base/session'
+import { endSession, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import type { ListOptions, PageQuery, PageReply } from './listEngine'
@@ -229,12 +229,19 @@ test('a feed that starts anywhere keeps its stored rows when its page is empty',
   jest.mocked(Math.random).mockRestore()
 })
 
-test('without a name, a first page is stored under its query and can be forgotten', async () => {
+test('without a name, a first page is stored under its query; it can be forgotten and goes with the member', async () => {
   const { requests, run } = await open({ enableCache: true })
   await requests[0].answer(page([{ name: 'a' }, { name: 'a' }], 2))
-  expect([...stored]).toEqual([['useList_cache_760829890', '[{"name":"a"},{"name":"a"}]']])
+  expect(stored.get('useList_cache_760829890')).toBe('[{"name":"a"},{"name":"a"}]')
   await run((list) => list.clearCache())
-  expect(stored.size).toBe(0)
+  expect(stored.has('useList_cache_760829890')).toBe(false)
+
+  await run((list) => list.getList({}, true))
+  await requests[1].answer(page([{ name: 'b' }], 1))
+  expect(stored.has('useList_cache_760829890')).toBe(true)
+  act(() => endSession())
+  expect(stored.has('useList_cache_760829890')).toBe(false)
+
   localStorage.setItem('useList_cache_760829890', 'no rows')
   expect((await open({ enableCache: true })).ids()).toEqual([])
 })
