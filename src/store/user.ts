@@ -183,6 +183,8 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     avatar: record.shopInfo?.logoUrl ?? '',
     avatarUrl: record.avatarUrl ?? '',
     invitedCode: record.invitedCode ?? '',
+    // Page designs name him by this one.
+    qebUserData: { memberCode: record.memberCode, ...record.qebUserData },
     mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOther ? {} : state.mallUserInfo,
     token,
     nickname,
