@@ -1,3 +1,5 @@
+import i18next from 'i18next'
+
 import { endSession } from '@/base/session'
 
 import { createRequestCache, forgetAnswers } from './requestCache'
@@ -65,6 +67,13 @@ it('keeps for the whole run only what was answered well', async () => {
   now = 1_000_000
   expect(await askOnce({ data: 'other' }, levels)).toEqual({ success: true, data: 7 })
   expect(sent).toBe(2)
+})
+
+it('gives nobody an answer in the language that they have left', async () => {
+  await i18next.init({ lng: 'en', showSupportNotice: false })
+  await askOnce({}, levels)
+  await i18next.changeLanguage('ja')
+  expect((await askOnce({}, levels)).data).toBe(2)
 })
 
 it('forgets with the session what a member was told', async () => {

@@ -1,4 +1,5 @@
 import { $on } from '@/base/events'
+import { currentLanguage } from '@/i18n/language'
 
 import type { ApiResponse } from './envelope'
 
@@ -64,7 +65,9 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
     buckets.set(dataCacheKey, bucket)
     if (isFore) lasting.add(dataCacheKey)
-    const known = bucket.get(entryKey)
+    // Names of goods and levels come in the language in which they were asked for.
+    const key = `${currentLanguage()} ${entryKey}`
+    const known = bucket.get(key)
     if (known && !reload) {
       const inFlight = known.answeredAt === undefined
       if (inFlight || (isFore && known.succeeded) || now() - known.answeredAt! < reuseWindow)
@@ -72,14 +75,14 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     }
     if (reload) onSureToReloading?.(false)
     const entry: Entry = { reply: backend[method](url, data, { headers, ...options }) }
-    bucket.set(entryKey, entry)
+    bucket.set(key, entry)
     entry.reply.then(
       (reply) => {
         entry.answeredAt = now()
         entry.succeeded = Boolean(reply?.success ?? reply?.data)
       },
       () => {
-        if (bucket.get(entryKey) === entry) bucket.delete(entryKey)
+        if (bucket.get(key) === entry) bucket.delete(key)
       },
     )
     return entry.reply
