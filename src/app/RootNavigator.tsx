@@ -100,7 +100,8 @@ export function RootNavigator({ restart }: { restart: () => void }) {
         // The back end's own words come along, unless they are slow.
         await Promise.race([getInitTransfersTextData(code), new Promise((late) => setTimeout(late, 1000))])
         setKept(container.getRootState())
-        setLanguage(code)
+        // Another one may have been picked meanwhile.
+        setLanguage(currentLanguage())
       }),
     [],
   )

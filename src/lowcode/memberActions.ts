@@ -6,6 +6,7 @@ import { store } from '@/store/store'
 import { clearUser } from '@/store/user'
 import { showActionSheet, showAlert, showToast } from '@/utils/messages'
 import { getNav, redirectTo } from '@/utils/navigation'
+import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 function logoutFn(redirect: boolean) {
   store.dispatch(clearUser())
@@ -32,12 +33,19 @@ const languages = [
   ['ja', '日本語'],
 ]
 
+/** On a slow connection the texts take a while: no other choice may come between. */
+const patience = 400
+
 async function changeLanguage(language: string) {
+  const waiting = setTimeout(showPageLoading, patience, $t('text.loading'))
   try {
     await switchLanguage(language)
   } catch (error) {
     console.warn('The language did not load:', String(error))
     return showToast($t('common.messages.networkError'))
+  } finally {
+    clearTimeout(waiting)
+    hidePageLoading()
   }
   showToast($t('messages.languageChanged'))
   $emit('language-changed', { language })
