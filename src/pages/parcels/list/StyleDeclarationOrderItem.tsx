@@ -36,7 +36,7 @@ export function StyleDeclarationOrderItem({
   const [cancelling, setCancelling] = useState(false)
   const { deliveryOrderCode = '', tailWaybillNoList = [], workOrderDTOS = [] } = order
   const symbol = order.currencySymbol || nowCurrencySymbol || '¥'
-  const amount = order.gotAmount || order.arAmount || '0'
+  const amount = [order.gotAmount, order.arAmount].find(Number) ?? '0'
   const weight = Number(order.feeWeight) || Number(order.totalWeight)
   const issue = workOrderDTOS.at(-1)
 
