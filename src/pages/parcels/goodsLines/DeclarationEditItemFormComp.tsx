@@ -62,7 +62,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
   const change = (next: typeof changes) => setChanges((latest) => ({ ...latest, ...next }))
 
   const save = () => {
-    if (loading || saving) return showAlert($t('messages.didNotReSubmit'))
+    if (loading) return showAlert($t('messages.didNotReSubmit'))
     if (!parcel || !form) return
     void run(async () => {
       try {
@@ -120,7 +120,12 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
         <ButtonRow
           buttons={[
             { text: $t('actions.cancel'), onPress: onClose },
-            { text: $t('actions.sure'), main: true, disabled: !loading && !parcel, onPress: save },
+            {
+              text: $t(saving ? 'messages.submiting' : 'actions.sure'),
+              main: true,
+              disabled: saving || (!loading && !parcel),
+              onPress: save,
+            },
           ]}
         />
       </View>

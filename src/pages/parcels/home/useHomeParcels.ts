@@ -5,6 +5,7 @@ import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
 import { showActionSheet, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -14,6 +15,8 @@ import { createSelection } from '../list/selection'
 import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
+
+const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses did not load:', String(error))
 
 /** The parcel list of the home page: tabs, search, warehouses, and what the member picks for one order. */
 export function useHomeParcels() {
@@ -46,7 +49,7 @@ export function useHomeParcels() {
     if (isLatest()) setCounts({ onTheWay, stored })
   }
 
-  const loadWarehouses = async () => {
+  const loadWarehouses = async (onFailure: (error: unknown) => void = noteMissingWarehouses) => {
     const isLatest = startWarehouses()
     try {
       const { success, data } = await mainApi.queryMemberPackageByWarehouse({
@@ -61,7 +64,7 @@ export function useHomeParcels() {
       if (!options.some(({ value }) => value === warehouseCode)) setWarehouseCode('')
       return options
     } catch (error) {
-      console.warn('The warehouses did not load:', String(error))
+      onFailure(error)
     }
   }
 
@@ -106,8 +109,8 @@ export function useHomeParcels() {
 
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
-    const options = warehouses ?? (await loadWarehouses())
-    if (!options) return showToast($t('messages.networkError'))
+    const options = warehouses ?? (await loadWarehouses(tellFailure))
+    if (!options) return
     const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
     const noneKey = 'text.noPackagesAvailableForCollection'
     if (!warehouse) return showToast($t(noneKey))
