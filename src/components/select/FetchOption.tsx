@@ -97,7 +97,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
   const [pageSize] = useState(props.pageSize ?? 50)
   const [picker] = useState(() => createOptionPicker(settings, pageSize))
   const state = useSyncExternalStore(picker.subscribe, picker.get, picker.get)
-  const { choices, page, loaded, loading, searchData, typed } = state
+  const { choices, page, loaded, loading, isFindingFirst, searchData, typed } = state
   const shown = optionsShown(state, settings, pageSize)
   const [closings, setClosings] = useState(0)
 
@@ -123,7 +123,11 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
     <>
       <Press disabled={disabled} onPress={() => sheet.current?.open()} style={styles.field}>
         {children ?? (
-          <FieldText text={labelsOf(choices).join(',')} placeholder={placeholder} style={inputClass} />
+          <FieldText
+            text={labelsOf(choices).join(',')}
+            placeholder={isFindingFirst ? $t('messages.loading') : placeholder}
+            style={inputClass}
+          />
         )}
       </Press>
       <TitledSheet

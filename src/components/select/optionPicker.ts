@@ -37,6 +37,8 @@ export interface PickerState<Option> {
   /** The page of a list that a back end holds. */
   loaded: { options: Option[]; total: number; failed?: boolean }
   loading: boolean
+  /** The option that the form opens with is on its way. */
+  isFindingFirst?: boolean
   searchData: SearchData
   /** What is typed into the search field of a fixed list, and what the list is searched for. */
   typed: string
@@ -135,10 +137,13 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
       const { initFetchDataFilter = (query) => query } = settings
       const query = initFetchDataFilter({})
       if (!query) return
-      showFirst(query).catch((error) => {
-        console.warn('Failed to init select item:', String(error))
-        showValue()
-      })
+      set({ isFindingFirst: true })
+      showFirst(query)
+        .catch((error) => {
+          console.warn('Failed to init select item:', String(error))
+          showValue()
+        })
+        .finally(() => set({ isFindingFirst: false }))
     },
 
     choose(option: Option) {

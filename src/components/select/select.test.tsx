@@ -300,7 +300,7 @@ describe('a picker that loads page by page', () => {
     screen.unmount()
 
     const second = open(props)
-    fireEvent.press(screen.getAllByText('Outlet')[0])
+    fireEvent.press(screen.getAllByText('messages.loading')[0])
     await second.requests[0].answer([7])
     press('Outlet 7')
     await second.requests[1].answer([42])
