@@ -2,17 +2,28 @@ import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
+import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 
 interface PayButtonProps {
   text: string
   isPaying: boolean
   disabled?: boolean
-  onPress: () => void
+  onPress: () => Promise<unknown>
 }
 
-export const PayButton = ({ isPaying, ...button }: PayButtonProps) => (
-  <MainButton busy={isPaying} busyText={$t('common.paying')} style={styles.button} {...button} />
-)
+/** A payment that ends at once, where its provider cannot be opened, is not made again by a double tap. */
+export function PayButton({ isPaying, onPress, ...button }: PayButtonProps) {
+  const [, run] = useBusy()
+  return (
+    <MainButton
+      busy={isPaying}
+      busyText={$t('common.paying')}
+      style={styles.button}
+      onPress={() => run(onPress)}
+      {...button}
+    />
+  )
+}
 
 const styles = StyleSheet.create({ button: { minWidth: tpx(112) } })

@@ -415,7 +415,7 @@ describe('a waiting order', () => {
     const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
     registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
     await pay('600')
-    expect(page.get().isPaying).toBe(false)
+    expect([page.get().isPaying, toasts()]).toEqual([false, ['Payment failed']])
     await jest.advanceTimersByTimeAsync(6000)
     expect(sent('queryRechargeType')).toEqual([
       { param: { payOrderCode: 'PAY2' } },

@@ -203,10 +203,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   async function payThroughWechat(data: PayResponseData) {
     const payOrderCode = rules.payOrderCode(state.order, data)
     if (!payOrderCode) return rules.sayProblem($t('messages.orderFailed'))
-    const payment = wechatAppPay.payAndPoll(wechatPayParams(data), {
-      payOrderCode,
-      onSuccess: () => finish(),
-    })
+    const payment = wechatAppPay
+      .payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: () => finish() })
+      .then(({ success, isUnanswered }) => {
+        if (!success && !isUnanswered && isHere()) showToast($t('messages.payFailed'))
+      })
     if (!rules.asksAfterWechat) return payment
     // Who comes back from WeChat by the phone's own means leaves its bridge without an answer.
     const answer = new Promise<void>((resolve) => {
