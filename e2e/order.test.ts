@@ -59,6 +59,19 @@ test('a member cancels an order, and the lists know it at once', async () => {
   await close()
 })
 
+test('a receipt whose answer is lost is confirmed, and nobody reads of a failure', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await open('/pages/collectiveTransport/ParcelOrderDetail?id=8004')
+  await dev('/dev/fault', { path: 'confirmReceive', drop: 'after' })
+  await page.getByRole('button', { name: 'Confirm Receipt' }).click()
+  await page.getByRole('button', { name: 'Confirm', exact: true }).dblclick()
+  await page.getByText('Completed').waitFor()
+  assert.equal(await page.getByText(/Network error/).count(), 0)
+  assert.equal((await dev('/dev/calls?path=confirmReceive')).length, 1)
+  await close()
+})
+
 test('each fee leads to what it was charged on', async () => {
   const visitor = await visit()
   const { page, dev, open, close } = visitor

@@ -13,12 +13,16 @@ import { cancelOrder } from '@/pages/parcels/shippingOrder'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { openNaiveOrUmp } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { openTracking } from './openTracking'
+
+const canBeFinished = ({ saleOrderStatus }: Partial<ParcelOrder>) => [1, 2].includes(Number(saleOrderStatus))
+const canBeReceived = ({ orderState }: Partial<ParcelOrder>) => [2, 3].includes(Number(orderState))
 
 interface OrderActionsProps {
   id?: Id
@@ -42,6 +46,12 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       }
       if (isHere()) await onChanged()
       else refreshLists()
+    })
+  /** An order that no longer offers the step has taken it, also where the answer was lost. */
+  const take = (send: () => Promise<ApiResponse>, isOffered: (now: ParcelOrder) => boolean) =>
+    sendOrLook(send, async () => {
+      const { data } = await mainApi.getParceOrderDetailInfo({ id: order.id }, { quiet: true })
+      return Boolean(data) && !isOffered(data!)
     })
   const ask = (key: string, call: () => Promise<ApiResponse<unknown>>) => () =>
     showAlert($t(`parcelOrderDetail.${key}`), '', [
@@ -68,21 +78,23 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           }
         />
       ) : null}
-      {[1, 2].includes(Number(order.saleOrderStatus)) ? (
+      {canBeFinished(order) ? (
         <Action
           name="completeOrder"
           solid
           disabled={isBusy}
-          onPress={ask('confirmFinishOrder', () => mainApi.finishOrder({ id: order.id }))}
+          onPress={ask('confirmFinishOrder', () =>
+            take(() => mainApi.finishOrder({ id: order.id }), canBeFinished),
+          )}
         />
       ) : null}
-      {[2, 3].includes(Number(order.orderState)) ? (
+      {canBeReceived(order) ? (
         <Action
           name="confirmReceive"
           solid
           disabled={isBusy}
           onPress={ask('confirmReceive', () =>
-            mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order.id } }),
+            take(() => mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order.id } }), canBeReceived),
           )}
         />
       ) : null}
