@@ -45,3 +45,15 @@ test('a recharge whose reply is lost is told and not made twice', async () => {
   assert.equal((await dev('/dev/calls?path=mallOrder/createOrder')).length, 1)
   await close()
 })
+
+test('without its recharge item a shop still takes bank transfers', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await dev('/dev/fault', { path: 'mallGoods/itemSpuDetail', body: { success: false } })
+  await open('/pages/userPages/recharge/index')
+  await page.getByRole('radio', { name: 'Bank card payment' }).click()
+  assert.equal(await page.getByRole('radio', { name: /alipay/i }).count(), 0)
+  await page.getByText('Confirm Recharge').click()
+  await page.getByText('Submit Recharge').waitFor()
+  await close()
+})

@@ -5,6 +5,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -42,8 +43,10 @@ export default function Recharge() {
   const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
   const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
-  // Without the shop's recharge item none of them is of use.
-  const methods = item.data ? offer.paymentMethods : []
+  // All but the bank transfer buy the shop's recharge item.
+  const methods = item.loading
+    ? []
+    : offer.paymentMethods.filter(({ value }) => item.data || value === 'offline')
   const chosen = methods.find((method) => method.value === selectPayment)
   const problem =
     offer.problem ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
@@ -58,10 +61,10 @@ export default function Recharge() {
       if (!amount) {
         return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
       }
-      if (!chosen || !item.data) return showToast($t('common.pleaseSelect'))
-      if (chosen.value === 'offline') {
+      if (chosen?.value === 'offline') {
         return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
       }
+      if (!chosen || !item.data) return showToast($t('common.pleaseSelect'))
       await topUps.topUp({ amount, method: chosen, item: item.data, onPaid: () => void refresh() })
     })
 
@@ -140,6 +143,7 @@ export default function Recharge() {
           rateFrom={nowCurrencyCode}
           hidesUnknownRate
         />
+        {item.failed && methods.length ? <LoadNote error={item.error} onRetry={item.reload} /> : null}
 
         <Txt style={styles.notice}>
           {$t('recharge.noticeTitle')}
