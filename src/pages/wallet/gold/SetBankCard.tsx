@@ -75,8 +75,8 @@ export default function SetBankCard() {
       return tellFailure(error, 'goldRecharge.unbindFailed')
     }
     showToast($t('goldRecharge.unbindSuccess'))
-    await fund.reload()
     setRemoved((count) => count + 1)
+    void fund.reload()
   }
 
   return (
@@ -90,7 +90,8 @@ export default function SetBankCard() {
       {fund.data ? (
         <CardForm
           key={removed}
-          initial={cardOf(fund.data)}
+          // What was loaded before still names the card that is gone.
+          initial={cardOf(removed ? undefined : fund.data)}
           busy={busy}
           onSave={(save) => void run(save)}
           store={store}
