@@ -28,6 +28,10 @@ export interface PageList<Entry = any> {
   total?: number
 }
 
+/** Who has not paid, earned or entered anything yet may have no record: that is an empty one, not a failure. */
+export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
+  reply?.success && !reply.data ? { ...reply, data: {} } : reply
+
 /** The session has ended: the back end has done nothing of what was asked. */
 export const isSignedOut = (error: unknown) => error instanceof RequestFailure && error.status === 401
 

@@ -195,6 +195,9 @@ it('completes replies', async () => {
   const flows = await mainApi.getFlowDailyHistory({})
   expect(flows.data?.dataList?.map(({ monthDate }) => monthDate)).toEqual(['2024-05', '--', '--'])
 
+  backend.reply('/fundInfo/queryByUserId', reply(null))
+  expect((await mainApi.queryByCollectionUserId({ param: {} })).data).toEqual({})
+
   backend.reply('/pay/v2', { body: { success: false, msg: '订单正在支付中，请稍候' } })
   const payment = await mainApi.payQzUserOrderV2({ payType: '100' })
   expect(payment.msg).toBe(i18next.t('messages.payingWaitAMomoent'))

@@ -11,7 +11,7 @@ import {
 } from '@/config/site'
 import type { RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
 
-import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
+import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../envelope'
 import { get, plainGet, plainHeaders } from '../mainRequest'
 import { apiBase, cutPath, serverAddress, shopAddress } from './addresses'
 import { changes, getPlain, post } from './rows'
@@ -156,6 +156,7 @@ export const shopOperations = {
     read: true,
     baseURL: onCollectionSite,
     cache: 'queryByCollectionUserIdCacheData',
+    complete: orEmptyRecord,
   }),
   getFlowDailyHistory: post<PageListRequest, PageListResult<BalanceFlow>>(
     '/admin/fundInfoFlowManage/dailyHistory',

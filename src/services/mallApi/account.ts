@@ -3,7 +3,7 @@ import { $emit } from '@/base/events'
 import { getShopId } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 
-import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
+import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../envelope'
 import { post as postToMain } from '../mainApi/rows'
 import type { Amount, Id } from '../mainApi/types'
 import { changes, post } from './rows'
@@ -61,6 +61,7 @@ export const accountOperations = {
   queryByUserId: post<PageListRequest, MallFundInfo>('/admin/fundInfo/queryByUserId?uncollection=true', {
     read: true,
     singleCache: 'queryByUserIdUncollection',
+    complete: orEmptyRecord,
   }),
   fundInfoModify: post<{ param: MallFundInfo & { userId: Id } }>('/admin/fundInfo/modify', {
     stale: changes.gold,
