@@ -31,7 +31,7 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
       <TxtInput
         value={formData.collectionPrice}
         onChangeText={(collectionPrice) => form.onUpdateFormData({ collectionPrice })}
-        onBlur={form.onUpdateAmountDetail}
+        onBlur={form.onLeaveAmount}
         placeholder={pleaseInput('collectionPaymentAmount')}
         style={styles.collectionInput}
       />
@@ -62,7 +62,7 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
           <TxtInput
             value={formData.compensationPrice}
             onChangeText={(compensationPrice) => form.onUpdateFormData({ compensationPrice })}
-            onBlur={form.onUpdateAmountDetail}
+            onBlur={form.onLeaveAmount}
             placeholder={pleaseInput('insuredAmount')}
             inputMode="decimal"
             style={styles.input}

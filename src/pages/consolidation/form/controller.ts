@@ -286,9 +286,14 @@ export function createConsolidationForm(options: FormOptions) {
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
   }
 
+  /** A field that is left as it was costs nobody a wait. */
+  async function onLeaveAmount() {
+    if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
+  }
+
   function onLeavePoints() {
     limitPoints()
-    return pricing.onUpdateAmountDetail()
+    return onLeaveAmount()
   }
 
   // Submitting
@@ -344,6 +349,7 @@ export function createConsolidationForm(options: FormOptions) {
     ...pickers,
     onUpdateFormData: edit,
     onUpdateAmountDetail: pricing.onUpdateAmountDetail,
+    onLeaveAmount,
     onLeavePoints,
     onNextBtnClick,
 

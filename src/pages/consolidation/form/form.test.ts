@@ -322,6 +322,8 @@ test('an amount still being typed is quoted before it can be paid', async () => 
   expect(form.onNextBtnClick()).toBeUndefined()
   await settled(world)
   expect(form.get().quotation.price).toBe(2000)
+  // Whoever looks into the field once more can pay at once.
+  form.onLeavePoints()
   expect(form.onNextBtnClick()).toMatchObject({ price: 2000, integral: '1500' })
 })
 

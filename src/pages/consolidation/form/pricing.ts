@@ -26,7 +26,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
 
   const amounts = (changes: Partial<FormValues> = {}) => {
     const formData = { ...get().formData, ...changes }
-    return JSON.stringify(amountFields.map((field) => formData[field]))
+    return JSON.stringify(amountFields.map((field) => formData[field] || '0'))
   }
 
   const forgetQuote = () => {
@@ -150,7 +150,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     price,
     forgetQuote,
     onUpdateAmountDetail,
-    /** An amount was typed whose field has not been left yet: the price does not hold it. */
+    /** An amount was typed that the price does not hold. */
     isPriceOutdated: () => quotedAmounts !== amounts(),
   }
 }
