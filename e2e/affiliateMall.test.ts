@@ -58,7 +58,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
 
 test('all pages of a rebate search are about what was searched, on either marketplace', async () => {
   const member = await visit()
-  const { page, open, signIn, close } = member
+  const { page, open, dev, signIn, close } = member
   await signIn()
   await open('/pages/mall/distributionMall/category')
   await page.getByText('Bags').click()
@@ -66,13 +66,16 @@ test('all pages of a rebate search are about what was searched, on either market
   const field = page.getByRole('textbox')
   assert.equal(await field.inputValue(), 'Canvas tote bag')
   await field.fill(' bag ')
+  await dev('/dev/fault', { path: 'tbItemList', drop: 'before' })
   await page.getByRole('button', { name: 'Search', exact: true }).click()
+  await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('bag 1-1', { exact: false }).first().waitFor()
   await field.fill('shoe')
   await page.mouse.move(180, 500)
   while (!(await page.getByText('bag 2-', { exact: false }).count())) await page.mouse.wheel(0, 1500)
   const taobao = { pageSize: 20, keyWord: ' bag ', q: ' bag ' }
   assert.deepEqual(await bodies(member, 'tbItemList'), [
+    { ...taobao, pageNo: 1 },
     { ...taobao, pageNo: 1 },
     { ...taobao, pageNo: 2 },
   ])

@@ -125,7 +125,7 @@ function Shops({ search }: { search: Search }) {
     <PagedList
       list={list}
       renderRow={(row) => <Shop shop={row} />}
-      empty={list.failed ? null : <Empty tipText={$t('goods.favoritedList.emptyShops')} iconType="content" />}
+      empty={<Empty tipText={$t('goods.favoritedList.emptyShops')} iconType="content" />}
       onEndReachedThreshold={0.1}
       contentContainerStyle={styles.content}
     />

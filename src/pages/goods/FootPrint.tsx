@@ -59,7 +59,7 @@ export default function FootPrint() {
             <Visit visit={row.visit} />
           )
         }
-        empty={list.failed ? null : <NoVisits />}
+        empty={<NoVisits />}
         onEndReachedThreshold={0.2}
         contentContainerStyle={styles.content}
       />

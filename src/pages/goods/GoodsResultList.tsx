@@ -43,7 +43,7 @@ export function GoodsResultList({
       )}
       header={header}
       footer={isWhole && !list.failed && !list.loading ? null : undefined}
-      empty={list.failed ? null : <Empty tipText={emptyText} iconType="goods" />}
+      empty={<Empty tipText={emptyText} iconType="goods" />}
       onEndReachedThreshold={0.1}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"

@@ -81,7 +81,7 @@ export function GoodsListScroll({
             </View>
           ) : null
         }
-        empty={list.failed ? null : <GoodsEmpty onRefresh={() => void list.refresh()} />}
+        empty={<GoodsEmpty onRefresh={() => void list.refresh()} />}
         scrollEnabled={scrollEnabled || isWeb}
         // A pull at the top belongs to the page around the list.
         refreshControl={undefined}

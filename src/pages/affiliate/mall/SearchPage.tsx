@@ -119,7 +119,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<{ searchTe
                 <TbDistributionGoodsItem options={item} />
               </View>
             )}
-            empty={list.failed ? null : <Empty tipText={$t('text.noGoods')} iconType="goods" />}
+            empty={<Empty tipText={$t('text.noGoods')} iconType="goods" />}
             onEndReachedThreshold={0.1}
             keyboardShouldPersistTaps="handled"
             keyboardDismissMode="on-drag"
