@@ -71,6 +71,7 @@ export interface Events {
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined
+  'invoice-titles-changed': undefined
   /** With what became of each order. */
   thirdPartyImportOrderSubmitSuccess: unknown
   [order: `orderChange-${string}`]: object

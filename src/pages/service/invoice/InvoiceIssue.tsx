@@ -1,7 +1,5 @@
-import { useEffect, useEffectEvent } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
 import { Foot } from '@/components/Foot'
@@ -13,14 +11,13 @@ import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useIsHere } from '@/components/useIsHere'
-import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { useCurrency } from '@/utils/currency'
 import { navigationService } from '@/utils/navigationService'
 
+import { useListNews } from '../useListNews'
 import { handOver, totalOf } from './application'
 import { MovementList } from './MovementList'
 import { invoicedTypes } from './movements'
@@ -34,12 +31,7 @@ export default function InvoiceIssue() {
     pageSize: 999,
     fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), open),
   })
-  const reload = () => list.getList({}, true)
-  useReturn(reload)
-  // Who comes back before the application is through sees what is left after it, too.
-  const isHere = useIsHere()
-  const noteFiled = useEffectEvent(() => void (isHere() && reload()))
-  useEffect(() => $on('invoice-filed', () => noteFiled()), [])
+  useListNews('invoice-filed', () => list.getList({}, true))
 
   const { items, loading, failed } = list
   const isKnown = items.length > 0 || !(loading || failed)

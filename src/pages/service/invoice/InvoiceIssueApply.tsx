@@ -17,7 +17,6 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
 import { useSeed } from '@/components/useSeed'
 import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
@@ -29,6 +28,7 @@ import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { useFinish } from '../useFinish'
+import { useListNews } from '../useListNews'
 import {
   applicationOf,
   dropHandOver,
@@ -57,7 +57,7 @@ export default function InvoiceIssueApply() {
   const sheet = useRef<PopupHandle>(null)
 
   const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
-  useReturn(titles.reload)
+  useListNews('invoice-titles-changed', titles.reload)
   const book = titles.data?.dataList ?? []
   useSeed(book, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { $emit } from '@/base/events'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
@@ -23,7 +24,6 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
 import { useFinish } from '../useFinish'
-
 import { RequiredText, TypeChoice } from './TitleRows'
 import { isEmailAddress, isGone, isInBook, snapshotOf, wholeRecord } from './titles'
 
@@ -73,6 +73,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
         return tellFailure(error, failedKey)
       }
       showToast($t(doneKey))
+      $emit('invoice-titles-changed')
       await finish()
     })
 

@@ -12,11 +12,11 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
 import { invoiceApi, type InvoiceTitle } from '@/services/mainApi/invoice'
 import { navigationService } from '@/utils/navigationService'
 
+import { useListNews } from '../useListNews'
 import { invoicePages } from './titles'
 
 /** The buyers that the member's invoices are made out to. */
@@ -24,7 +24,7 @@ export default function InvoiceTitleList() {
   const list = useList<InvoiceTitle>({
     fetchData: pageFetcher(invoiceApi.queryInvoiceTitleList, {}, invoicePages),
   })
-  useReturn(() => void list.refresh())
+  useListNews('invoice-titles-changed', () => void list.refresh())
 
   return (
     <View style={styles.screen}>
