@@ -7,7 +7,8 @@ import { showToast } from '@/utils/messages'
 import { decodePddLinkData } from '@/utils/orderImport'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-export type Recognised = { success: false } | { success: true; data: DistributionGoodsItem }
+/** `isTold`: the member has read the back end's reason. */
+export type Recognised = { success: false; isTold?: true } | { success: true; data: DistributionGoodsItem }
 
 const nothing: Recognised = { success: false }
 
@@ -24,7 +25,12 @@ async function recognise(text: string): Promise<Recognised> {
   // A bare number names goods on every marketplace.
   if (/^\d*$/.test(text)) return nothing
 
-  const { data } = await mallApi.shearPlateDistinguish({ keyWord: text, pageSize: 2, pageNo: 0 })
+  const { success, msg, data } = await mallApi.shearPlateDistinguish({
+    keyWord: text,
+    pageSize: 2,
+    pageNo: 0,
+  })
+  if (!success && msg) return { success: false, isTold: true }
   const item = data?.dataList?.[0]
   if (!item?.id && !item?.itemId) return nothing
   return found(item.itemUrl || !text.startsWith('http') ? item : { ...item, itemUrl: text })
@@ -38,6 +44,6 @@ export async function decodeCommissionMallLink(text: string, showLoading = false
     return nothing
   })
   if (showLoading) hidePageLoading()
-  if (!result.success) showToast($t('messages.noData'))
+  if (!result.success && !result.isTold) showToast($t('messages.noData'))
   return result
 }
