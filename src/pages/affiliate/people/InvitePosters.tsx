@@ -54,6 +54,8 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const pictures = (posters.data?.dataList ?? [])
     .filter(({ status }) => status === published)
     .map(({ shareData }) => shareData)
+  // Such an invitation earns the member nothing.
+  const isAnonymous = member.failed && code.link.includes('inviteCode=&')
   const problem = [posters, member].find(({ failed }) => failed)
 
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
@@ -92,7 +94,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const shareBar = (
     <ShareBar
       // Nothing goes out before the member's code is known.
-      disabled={busy || member.loading}
+      disabled={busy || member.loading || isAnonymous}
       hidesWechat={looks.hidesWechat}
       onShare={(way) => void share[way]()}
     />
