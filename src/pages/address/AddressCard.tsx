@@ -14,6 +14,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
+import { tellFailure } from '@/utils/failures'
 
 import { changedAddress, isUnderReview } from './addressBook'
 import AddressListComp from './AddressListComp'
@@ -37,7 +38,7 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
   // Who corrects the address of the order in the book wants the order to go there.
   const follow = useEffectEvent(async () => {
     if (!addressInfo.id) return
-    const changed = await changedAddress(mainApi, addressInfo).catch(() => undefined)
+    const changed = await changedAddress(mainApi, addressInfo).catch((error) => tellFailure(error))
     if (changed && !isUnderReview(changed)) onSelectAddress(changed)
   })
   useEffect(() => $on('reload-address-list', () => void follow()), [])

@@ -6,16 +6,28 @@ type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress'>
 
 type Book = Pick<AddressApi, 'getAddressPageList'>
 
-async function addressesLike(api: Book, { addressType = 0, userRealname = '' }: UserAddress) {
-  const query = { pageNo: 0, pageSize: 50, addressType: String(addressType), userRealname }
-  const { success, data } = await api.getAddressPageList({ param: query })
-  if (!success) throw new Error('no address book')
-  return data?.dataList ?? []
+const pageSize = 50
+
+/** The first such address in the member's book, however long that is. */
+async function findAddress(
+  api: Book,
+  { addressType = 0, userRealname = '' }: UserAddress,
+  isIt: (address: UserAddress) => boolean,
+) {
+  for (let pageNo = 0; ; pageNo++) {
+    const query = { pageNo, pageSize, addressType: String(addressType), userRealname }
+    const { success, data } = await api.getAddressPageList({ param: query })
+    if (!success) throw new Error('no address book')
+    const rows = data?.dataList ?? []
+    const found = rows.find(isIt)
+    const isLast = !rows.length || (pageNo + 1) * pageSize >= Number(data?.totalRecord ?? 0)
+    if (found || isLast) return found
+  }
 }
 
 /** Whether the member's book holds such an address of this receiver. */
 export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
-  (await addressesLike(api, like)).some(isIt)
+  Boolean(await findAddress(api, like, isIt))
 
 /** By these a parcel finds its receiver. */
 const sent = [
@@ -32,7 +44,7 @@ const sent = [
 
 /** The address as the book holds it now, if the member has changed it since. */
 export async function changedAddress(api: Book, { id, addressType, ...known }: UserAddress) {
-  const now = (await addressesLike(api, { addressType })).find((address) => String(address.id) === String(id))
+  const now = await findAddress(api, { addressType }, (address) => String(address.id) === String(id))
   return now && sent.some((field) => (now[field] ?? '') !== (known[field] ?? '')) ? now : undefined
 }
 

@@ -2,6 +2,7 @@ import { $on } from '@/base/events'
 import { $t, startLanguages } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
+import { changedAddress } from './addressBook'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
 beforeAll(() => startLanguages('en'))
@@ -256,4 +257,12 @@ test.each([
   await form.NewAddress()
   await settle()
   expect(events).toEqual(expected)
+})
+
+test('a corrected address is found in a book of several pages', async () => {
+  const book = Array.from({ length: 120 }, (_, id) => ({ ...tokyo, id, userMobile: `${id}` }))
+  const getAddressPageList = ({ param }: any) =>
+    ok({ dataList: book.slice(param.pageNo * param.pageSize).slice(0, param.pageSize), totalRecord: 120 })
+  const now = (id: number) => changedAddress({ getAddressPageList } as any, { ...tokyo, id, userMobile: '7' })
+  expect([await now(119), await now(7), await now(500)]).toEqual([book[119], undefined, undefined])
 })
