@@ -95,7 +95,7 @@ test('the cart takes less than the minimum, and its checkout says what is missin
   await sheet.getByRole('button', { name: 'Add to Cart' }).click()
   await sheet.waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'Cart', exact: true }).click()
-  await page.getByText('Steel bolt').first().waitFor()
+  await page.getByText('Steel bolt').last().waitFor()
   await page.getByRole('checkbox', { name: 'All' }).click()
   await page.getByRole('button', { name: 'Next Step' }).click()
   await page.waitForURL(/Confirmation1688Order/)
