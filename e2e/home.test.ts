@@ -56,6 +56,16 @@ test('the page starts in each of its languages', async () => {
   }
 })
 
+test('a shop whose record is refused once has its own currency from the next start on', async () => {
+  const { page, dev, open, close } = await visit()
+  await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false } })
+  await open()
+  await page.getByRole('tab', { name: 'My' }).waitFor()
+  await page.reload()
+  await page.getByText('NT$135').first().waitFor()
+  await close()
+})
+
 test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
   const { page, dev, open, signIn, close } = await visit()
   await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })

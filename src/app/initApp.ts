@@ -152,7 +152,8 @@ async function load() {
       store.dispatch(setConfig(config.data ?? {}))
       store.dispatch(toggleHidden(Number(config.data?.version) === version))
     }
-    store.dispatch(setShopInfor(shop?.data ?? {}))
+    // Without the shop's record the member would have yuan for good: the next start knows the shop's own currency.
+    if (shop?.data) store.dispatch(setShopInfor(shop.data))
     await answers.currencies
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
     if (answers.member) await loadMember(answers.member.unwrap())
