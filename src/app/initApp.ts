@@ -78,10 +78,14 @@ async function loadInterests(memberCode: string) {
   }
 }
 
+/** For so long the shop waits for the record of its member, who has it all the same once it comes. */
+const longestWait = 5000
+
 async function loadMember(record: Promise<unknown>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
+  const tooLong = new Promise((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
   try {
-    await record
+    await Promise.race([record, tooLong])
   } catch (error) {
     // Nobody is signed in any more, or somebody else is.
     if (isSignedOut(error) || error instanceof SessionChanged) return
