@@ -183,6 +183,13 @@ describe('refusals', () => {
     expect(toasts).toEqual(shown)
   })
 
+  it('of plain requests, too, can be told from lost connections', async () => {
+    backend.reply('/parcel', { status: 401, body: { msg: '请先登录' } }, { lost: true })
+    const refusal = { name: 'RequestFailure', status: 401, reply: { msg: '请先登录' } }
+    await expect(main.appGet('/parcel')).rejects.toMatchObject(refusal)
+    await expect(main.appGet('/parcel')).rejects.toMatchObject({ name: 'RequestFailure', status: 0 })
+  })
+
   it('waits for the words of the member’s language to say why', async () => {
     let come = () => {}
     expectWords(new Promise<void>((resolve) => (come = resolve)))

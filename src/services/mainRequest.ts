@@ -190,9 +190,12 @@ export async function plainGet<Reply = any>(
   headers: Record<string, string> = {},
 ): Promise<Reply> {
   insistOnTls(address)
-  const reply = await fetch(address, { headers })
-  if (!reply.ok) throw new Error(`HTTP error! status: ${reply.status}`)
-  return withoutNulls((await reply.json()) as Reply)
+  const reply = await fetch(address, { headers }).catch((error: Error) => {
+    throw new RequestFailure(error.message, 0, address)
+  })
+  if (reply.ok) return withoutNulls((await reply.json()) as Reply)
+  const reason: unknown = await reply.json().catch(() => undefined)
+  throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, reason)
 }
 
 export const plainHeaders = {
