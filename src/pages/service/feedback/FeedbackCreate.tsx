@@ -19,6 +19,7 @@ import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
+import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 
@@ -61,7 +62,7 @@ export default function FeedbackCreate() {
           () => isOpen(ticket),
         )
         if (!reply.success) return tellFailure(reply, 'feedback.createFailed')
-        showToast(reply.message || $t('feedback.createSuccess'))
+        showToast(getTransfersTextByKey(reply.message) || $t('feedback.createSuccess'))
       } catch (error) {
         return tellFailure(error, 'common.messages.networkError')
       }
