@@ -78,7 +78,7 @@ export function WillCreateOrderPanel({
           <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
         </Press>
         <View style={styles.figures}>
-          <Txt style={styles.price}>{money(state.unitPrice)}</Txt>
+          <Txt style={styles.price}>{state.unitPrice ? money(state.unitPrice) : '--'}</Txt>
           <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
         </View>
         <NumberInput

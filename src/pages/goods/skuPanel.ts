@@ -15,6 +15,7 @@ import { navigationService } from '@/utils/navigationService'
 import { addToCart } from './addToCart'
 import { noMemberCode, purchaseAddress } from './address'
 import { confirmLines, type PurchaseLine } from './lines'
+import { priceOf } from './detail/goodsRecord'
 import type { Market } from './market'
 import { totalOf } from './preview'
 import { createPlacing, purchaseRequest } from './placing'
@@ -79,8 +80,7 @@ export function createSkuPanel(market: Market) {
     newest++
     clearTimeout(timer)
     const { sku, quantity } = state
-    const { promotionPrice, price } = item.info
-    const unitPrice = sku ? market.unitPrice(sku, quantity) : Number(promotionPrice || price || 0)
+    const unitPrice = sku ? market.unitPrice(sku, quantity) : Number(priceOf(item.info) ?? 0)
     const total = sku ? new Decimal(unitPrice).times(quantity).trunc().toNumber() : 0
     patch({ unitPrice, total, isCalculating: false })
   }

@@ -24,6 +24,10 @@ test('prices are fen, whether a card or the whole record tells them', () => {
   expect(priceOf(goodsOfDetail({ ...detail, promotionPrice: 2500 }))).toBe(2500)
   expect(favouriteOf(goodsOfDetail({ ...detail, promotionPrice: 2500 }))?.itemPrice).toBe(3000)
   expect(favouriteOf({ itemId: 9101, picUrls: [] })).toBeUndefined()
+  // The simpler record of an item has prices with its variants alone.
+  const skuList = [{ promotion_price: 5500 }, {}, { promotionPrice: 5000 }]
+  const simple = goodsOfDetail({ ...detail, price: undefined, skuList })
+  expect([priceOf(simple), favouriteOf(simple)?.itemPrice]).toEqual([5000, 5000])
 })
 
 test('the gallery holds all pictures, then those of options that can be bought', () => {

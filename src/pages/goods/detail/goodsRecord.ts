@@ -1,6 +1,6 @@
 import { multiplication } from '@/base/decimal'
 import type { GoodsItem } from '@/components/goods/goodsItem'
-import type { BrowseRecord, TbGlobalItemDetail } from '@/services/mallApi/types'
+import type { BrowseRecord, TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import type { FavouriteDetails } from '../favourite'
@@ -46,9 +46,13 @@ export function goodsOfDetail(detail: TbGlobalItemDetail): ShownGoods {
 export const isGone = (detail: TbGlobalItemDetail | undefined) =>
   !detail || (!detail.itemId && !detail.title && !detail.skuList)
 
-/** Fen; none while it is not known. */
-export const priceOf = ({ promotionPrice, price }: Partial<TbGlobalItemDetail>) =>
-  promotionPrice || price || undefined
+/** Fen; that of the cheapest variant where only these have prices, and none while it is not known. */
+export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItemDetail>): number | undefined {
+  const ofVariants = listOf<TbGlobalSku>(skuList).map((sku) =>
+    Number(sku.promotionPrice || sku.promotion_price),
+  )
+  return promotionPrice || price || ofVariants.filter(Boolean).sort((one, other) => one - other)[0]
+}
 
 /** A slide of the gallery. */
 export interface GallerySlide {
@@ -82,7 +86,7 @@ export function gallerySlides({
 
 /** What is kept of a favourite; nothing while too little is known of it. */
 export function favouriteOf(goods: ShownGoods): FavouriteDetails | undefined {
-  const { shopId, shopName, title, price = goods.promotionPrice, picUrls, placeholderImage } = goods
+  const { shopId, shopName, title, price = priceOf(goods), picUrls, placeholderImage } = goods
   const itemPic = picUrls[0] || placeholderImage
   if (!shopId || !itemPic || !price || !title) return undefined
   return { itemTitle: title, itemPic, itemPrice: price, itemShopName: shopName, itemShopId: shopId }
