@@ -15,7 +15,7 @@ const asked = async ({ dev }: Visit) =>
 
 test('all pages of a search are about the words, the order and the prices with which it began', async () => {
   const member = await visit()
-  const { page, open, signIn, close } = member
+  const { page, dev, open, signIn, close } = member
   await signIn()
   await open(searchPath)
   await page.getByRole('textbox').fill('cup')
@@ -43,7 +43,9 @@ test('all pages of a search are about the words, the order and the prices with w
 
   // Back at the start, the words that were searched stand there to be tapped.
   await page.getByRole('button', { name: 'Back' }).click()
+  await dev('/dev/fault', { path: 'traffic-item-search', status: 500 })
   await page.getByRole('button', { name: 'cup' }).click()
+  await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('cup 1-1', { exact: false }).first().waitFor()
   await close()
 })

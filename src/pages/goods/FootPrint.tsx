@@ -24,7 +24,8 @@ export default function FootPrint() {
   const list = useList<BrowseRecord>({
     pageSize: 20,
     fetchData: async (query) => {
-      if (!member) return { data: { list: [], total: 0 } }
+      // A visitor's looks are not recorded: the list offers the sign-in.
+      if (!member) return { error: { success: false, msg: $t('text.pleaseLoginFirst') } }
       const { pageNum, pageSize, hasNextPage } = query
       const reply = await mallApi.getBehaviorRecentItems({
         memberCode: member,
