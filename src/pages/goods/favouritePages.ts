@@ -1,4 +1,5 @@
 import type { PageQuery, PageReply } from '@/components/lists/listEngine'
+import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
 
@@ -15,7 +16,8 @@ function matches({ itemTitle = '', itemShopName = '', collectType }: FavoriteIte
 export function createFavouritePages(collectType: FavoriteItem['collectType']) {
   let place = { page: 1 }
   return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
-    if (!memberCode) return { data: { list: [], total: 0 } }
+    // Nobody knows what a visitor has saved: the list offers the sign-in.
+    if (!memberCode) return { error: { success: false, msg: $t('text.pleaseLoginFirst') } }
     if (pageNum === 1) place = { page: 1 }
     // A search that has begun since has its own place.
     const own = place
