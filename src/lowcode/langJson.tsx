@@ -20,8 +20,9 @@ export function useLangJson(): LangJsonPair {
   return pair
 }
 
-/** A designer's text in a language, or the text itself. */
+/** A designer's text in a language, or the text itself. Until a language is picked it is the device's, as "en-US". */
 export function getLocaleText(text: string, table: LangJson | undefined, language: string): string {
   const translations = table && Object.hasOwn(table, text) ? table[text] : undefined
-  return translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant']) || text
+  const names = [language, language === 'zh-TW' ? 'zh-Hant' : language.split('-')[0]]
+  return names.map((name) => translations?.[name]).find(Boolean) ?? text
 }
