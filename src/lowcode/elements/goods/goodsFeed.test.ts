@@ -44,6 +44,8 @@ test('liked categories take turns, whatever the page’s own fields ask for', as
     expect(await wordOf('shoes,bags,,hats', pageNum)).toEqual({ pageNo: pageNum, pageSize: 10, keyword })
   }
   expect(await wordOf(' , ,', 1)).toMatchObject({ keyword: 'x' })
+  const typed = await asks(config, { likes: 'shoes', filter: 'cup' })
+  expect(typed[1]).toMatchObject({ keyword: 'cup' })
 })
 
 test('each feed gets its own request, with the fields of the design over it', async () => {

@@ -66,13 +66,14 @@ function mergedFields({ mergeListData }: GoodsListConfig): Record<string, any> {
   }
 }
 
-/** Each page takes the next category that the member likes, and after the last one the first again. */
+/**
+ * What the member has typed; else each page takes the next category that he likes, and after the last one the first
+ * again.
+ */
 function withKeyword({ page, config, situation, merged }: FeedQuery) {
   const likes = config.isULike ? (situation.likes ?? '').split(',').filter((name) => name.trim()) : []
-  const keyword = likes.length
-    ? likes[(page - 1) % likes.length]
-    : situation.filter || merged.keyword || '热销商品'
-  return { ...merged, keyword }
+  const liked = likes[(page - 1) % likes.length]
+  return { ...merged, keyword: situation.filter || liked || merged.keyword || '热销商品' }
 }
 
 /** Offers name their fields in another way than the goods cards. */
