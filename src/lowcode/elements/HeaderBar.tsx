@@ -53,10 +53,15 @@ export function HeaderBar({ config, title = '默认标题', disabled = true, ...
     )
   }
 
-  const { backgroundColor = '#fff', titleColor, titleFontSize = 0 } = config
+  const { backgroundColor, titleColor, titleFontSize = 0 } = config
   const fontSize = tpx(titleFontSize > 0 ? 2 * titleFontSize : 32)
   return (
-    <View style={[{ backgroundColor }, !disabled && preview.current && styles.selected]}>
+    <View
+      style={[
+        { backgroundColor: backgroundColor || '#fff' },
+        !disabled && preview.current && styles.selected,
+      ]}
+    >
       {strip}
       {config.showStyle === 'static' ? (
         <Row

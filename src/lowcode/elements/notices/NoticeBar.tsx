@@ -48,10 +48,16 @@ export function NoticeBar({ config, selectNotices, onNoticeClick }: NoticeBarPro
 
   const notice = notices[turn.index]
   if (!notice?.title) return null
-  const { textColor = '#FF9A43', fontSize = 14, fontWeight = 'bold' } = config
   return (
     <Press onPress={() => onNoticeClick(notice, turn.index)}>
-      <Txt numberOfLines={1} style={{ color: textColor, fontSize: tpx(fontSize), fontWeight }}>
+      <Txt
+        numberOfLines={1}
+        style={{
+          color: config.textColor || '#FF9A43',
+          fontSize: tpx(config.fontSize || 14),
+          fontWeight: config.fontWeight || 'bold',
+        }}
+      >
         {getTransfersTextByKey(notice.title)}
       </Txt>
     </Press>

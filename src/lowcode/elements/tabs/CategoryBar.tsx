@@ -23,15 +23,12 @@ export interface CategoryBarProps {
 export function CategoryBar({ config, bindData, current, onChange, tight = false }: CategoryBarProps) {
   const { langJson } = useLangJson()
   const options = categoryOptions(config, langJson)
-  const {
-    activeColor = base.themeDarkActiveColor,
-    activeTextColor = activeColor,
-    defaultTextColor = '#666666',
-    activeTextSize = 0,
-    tabItemFontSize = 0,
-    tabBarHorizontalPadding = 0,
-    tabBarJustifyContent = 'space-around',
-  } = config
+  const { activeTextSize, tabItemFontSize, tabBarHorizontalPadding } = config
+  // The designer leaves empty texts where nothing was chosen.
+  const activeColor = config.activeColor || base.themeDarkActiveColor
+  const activeTextColor = config.activeTextColor || activeColor
+  const defaultTextColor = config.defaultTextColor || '#666666'
+  const justifyContent = config.tabBarJustifyContent || 'space-around'
   const isScrolling = options.length > 4
   const isLine = config.showStyle === 'line'
   const inner = tpx(tight ? 6 : 8)
@@ -57,7 +54,7 @@ export function CategoryBar({ config, bindData, current, onChange, tight = false
             lineUnderlineWidth={tight ? 0.4 : 0.5}
             lineUnderlineBottom={tight ? (isLine ? 5 : 0) : undefined}
             containerStyle={tight && styles.tight}
-            wrapperStyle={!isScrolling && { flexWrap: 'nowrap', justifyContent: tabBarJustifyContent }}
+            wrapperStyle={!isScrolling && { flexWrap: 'nowrap', justifyContent }}
             barItemStyle={(_, index) => ({
               marginHorizontal: 0,
               alignItems: 'center',
