@@ -51,7 +51,7 @@ async function alibabaCard(id: string, originalLink: string): Promise<ClipboardG
   const { data } = await mallApi.productSearchQueryProductDetail({
     param: { outMemberId: '', offerId: id, country: 'en' },
   })
-  if (!data) return
+  if (!data?.offerId) return
   return {
     id,
     itemId: String(data.offerId),
