@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState, type CSSProperties } from 'react'
-import { StyleSheet, View, type ImageURISource } from 'react-native'
+import { StyleSheet, type ImageURISource } from 'react-native'
 
+import { Box } from './Box'
 import type { PictureProps } from './pictureProps'
 
 /** Any picture. Marketplaces refuse theirs to pages that name themselves, so no referrer is sent. */
@@ -8,7 +9,7 @@ export function Picture(props: PictureProps) {
   const { source, style, fit = 'cover', tint, captured, label, onLoad, onError } = props
   const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
   return (
-    <View style={[styles.frame, style]}>
+    <Box style={[styles.frame, style]}>
       {!address ? null : captured && !tint ? (
         <CapturedPicture {...props} address={address} fit={fit} />
       ) : tint ? (
@@ -29,7 +30,7 @@ export function Picture(props: PictureProps) {
           onError={onError}
         />
       )}
-    </View>
+    </Box>
   )
 }
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
-import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
 
+import { Box } from '@/components/Box'
 import type { ClickAction } from '@/config/stateTypes'
 import { checkClickActionIsAnbled, urlToPage } from '@/utils/linkAction'
 
@@ -15,7 +16,7 @@ export interface ClickAreaProps {
 
 /** Everything of a page design that may carry a link: it can be pressed only where the link leads somewhere. */
 export function ClickArea({ action, style, pressedOpacity = 0.8, label, children }: ClickAreaProps) {
-  if (!checkClickActionIsAnbled(action)) return <View style={style}>{children}</View>
+  if (!checkClickActionIsAnbled(action)) return <Box style={style}>{children}</Box>
   return (
     <Pressable
       role="button"

@@ -1,20 +1,20 @@
-import { Platform, StyleSheet, View } from 'react-native'
+import { Platform, type ViewStyle } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
+import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { getElementItemStyle, getPositionStyle } from './elementStyle'
+import { getElementItemStyle, getPositionStyle, registered } from './elementStyle'
 import { drawElement } from './ElementView'
-import { guardElement } from './guardElement'
-import type { BindData, DesignElement } from './pageDesign'
+import { guardElement, type WithData } from './guardElement'
+import type { DesignElement } from './pageDesign'
 import { useElementItem } from './useElementItem'
 
 type Step = number | string
 
 export interface CustomerElementItemProps {
   itemData: DesignElement
-  bindData: BindData
   /** False only in the designer's preview, which shows every element. */
   disabled?: boolean
   idx?: number
@@ -48,7 +48,7 @@ export function useCustomerElementItem({
   parentKeys = noKeys,
   currentElementIndex = noKeys,
   ...props
-}: CustomerElementItemProps) {
+}: WithData<CustomerElementItemProps>) {
   return {
     ...useElementItem(props),
     ...(props.disabled === false && editorOperations(parentKeys)),
@@ -57,7 +57,10 @@ export function useCustomerElementItem({
   }
 }
 
-function LayoutElementFrame(props: CustomerElementItemProps) {
+const widest: ViewStyle = { maxWidth: tpx(375) }
+const selected: ViewStyle = { borderWidth: 1, borderStyle: 'solid', borderColor: '#000' }
+
+function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
   const { itemData, bindData, disabled = true, idx = -1, parentKeys, currentElementIndex } = props
   const { filterConfig, componentName, showStatus, setStyle, isPosition, ...paths } =
     useCustomerElementItem(props)
@@ -65,14 +68,14 @@ function LayoutElementFrame(props: CustomerElementItemProps) {
 
   const isSelected = !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
   return (
-    <View
-      style={[
-        styles.frame,
-        isSelected && styles.selected,
-        getElementItemStyle(filterConfig, setStyle),
-        styles.widest,
-        isPosition && getPositionStyle(filterConfig, idx),
-      ]}
+    <Box
+      style={registered({
+        overflow: 'hidden',
+        ...(isSelected && selected),
+        ...getElementItemStyle(filterConfig, setStyle),
+        ...widest,
+        ...(isPosition && getPositionStyle(filterConfig, idx)),
+      })}
     >
       <BackgroundPicture
         source={filterConfig.backgroundImage}
@@ -88,15 +91,9 @@ function LayoutElementFrame(props: CustomerElementItemProps) {
         parentKeys,
         currentElementIndex,
       })}
-    </View>
+    </Box>
   )
 }
 
 /** An element of a custom layout in its frame. */
 export const CustomerElementItem = guardElement(LayoutElementFrame)
-
-const styles = StyleSheet.create({
-  frame: { overflow: 'hidden' },
-  widest: { maxWidth: tpx(375) },
-  selected: { borderWidth: 1, borderStyle: 'solid', borderColor: '#000' },
-})

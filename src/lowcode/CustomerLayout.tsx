@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { View } from 'react-native'
 
+import { Box } from '@/components/Box'
 import type { ApiResponse } from '@/services/envelope'
 
 import { CustomerElementItem } from './CustomerElementItem'
@@ -12,6 +12,8 @@ import {
   type DesignAddress,
 } from './customerLayoutCache'
 import { listenToDesigner } from './designerMessages'
+import { registered } from './elementStyle'
+import { PageDataProvider } from './pageData'
 import { readPageDesign, type BindData, type PageDesign } from './pageDesign'
 
 export interface CustomerLayoutProps extends DesignAddress {
@@ -19,6 +21,7 @@ export interface CustomerLayoutProps extends DesignAddress {
   setPagesStr?: string
   /** The design as records, where there is no text. */
   setPages?: unknown[]
+  /** What its elements show; without it, the data of the page around it. */
   bindData?: BindData
   /** True for members; without it the layout is the designer's preview. */
   disabled?: boolean
@@ -26,14 +29,12 @@ export interface CustomerLayoutProps extends DesignAddress {
   onUnFindPageConfig?: (reply: ApiResponse) => void
 }
 
-const noData: BindData = {}
-
 /**
  * A small design within a page. What is given with the first draw holds for the view's life: place it under a key
  * that changes with the design's id.
  */
 export function CustomerLayout(props: CustomerLayoutProps) {
-  const { setPages, bindData = noData, disabled = false, onUnFindPageConfig } = props
+  const { setPages, bindData, disabled = false, onUnFindPageConfig } = props
   const [{ address, text }] = useState({ address: { id: props.id, url: props.url }, text: props.setPagesStr })
   const [pages, showPages] = useState<PageDesign>(
     () =>
@@ -65,18 +66,18 @@ export function CustomerLayout(props: CustomerLayoutProps) {
   useEffect(() => (isPreview ? listenToDesigner({ showPages, setSelectedPath }) : undefined), [isPreview])
 
   const backgroundColor = pages[0]?.info.backgroundColor
-  return (
-    <View style={backgroundColor ? { backgroundColor } : undefined}>
+  const layout = (
+    <Box style={backgroundColor ? registered({ backgroundColor }) : undefined}>
       {pages[0]?.elements.map((element, index) => (
         <CustomerElementItem
           key={index}
           itemData={element}
           idx={index}
-          bindData={bindData}
           disabled={!isPreview}
           currentElementIndex={selectedPath}
         />
       ))}
-    </View>
+    </Box>
   )
+  return bindData ? <PageDataProvider bindData={bindData}>{layout}</PageDataProvider> : layout
 }

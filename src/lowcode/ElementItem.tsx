@@ -1,18 +1,18 @@
-import { StyleSheet, View } from 'react-native'
+import type { ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
+import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { getElementItemStyle, getPagePositionStyle } from './elementStyle'
+import { getElementItemStyle, getPagePositionStyle, registered } from './elementStyle'
 import { drawElement } from './ElementView'
-import { guardElement } from './guardElement'
-import type { BindData, DesignElement, PageDesign } from './pageDesign'
+import { guardElement, type WithData } from './guardElement'
+import type { DesignElement, PageDesign } from './pageDesign'
 import { useElementItem } from './useElementItem'
 
 export interface ElementItemProps {
   itemData: DesignElement
-  bindData: BindData
   /** False only in the designer's preview, which shows every element. */
   disabled?: boolean
   current?: boolean
@@ -21,7 +21,9 @@ export interface ElementItemProps {
   pages?: PageDesign
 }
 
-function ElementFrame({ itemData, bindData, disabled = true }: ElementItemProps) {
+const widest: ViewStyle = { maxWidth: tpx(375) }
+
+function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementItemProps>) {
   const insets = useSafeAreaInsets()
   const { filterConfig, componentName, showStatus, setStyle, isPosition } = useElementItem({
     itemData,
@@ -32,27 +34,31 @@ function ElementFrame({ itemData, bindData, disabled = true }: ElementItemProps)
 
   const safe = { top: transStatusBarHeight(insets.top), bottom: insets.bottom }
   const isFixed = filterConfig.position === 'fixed'
-  const place = [isPosition && getPagePositionStyle(filterConfig, safe), isFixed && styles.above]
+  const place = {
+    ...(isPosition && getPagePositionStyle(filterConfig, safe)),
+    ...(isFixed && { zIndex: 97 }),
+  }
   const { backgroundImage } = filterConfig
   const frame = (
-    <View style={[styles.frame, getElementItemStyle(filterConfig, setStyle), !backgroundImage && place]}>
+    <Box
+      style={registered({
+        ...widest,
+        overflow: 'hidden',
+        ...getElementItemStyle(filterConfig, setStyle),
+        ...(!backgroundImage && place),
+      })}
+    >
       {drawElement('page', { name: componentName, config: filterConfig, disabled, bindData })}
-    </View>
+    </Box>
   )
   if (!backgroundImage) return frame
   return (
-    <View style={[styles.outer, place]}>
+    <Box style={registered({ ...widest, ...place })}>
       <BackgroundPicture source={backgroundImage} resizeMode={filterConfig.backgroundImageResizeMode} />
       {frame}
-    </View>
+    </Box>
   )
 }
 
 /** An element of a page in its frame. */
 export const ElementItem = guardElement(ElementFrame)
-
-const styles = StyleSheet.create({
-  outer: { maxWidth: tpx(375) },
-  frame: { maxWidth: tpx(375), overflow: 'hidden' },
-  above: { zIndex: 97 },
-})

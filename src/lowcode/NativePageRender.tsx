@@ -8,6 +8,7 @@ import { ElementItem } from './ElementItem'
 import './elementTable'
 import { ElementView } from './ElementView'
 import { LangJsonProvider } from './langJson'
+import { PageDataProvider } from './pageData'
 import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from './pageDesign'
 import { PageHeader } from './PageHeader'
 import { ScriptToolsProvider } from './scriptTools'
@@ -59,33 +60,34 @@ function Page(props: NativePageRenderProps) {
   const currenPage = pages[0] ?? emptyPage
   const { info } = currenPage
   const split = splitElementData(currenPage.elements)
-  const shared = { pages, bindData, disabled: !edit }
+  const shared = { pages, disabled: !edit }
   if (design.hasFailed && renderFailure) return renderFailure(design.reload)
 
   return (
-    <ScriptToolsProvider>
-      <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
-        {info.isLastTabsPage && split.lastTabs && !isWeb ? (
-          <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
-        ) : (
-          <View
-            style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}
-          >
-            <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
-            <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
-            {isLoading && !pages.length ? <Waiting /> : null}
-            <Body split={split} isScrollWrap={isScrollWrap} {...shared} />
-            {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
-          </View>
-        )}
-      </LangJsonProvider>
-    </ScriptToolsProvider>
+    <PageDataProvider bindData={bindData}>
+      <ScriptToolsProvider>
+        <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
+          {info.isLastTabsPage && split.lastTabs && !isWeb ? (
+            <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
+          ) : (
+            <View
+              style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}
+            >
+              <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
+              <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
+              {isLoading && !pages.length ? <Waiting /> : null}
+              <Body split={split} isScrollWrap={isScrollWrap} bindData={bindData} {...shared} />
+              {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
+            </View>
+          )}
+        </LangJsonProvider>
+      </ScriptToolsProvider>
+    </PageDataProvider>
   )
 }
 
 interface ElementsProps {
   pages: PageDesign
-  bindData: BindData
   disabled: boolean
 }
 
@@ -108,8 +110,9 @@ const isAbove = ({ config }: DesignElement) => config.position === 'fixed' && Bo
 function Body({
   split,
   isScrollWrap,
+  bindData,
   ...shared
-}: ElementsProps & { split: PageSplit; isScrollWrap: boolean }) {
+}: ElementsProps & { split: PageSplit; isScrollWrap: boolean; bindData: BindData }) {
   const { boxEles, lastTabs } = split
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)
@@ -139,7 +142,7 @@ function Body({
           name="ListCategory"
           config={lastTabs.config}
           pages={shared.pages}
-          bindData={shared.bindData}
+          bindData={bindData}
           height={height}
           isScrolledToFixed={isScrolledToBottom}
           onScrollToTop={() => setScrolledToBottom(false)}

@@ -5,8 +5,12 @@ import type { BindData, DesignElement } from './pageDesign'
 
 const pathKeys = ['bindDataKey', 'bindDataShowKey', 'bindDataHideKey']
 
-/** Adds the paths that a part of a configuration names; false when it may read anything. */
+/**
+ * Adds the paths that a part of a configuration names; false when it may read anything. The elements of a layout
+ * read for themselves.
+ */
 function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
+  if (key === 'staticData') return true
   if (typeof part === 'string') {
     for (const [, path] of part.matchAll(/\$\{([^}]*)/g)) paths.add(path)
     // Scripts read "bindData.user.id"; one that takes the model as a whole may read any of it.
@@ -19,8 +23,7 @@ function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
     return true
   }
   if (typeof part !== 'object' || part === null) return true
-  const { type, config } = part as Partial<DesignElement>
-  if (config && !elementKind(firstToUpper1(String(type ?? '')))?.readsByConfig) return false
+  if ('config' in part) return true
   return Object.entries(part).every(([name, member]) => collectPaths(member, paths, name))
 }
 
@@ -30,7 +33,8 @@ function pathsReadBy(element: DesignElement) {
   const before = known.get(element)
   if (before) return before
   const paths = new Set<string>()
-  const reads = collectPaths(element, paths) ? [...paths] : 'anything'
+  const { readsByConfig } = elementKind(firstToUpper1(element.type ?? '')) ?? {}
+  const reads = readsByConfig && collectPaths(element.config, paths) ? [...paths] : 'anything'
   known.set(element, reads)
   return reads
 }

@@ -34,7 +34,7 @@ export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
 /** The box of an element: border, colour, spacing, corners and size, with its own style text over them. */
 export function getElementItemStyle(config: ElementConfig, setStyle: object): ViewStyle {
   const { padding, margin, width, height } = config
-  return registered({
+  return {
     ...(config.shadow && { borderWidth: 1, borderColor: '#f3f3f3' }),
     ...(config.backgroundColor && { backgroundColor: config.backgroundColor }),
     ...(padding && {
@@ -53,7 +53,7 @@ export function getElementItemStyle(config: ElementConfig, setStyle: object): Vi
     ...(isNumber(width) && { width: tpx(width) }),
     ...(isNumber(height) && { height: tpx(height) }),
     ...setStyle,
-  })
+  }
 }
 
 /** Nothing is fixed to the window: the page draws such elements above its scrolling body. */

@@ -20,7 +20,7 @@ registerElements({
   IconItem: { inside: ['layout'], readsByConfig: true, view: IconItem },
   Row: { inside: ['layout'], readsByConfig: true, view: Row },
   Col: { inside: ['layout'], readsByConfig: true, view: Col },
-  DiyDesign: { inside: ['page'], view: DiyDesign },
+  DiyDesign: { inside: ['page'], readsByConfig: true, view: DiyDesign },
   Banner: {
     inside: ['page', 'layout'],
     view: Banner,

@@ -148,12 +148,23 @@ test('changed data draw anew only the elements that read them', () => {
     { type: 'probe', config: { name: 'script', bindDataShowKey: 'bindData.a.b > 0' } },
     { type: 'probe', config: { name: 'other', bindDataKey: 'a.c' } },
     { type: 'greedy', config: { name: 'greedy' } },
+    {
+      type: 'row',
+      config: {
+        children: [
+          {
+            type: 'col',
+            config: { items: [{ type: 'probe', config: { name: 'nested', bindDataKey: 'a.b' } }] },
+          },
+        ],
+      },
+    },
   ]
   const pages = [{ elements }]
   const draw = (data: BindData) => page(<CustomerLayout disabled setPages={pages} bindData={data} />)
   const { rerender } = render(draw({ a: { b: 1, c: 1 } }))
-  expect(drawn).toHaveLength(6)
+  expect(drawn).toHaveLength(7)
   drawn.length = 0
   rerender(draw({ a: { b: 2, c: 1 } }))
-  expect(drawn).toEqual(['path', 'template', 'script', 'greedy'])
+  expect(drawn).toEqual(['path', 'template', 'script', 'greedy', 'nested'])
 })

@@ -49,10 +49,11 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
       try {
         const { design, record } = await ((!id && url && takePage(url)) || fetchPageDesign({ id, url }))
         if (!design || !current) return
-        const text = JSON.stringify(JSON.parse(record!.areaData!))
-        if (isSaveCache) {
+        const text = record!.areaData!
+        const stored = isSaveCache ? localStorage.getItem(key) : undefined
+        if (isSaveCache && stored !== text) {
           // With its views at hand the new design takes the old one's place in one step.
-          if (localStorage.getItem(key)) await loadViewsOf(design[0].elements)
+          if (stored) await loadViewsOf(design[0].elements)
           localStorage.setItem(key, text)
         }
         if (!current) return

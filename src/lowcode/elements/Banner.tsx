@@ -9,7 +9,7 @@ import type { ClickAction } from '@/config/stateTypes'
 import { ClickArea } from '../ClickArea'
 import { CustomerLayout } from '../CustomerLayout'
 import { cornerStyle, scaled } from '../elementStyle'
-import type { BindData, ElementConfig, ElementViewProps } from '../pageDesign'
+import type { ElementConfig, ElementViewProps } from '../pageDesign'
 
 interface Slide {
   url?: string
@@ -29,7 +29,7 @@ interface BannerConfig {
 }
 
 /** Pictures and small designs that take turns. */
-export function Banner({ config, bindData }: ElementViewProps<BannerConfig>) {
+export function Banner({ config }: ElementViewProps<BannerConfig>) {
   const { imageConfigs, radius, imageRadius, isAuto, timer } = config
   const box = { height: scaled(config.height || 150) }
   if (!imageConfigs?.length) {
@@ -52,7 +52,6 @@ export function Banner({ config, bindData }: ElementViewProps<BannerConfig>) {
         <BannerItem
           item={item}
           label={`${index + 1} / ${imageConfigs.length}`}
-          bindData={bindData}
           style={[styles.slide, corners]}
         />
       )}
@@ -63,14 +62,13 @@ export function Banner({ config, bindData }: ElementViewProps<BannerConfig>) {
 interface BannerItemProps {
   item: Slide
   label: string
-  bindData: BindData
   style: object
 }
 
-const BannerItem = ({ item: { url, link, renderId }, label, bindData, style }: BannerItemProps) => (
+const BannerItem = ({ item: { url, link, renderId }, label, style }: BannerItemProps) => (
   <ClickArea action={link} pressedOpacity={0.9} label={renderId ? undefined : label} style={style}>
     {renderId ? (
-      <CustomerLayout key={renderId} id={renderId} bindData={bindData} disabled />
+      <CustomerLayout key={renderId} id={renderId} disabled />
     ) : (
       <Picture source={url} style={styles.picture} />
     )}

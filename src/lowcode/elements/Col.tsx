@@ -5,14 +5,14 @@ import { tpx } from '@/base/scale'
 import { BackgroundPicture } from '../BackgroundPicture'
 import { ClickArea } from '../ClickArea'
 import { CustomerElementItem, type CustomerElementItemProps } from '../CustomerElementItem'
-import { getElementItemStyle } from '../elementStyle'
+import { getElementItemStyle, registered } from '../elementStyle'
+import { guardElement, type WithData } from '../guardElement'
 import type { DesignElement } from '../pageDesign'
 import { useElementItem } from '../useElementItem'
 
 const noKeys: (number | string)[] = []
 
-/** A box of elements, beside or below each other. */
-export function Col(props: CustomerElementItemProps) {
+function ColFrame(props: WithData<CustomerElementItemProps>) {
   const { itemData, bindData, disabled, currentElementIndex, idx = 0, parentKeys = noKeys } = props
   const { filterConfig, showStatus, setStyle } = useElementItem({ itemData, bindData, disabled })
   const path = [...parentKeys, idx]
@@ -27,7 +27,10 @@ export function Col(props: CustomerElementItemProps) {
     ...(typeof filterConfig.width !== 'number' && !items.length && { width: tpx(100) }),
   }
   return (
-    <ClickArea action={clickAction} style={getElementItemStyle(filterConfig, { ...layout, ...setStyle })}>
+    <ClickArea
+      action={clickAction}
+      style={registered(getElementItemStyle(filterConfig, { ...layout, ...setStyle }))}
+    >
       <BackgroundPicture
         source={filterConfig.backgroundImage}
         resizeMode={filterConfig.backgroundImageResizeMode}
@@ -36,7 +39,6 @@ export function Col(props: CustomerElementItemProps) {
         <CustomerElementItem
           key={index}
           itemData={item}
-          bindData={bindData}
           disabled={disabled}
           idx={index}
           parentKeys={path}
@@ -46,3 +48,6 @@ export function Col(props: CustomerElementItemProps) {
     </ClickArea>
   )
 }
+
+/** A box of elements, beside or below each other. */
+export const Col = guardElement(ColFrame)

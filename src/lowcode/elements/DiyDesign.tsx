@@ -1,5 +1,4 @@
-import { View } from 'react-native'
-
+import { Box } from '@/components/Box'
 import { Txt } from '@/components/Txt'
 
 import { CustomerLayout } from '../CustomerLayout'
@@ -8,17 +7,16 @@ import type { ElementViewProps } from '../pageDesign'
 /** A custom layout as an element of a page. */
 export function DiyDesign({
   config,
-  bindData,
   disabled,
 }: ElementViewProps<{ id?: string | number; staticData?: string }>) {
   const { id, staticData } = config
   return (
-    <View>
+    <Box>
       {id ? (
-        <CustomerLayout key={id} id={id} setPagesStr={staticData} bindData={bindData} disabled={disabled} />
+        <CustomerLayout key={id} id={id} setPagesStr={staticData} disabled={disabled} />
       ) : (
         <Txt>请在后台选好设计组件</Txt>
       )}
-    </View>
+    </Box>
   )
 }

@@ -1,11 +1,9 @@
-import { StyleSheet } from 'react-native'
-
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { loadImage } from '@/config/images'
 
 import { ClickArea } from '../ClickArea'
-import { scaled } from '../elementStyle'
+import { registered, scaled } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 
 interface IconConfig {
@@ -18,12 +16,14 @@ interface IconConfig {
 export function IconItem({ config }: ElementViewProps<IconConfig>) {
   const { iconType = '', iconSize = 24, iconColor, width, height } = config
   const size = scaled(iconSize)
-  const box = {
+  const box = registered({
+    alignItems: 'center',
+    justifyContent: 'center',
     ...(typeof width === 'number' && { width: tpx(width) }),
     ...(typeof height === 'number' && { height: tpx(height) }),
-  }
+  })
   return (
-    <ClickArea action={config.clickAction} style={[styles.box, box]}>
+    <ClickArea action={config.clickAction} style={box}>
       <Picture
         source={loadImage(iconType)}
         fit="contain"
@@ -33,5 +33,3 @@ export function IconItem({ config }: ElementViewProps<IconConfig>) {
     </ClickArea>
   )
 }
-
-const styles = StyleSheet.create({ box: { alignItems: 'center', justifyContent: 'center' } })

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native'
 
 import { ClickArea } from '../ClickArea'
-import { scaled } from '../elementStyle'
+import { registered, scaled } from '../elementStyle'
 import type { DesignElement, ElementViewProps } from '../pageDesign'
 import { Col } from './Col'
 
@@ -22,7 +22,7 @@ const noKeys: (number | string)[] = []
 
 /** A line of columns. */
 export function Row(props: ElementViewProps<RowConfig>) {
-  const { config, bindData, disabled, currentElementIndex, idx = -1, parentKeys = noKeys } = props
+  const { config, disabled, currentElementIndex, idx = -1, parentKeys = noKeys } = props
   const path = [...parentKeys, idx]
   const style: ViewStyle = {
     flexDirection: 'row',
@@ -33,12 +33,11 @@ export function Row(props: ElementViewProps<RowConfig>) {
     ...(config.height && { height: scaled(config.height) }),
   }
   return (
-    <ClickArea action={config.clickAction} style={style}>
+    <ClickArea action={config.clickAction} style={registered(style)}>
       {config.children?.filter(Boolean).map((column, index) => (
         <Col
           key={index}
           itemData={column}
-          bindData={bindData}
           disabled={disabled}
           idx={index}
           parentKeys={path}

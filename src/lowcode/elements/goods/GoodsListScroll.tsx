@@ -76,7 +76,7 @@ export function GoodsListScroll({
           otherElements.length ? (
             <View>
               {otherElements.map((element, index) => (
-                <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+                <ElementItem key={index} itemData={element} idx={element.orgIdx || -1} />
               ))}
             </View>
           ) : null

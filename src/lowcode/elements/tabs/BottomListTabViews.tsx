@@ -50,7 +50,7 @@ export function BottomListTabViews({
   const renderHeader = () =>
     onBackground(
       renderData.boxEles.map((element, index) => (
-        <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+        <ElementItem key={index} itemData={element} idx={element.orgIdx || -1} />
       )),
     )
   const renderTabBar = () =>
@@ -58,7 +58,6 @@ export function BottomListTabViews({
       <CategoryBar
         tight
         config={config}
-        bindData={bindData}
         current={current}
         // A category without goods has no page to show.
         onChange={(index) => void tabView.current?.jumpToTab(String(index))}

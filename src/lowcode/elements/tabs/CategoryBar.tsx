@@ -6,13 +6,11 @@ import { base } from '@/config/theme'
 
 import { CustomerLayout } from '../../CustomerLayout'
 import { useLangJson } from '../../langJson'
-import type { BindData } from '../../pageDesign'
 import { TabViewsSearch } from '../TabViewsSearch'
 import { categoryOptions, type ListCategoryConfig } from './listCategoryConfig'
 
 export interface CategoryBarProps {
   config: ListCategoryConfig
-  bindData: BindData
   current: number
   onChange: (index: number) => void
   /** The strip of collapsible pages is a little tighter. */
@@ -20,7 +18,7 @@ export interface CategoryBarProps {
 }
 
 /** The strip of category tabs with what the shop has placed beside and below it. */
-export function CategoryBar({ config, bindData, current, onChange, tight = false }: CategoryBarProps) {
+export function CategoryBar({ config, current, onChange, tight = false }: CategoryBarProps) {
   const { langJson } = useLangJson()
   const options = categoryOptions(config, langJson)
   const { activeTextSize, tabItemFontSize, tabBarHorizontalPadding } = config
@@ -40,7 +38,7 @@ export function CategoryBar({ config, bindData, current, onChange, tight = false
   return (
     <View>
       <View style={styles.row}>
-        <SideLayout id={leftLowCodeComponentId} text={leftLowCodeComponentStaticData} bindData={bindData} />
+        <SideLayout id={leftLowCodeComponentId} text={leftLowCodeComponentStaticData} />
         <View style={styles.strip}>
           <BarTab
             type="line"
@@ -69,7 +67,7 @@ export function CategoryBar({ config, bindData, current, onChange, tight = false
             })}
           />
         </View>
-        <SideLayout id={rightLowCodeComponentId} text={rightLowCodeComponentStaticData} bindData={bindData} />
+        <SideLayout id={rightLowCodeComponentId} text={rightLowCodeComponentStaticData} />
       </View>
       {config.isHaveSearchBar ? (
         <View style={styles.search}>
@@ -80,8 +78,8 @@ export function CategoryBar({ config, bindData, current, onChange, tight = false
   )
 }
 
-function SideLayout({ id, text, bindData }: { id?: string | number; text?: string; bindData: BindData }) {
-  return text ? <CustomerLayout key={id} id={id} setPagesStr={text} bindData={bindData} disabled /> : null
+function SideLayout({ id, text }: { id?: string | number; text?: string }) {
+  return text ? <CustomerLayout key={id} id={id} setPagesStr={text} disabled /> : null
 }
 
 const styles = StyleSheet.create({

@@ -63,7 +63,7 @@ export function ListCategory({
           </Txt>
         </View>
       ) : null}
-      <CategoryBar config={config} bindData={bindData} current={current} onChange={setCurrent} />
+      <CategoryBar config={config} current={current} onChange={setCurrent} />
       <TabPages
         count={categoryConfigs.length}
         current={current}

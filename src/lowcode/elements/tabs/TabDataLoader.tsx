@@ -55,7 +55,7 @@ function Goods({
             <GoodsSearchRow config={config} {...searches} />
           ) : null}
           {otherElements.map((element, index) => (
-            <ElementItem key={index} itemData={element} bindData={bindData} idx={element.orgIdx || -1} />
+            <ElementItem key={index} itemData={element} idx={element.orgIdx || -1} />
           ))}
         </View>
       }

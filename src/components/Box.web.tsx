@@ -1,0 +1,40 @@
+import { StyleSheet } from 'react-native'
+import { unstable_createElement as createElement } from 'react-native-web'
+
+import type { BoxProps } from './Box'
+
+const plain = {}
+const looks = new WeakMap<object, object>()
+
+/** What a style is to the browser: its classes, looked up once for each registered style. */
+function lookOf(style: object) {
+  let look = looks.get(style)
+  if (!look) {
+    look = createElement('div', { style: [styles.view, style] }).props
+    looks.set(style, look)
+  }
+  return look
+}
+
+export const Box = ({ style, children }: BoxProps) => <div {...lookOf(style || plain)}>{children}</div>
+
+// Where browsers differ from phones.
+const styles = StyleSheet.create({
+  view: {
+    position: 'relative',
+    zIndex: 0,
+    display: 'flex',
+    flexDirection: 'column',
+    flexShrink: 0,
+    alignItems: 'stretch',
+    alignContent: 'flex-start',
+    boxSizing: 'border-box',
+    minWidth: 0,
+    minHeight: 0,
+    margin: 0,
+    padding: 0,
+    borderWidth: 0,
+    borderStyle: 'solid',
+    borderColor: 'black',
+  },
+})
