@@ -126,6 +126,7 @@ export interface Market {
     query: PurchaseOrderQuery,
     settings?: CallSettings,
   ) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
+  /** Whoever cancels tells what has come of it. */
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
   /** Key of what is said then, where the order's own state does not say it. */
   cancelled?: string
@@ -229,7 +230,7 @@ export const taobao: Market = {
   orders: (query, settings) => mallApi.getGlobalTbGoodsOrderList2(query, settings),
   cancel: (order) =>
     sendOrLook(
-      () => mallApi.cancelGlobalTbGoodsOrder(order),
+      () => mallApi.cancelGlobalTbGoodsOrder(order, { quiet: true }),
       async () => {
         const query = { pageNo: -1, pageSize: 1, purchaseId: order.purchaseId, __time: Date.now() }
         const { data } = await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true })

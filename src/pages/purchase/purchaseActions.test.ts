@@ -98,7 +98,7 @@ test('a cancellation gives the reason, and stays open when its answer is lost an
   mallApi.cancelGlobalTbGoodsOrder = cancel
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
   const body = { purchaseId: 'P1', subPurchaseOrderIdList: ['S1'], cancelReason: 'Other', remark: 'Other' }
-  expect(cancel.mock.calls).toEqual([[body]])
+  expect(cancel.mock.calls).toEqual([[body, { quiet: true }]])
   mallApi.cancelGlobalTbGoodsOrder = lost
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: 'late' })).toBe(false)
   expect(showToast).toHaveBeenCalledTimes(1)
@@ -109,6 +109,9 @@ test('a cancellation gives the reason, and stays open when its answer is lost an
   mallApi.cancelGlobalTbGoodsOrder = async () => ({ success: false })
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
   expect(showToast).toHaveBeenLastCalledWith('Cancel failed')
+  mallApi.cancelGlobalTbGoodsOrder = async () => ({ success: false, msg: 'GSP單驅動逆向失敗' })
+  await cancelOrder(order('P1'), { reason: 'Other', text: '' })
+  expect(showToast).toHaveBeenLastCalledWith('Order just created, please try again later')
 })
 
 test('a double tap puts goods into the cart once', async () => {

@@ -78,6 +78,15 @@ export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao): P
   }
 }
 
+/** What the back end says while the marketplace does not know an order yet. */
+const tooNew = 'GSP单驱动逆向失败'
+
+/** Says why an order was not cancelled. */
+export function tellCancelRefused({ msg, message }: ApiResponse) {
+  const reason = simplified(msg ?? '') === tooNew ? $t('message.orderJustCreated') : msg || message
+  showToast(getTransfersTextByKey(reason) || $t('orderList.cancelFailed'))
+}
+
 interface Cancellation {
   /** The chosen reason, and what the member wrote. */
   reason: string
@@ -102,8 +111,7 @@ export async function cancelOrder(
       remark: text || reason,
     })
     if (reply.success && market.cancelled) showToast($t(market.cancelled))
-    // A refusal with a reason has been told.
-    else if (!reply.success && !reply.msg) showToast($t('orderList.cancelFailed'))
+    else if (!reply.success) tellCancelRefused(reply)
     // Also after a refusal: the order may have been paid or closed elsewhere.
     announceOrderChange()
     return true

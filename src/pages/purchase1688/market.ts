@@ -240,7 +240,10 @@ export const alibaba: Market = {
   cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>
     sendOrLook(
       () =>
-        mallApi.alibabaTradeCancel({ param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } }),
+        mallApi.alibabaTradeCancel(
+          { param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } },
+          { quiet: true },
+        ),
       async () => {
         const { data } = await mallApi.queryQzOrderAlibaba2(
           { param: {} },

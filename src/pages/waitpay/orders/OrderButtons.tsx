@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { simplified } from '@/base/chineseScript'
 import { colors, radius, space, type } from '@/components/style'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
@@ -9,22 +8,17 @@ import { CenterDialog } from '@/pages/account/CenterDialog'
 import type { Market } from '@/pages/goods/market'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
-import { payOrder } from '@/pages/purchase/purchaseActions'
+import { payOrder, tellCancelRefused } from '@/pages/purchase/purchaseActions'
 import type { ApiResponse } from '@/services/envelope'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
-import { showAlert, showToast } from '@/utils/messages'
+import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons } from './CardParts'
 import { tellCancellation, useChange } from './useChange'
 
-/** What the back end says while the marketplace does not know an order yet. */
-const tooNew = 'GSP单驱动逆向失败'
-
-function tellCancelled(reply: ApiResponse) {
-  if (simplified(reply.msg ?? '') === tooNew) showToast($t('message.orderJustCreated'))
-  else tellCancellation(reply)
-}
+const tellCancelled = (reply: ApiResponse) =>
+  reply.success ? tellCancellation(reply) : tellCancelRefused(reply)
 
 interface OrderButtonsProps {
   order: TbGlobalPurchaseOrder
