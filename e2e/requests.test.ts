@@ -15,7 +15,7 @@ test('a member files a purchase request by hand, once though the answer was lost
   assert.equal(await field('Product link').inputValue(), link)
 
   await field('Product price').fill('2612.1')
-  await page.getByText(/石井街道庆丰一路88号/).waitFor()
+  await page.getByText(/88 Qingfeng 1st Road, Shijing, B2/).waitFor()
   await submit.waitFor()
   await field('Product price').fill('2612.11')
   await page

@@ -85,6 +85,7 @@ addVocabulary({
   宝安区: ['Baoan', '宝安区'],
   稠江街道: ['Choujiang', '稠江街道'],
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
+  '石井街道庆丰一路88号 B2': ['88 Qingfeng 1st Road, Shijing, B2', '石井街道慶豊一路88号 B2'],
   福永街道凤凰社区兴业二路16号: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
   杨村路315号: ['315 Yangcun Road', '楊村路315号'],
 })
