@@ -67,12 +67,12 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     if (isFore) lasting.add(dataCacheKey)
     // Names of goods and levels come in the language in which they were asked for.
     const key = `${currentLanguage()} ${entryKey}`
+    const isFresh = ({ answeredAt, succeeded }: Entry) =>
+      answeredAt === undefined || (isFore && succeeded) || now() - answeredAt < reuseWindow
+    // Every page of every list has an entry: they would pile up.
+    for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
     const known = bucket.get(key)
-    if (known && !reload) {
-      const inFlight = known.answeredAt === undefined
-      if (inFlight || (isFore && known.succeeded) || now() - known.answeredAt! < reuseWindow)
-        return known.reply
-    }
+    if (known && !reload) return known.reply
     if (reload) onSureToReloading?.(false)
     const entry: Entry = { reply: backend[method](url, data, { headers, ...options }) }
     bucket.set(key, entry)
