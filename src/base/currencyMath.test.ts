@@ -48,6 +48,7 @@ test('a currency without a rate is not taken for the display currency', () => {
 test('back to yuan is never rounded up', () => {
   expect(convertOrgAmount(13.89, 'USD', rates)).toBe(100)
   expect(convertOrgAmount(13.8, 'USD', rates)).toBe(99.35)
+  expect(convertOrgAmount(65.55, 'TWD', [rate('CNY', 'TWD', 4.37)])).toBe(15)
   expect(convertOrgAmount(13.8, 'AUD', rates)).toBe(13.8)
 })
 

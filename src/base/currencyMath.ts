@@ -77,7 +77,7 @@ export function convertAmount(amount: Amount, displayCurrency: string, rates: Cu
 export function convertOrgAmount(amount: Amount, displayCurrency: string, rates: CurrencyRate[]): number {
   const value = readAmount(amount)
   const rate = displayCurrency === 'CNY' ? 0 : listedRate('CNY', displayCurrency, rates)
-  return rate ? Math.trunc((value / rate) * 100) / 100 : value
+  return rate ? Math.trunc(division(multiplication(value, 100), rate) as number) / 100 : value
 }
 
 /** The rate between two currencies as it is shown, with two decimals. To convert, use `convertCurrencyAmount`. */
