@@ -1,4 +1,4 @@
-import { multiplication } from '@/base/decimal'
+import { addition, multiplication } from '@/base/decimal'
 import { groupByShop, type PurchaseLine } from '@/pages/goods/lines'
 import type { OrderPreview } from '@/pages/goods/preview'
 
@@ -35,7 +35,7 @@ export function ownPrices(lines: PurchaseLine[]): OrderPreview {
   })
   return {
     totalRealPayPrice: {
-      amount: lines.reduce((sum, line) => sum + priceOf(line).amount, 0),
+      amount: lines.reduce((sum, line) => addition(sum, priceOf(line).amount), 0),
       currency: 'CNY',
     },
     renderItemList: groupByShop(lines).map(({ name, goods }) => ({

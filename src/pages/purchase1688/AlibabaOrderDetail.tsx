@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { addition } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
 import { CopyButton } from '@/components/CopyButton'
@@ -136,7 +137,7 @@ function Order({ order }: { order: AlibabaPurchaseOrder }) {
   const { money } = useFen()
   const address = readDestination(order)
   const { detailResults = [], shippingFee, commissionFee, commissionRate = 0, payTime } = order
-  const goodsMoney = detailResults.reduce((sum, { purchaseMoney = 0 }) => sum + purchaseMoney, 0)
+  const goodsMoney = detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0)
   const number = String(order.outerOrderId ?? '')
   return (
     <>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { addition } from '@/base/decimal'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
@@ -61,7 +62,7 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
       const param = {
         ...refund,
         disputeRequest: 'refund' as const,
-        applyPayment: detailResults.reduce((sum, { purchaseMoney = 0 }) => sum + purchaseMoney, 0),
+        applyPayment: detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0),
         applyCarriage: shippingFee,
         applyReasonId: key,
         description: value,

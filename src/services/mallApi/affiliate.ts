@@ -1,3 +1,4 @@
+import { addition } from '@/base/decimal'
 import { readJson } from '@/base/json'
 import { affiliateApiUrl, affiliateAppKey } from '@/config/site'
 
@@ -106,7 +107,10 @@ const getTbShareGoodsItem = post<GoodsId, DistributionGoodsItem>(
 // Profit
 
 function sumOf(orders: ProfitByPlatform | undefined, field: 'numOfOrder' | 'estProfit') {
-  return Object.values(orders ?? {}).reduce((sum, platform) => sum + Number(platform?.[field] || 0), 0)
+  return Object.values(orders ?? {}).reduce(
+    (sum, platform) => addition(sum, Number(platform?.[field]) || 0),
+    0,
+  )
 }
 
 function withSums(period?: PeriodProfit): PeriodSummary | undefined {
