@@ -1,9 +1,9 @@
 import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
-import { SessionChanged } from '@/base/session'
+import { hasToken, SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { tokenKey, version } from '@/config/site'
+import { version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { fetchPageAhead } from '@/lowcode/usePageDesign'
@@ -112,7 +112,7 @@ function fetchFirstScreen() {
 function askForAll() {
   const answers = {
     currencies: loadCurrencies(),
-    member: localStorage.getItem(tokenKey) ? store.dispatch(getInfo()) : undefined,
+    member: hasToken() ? store.dispatch(getInfo()) : undefined,
     shop: takeShopRecords(),
   }
   // A failure is told by the start that takes the answers.

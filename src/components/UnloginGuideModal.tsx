@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 
-import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
+import { hasToken } from '@/base/session'
 import { loadImage } from '@/config/images'
-import { tokenKey } from '@/config/site'
 import type { ClickAction } from '@/config/stateTypes'
 import { $t } from '@/i18n/language'
 import { urlToPage } from '@/utils/linkAction'
@@ -34,7 +33,7 @@ export function UnloginGuideModal({ posters = [], height = 400, onClose }: Unlog
   const window = useFrame()
   // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
   const isInSight = useScreenFocus()
-  if (isInSight && visible === undefined) setVisible(!localStorage.getItem(tokenKey) && posters.length > 0)
+  if (isInSight && visible === undefined) setVisible(!hasToken() && posters.length > 0)
   if (!visible) return null
 
   const close = () => {

@@ -1,5 +1,4 @@
-import { localStorage } from '@/base/storage'
-import { tokenKey } from '@/config/site'
+import { hasToken } from '@/base/session'
 import { mainApi } from '@/services/mainApi'
 import type { MemberSummary } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
@@ -59,7 +58,7 @@ function readSummary(summary: MemberSummary): ModelChange[] {
 
 /** Balance, coupons, and the counts of parcels and orders. */
 export async function loadMemberSummary(apply: Apply) {
-  if (!localStorage.getItem(tokenKey)) return apply(clearedFigures)
+  if (!hasToken()) return apply(clearedFigures)
   apply([['qebDataLoading', true]])
   let changes: ModelChange[] = []
   let summary: MemberSummary = {}

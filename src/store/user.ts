@@ -1,7 +1,7 @@
 import { createAsyncThunk, createSlice, type GetThunkAPI, type PayloadAction } from '@reduxjs/toolkit'
 
 import { deepMerge } from '@/base/deepMerge'
-import { inThisSession, SessionChanged, sessionOwner } from '@/base/session'
+import { hasToken, inThisSession, SessionChanged, sessionOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
 import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
@@ -156,7 +156,7 @@ export const getInfoToMallUserInfo = memberAction(
 )
 
 export const getQebUserInfo = memberAction('getQebUserInfo', async (_: void, { getState }) => {
-  if (!localStorage.getItem(tokenKey)) throw new Error('请先登录')
+  if (!hasToken()) throw new Error('请先登录')
   try {
     return (await inThisSession(mainApi.queryCollectionCurrentUser({}))).data ?? {}
   } catch (error) {
@@ -167,7 +167,7 @@ export const getQebUserInfo = memberAction('getQebUserInfo', async (_: void, { g
 })
 
 export const getAnchorData = memberAction('getAnchorData', async () => {
-  if (!localStorage.getItem(tokenKey)) return {}
+  if (!hasToken()) return {}
   return (await inThisSession(mainApi.queryDealerShopLiveInfoList({ param: {} }))).data?.[0] ?? {}
 })
 

@@ -3,6 +3,7 @@ import { Platform } from 'react-native'
 
 import { memberStorage } from '@/base/memberStorage'
 import { getPageName } from '@/base/pagePaths'
+import { hasToken } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
   androidDownloadUrl,
@@ -31,8 +32,6 @@ function routeOfPath(path: string) {
   return route
 }
 
-export const isSignedIn = () => Boolean(localStorage.getItem(tokenKey))
-
 // The middle argument of the next three is a former one that callers still leave room for.
 
 export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
@@ -42,7 +41,7 @@ export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
 
 /** Asks a visitor to sign in first. */
 export function haveTokenToNav(target: Target, _?: unknown, params: RouteParams = {}) {
-  getNav(isSignedIn() ? target : loginUrl, _, params)
+  getNav(hasToken() ? target : loginUrl, _, params)
 }
 
 export function redirectTo(target: Target, _?: unknown, params: RouteParams = {}) {

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
+import { hasToken } from '@/base/session'
 import { Empty } from '@/components/Empty'
 import { LoadNote } from '@/components/LoadNote'
 import { Picture } from '@/components/Picture'
@@ -14,7 +15,7 @@ import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
 import { showAlert } from '@/utils/messages'
-import { isSignedIn, openDistributionGoodsDetail, saveGetback } from '@/utils/navigation'
+import { openDistributionGoodsDetail, saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 import { openSignIn } from '@/utils/signInAgain'
 
@@ -33,7 +34,7 @@ interface Params {
 }
 
 function offerApp() {
-  if (!isSignedIn()) return openSignIn()
+  if (!hasToken()) return openSignIn()
   showAlert($t('common.prompt.warningTip'), $t('messages.thisFeatureMustBeDownloadApp'), [
     { text: $t('actions.cancel'), style: 'cancel' },
     // Only the apps of some tenants have this page.

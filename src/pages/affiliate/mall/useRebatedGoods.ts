@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { hasToken } from '@/base/session'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
@@ -8,7 +9,6 @@ import { mallApi } from '@/services/mallApi'
 import { copyText } from '@/utils/copyText'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
-import { isSignedIn } from '@/utils/navigation'
 import { openSignIn } from '@/utils/signInAgain'
 
 import { handedGoods } from './rebatedGoods'
@@ -69,7 +69,7 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
         else showToast($t('goods.makeTaobaoCodeFail'))
       }),
     toggleKept() {
-      if (!isSignedIn()) openSignIn()
+      if (!hasToken()) openSignIn()
       else if (goods?.itemId) void runKeep(() => keep(goods.itemId!))
     },
   }

@@ -2,6 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { hasToken } from '@/base/session'
 import { Empty, type EmptyProps } from '@/components/Empty'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -10,7 +11,6 @@ import { $t } from '@/i18n/language'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { getInfo } from '@/store/user'
 import { urlToPage } from '@/utils/linkAction'
-import { isSignedIn } from '@/utils/navigation'
 
 import { PillButton } from './PillButton'
 
@@ -36,7 +36,7 @@ export function QebWrap({
   const [isChecking, setIsChecking] = useState(true)
 
   useEffect(() => {
-    if (memberId || !isSignedIn()) return
+    if (memberId || !hasToken()) return
     let shown = true
     void dispatch(getInfo()).then(() => shown && setIsChecking(false))
     return () => {
@@ -45,7 +45,7 @@ export function QebWrap({
   }, [memberId, dispatch])
 
   if (memberId) return children
-  if (isChecking && isSignedIn()) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
+  if (isChecking && hasToken()) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
   const invitation = $t('text.pleaseLoginFirst')
   return (
     <Empty
