@@ -1,4 +1,4 @@
-import { isRecord } from './json'
+import { isRecord, readJson } from './json'
 
 type Fields = Record<string, any>
 
@@ -7,16 +7,9 @@ interface ShopRecord extends Fields {
   offiaccountFollowData?: Fields
 }
 
-function readRecord(value: unknown): Fields {
-  if (typeof value !== 'string') return isRecord(value) ? value : {}
-  if (!value) return {}
-  try {
-    const parsed: unknown = JSON.parse(value)
-    return isRecord(parsed) ? parsed : {}
-  } catch (error) {
-    console.warn('Unreadable shop settings:', String(error))
-    return {}
-  }
+function fieldsOf(settings: unknown): Fields {
+  const fields = typeof settings === 'string' ? readJson(settings) : settings
+  return isRecord(fields) ? fields : {}
 }
 
 /**
@@ -26,6 +19,6 @@ function readRecord(value: unknown): Fields {
 export function parseShopSettings<Shop extends ShopRecord>(
   shop: Shop,
 ): Shop & { offiaccountFollowData: { otherJson: Fields } } {
-  const settings = readRecord(shop.offiaccountFollowUrl || shop.offiaccountFollowData)
-  return { ...shop, offiaccountFollowData: { ...settings, otherJson: readRecord(settings.otherJson) } }
+  const settings = fieldsOf(shop.offiaccountFollowUrl || shop.offiaccountFollowData)
+  return { ...shop, offiaccountFollowData: { ...settings, otherJson: fieldsOf(settings.otherJson) } }
 }

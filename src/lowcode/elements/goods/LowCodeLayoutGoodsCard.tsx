@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 
+import { readJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
 import { mallApi } from '@/services/mallApi'
@@ -42,12 +43,8 @@ function searchOf({ categoryType = '', mergeListData }: GoodsCardConfig) {
 }
 
 function readStored(key: string): TbGlobalGoodsItem | undefined {
-  try {
-    const item = JSON.parse(localStorage.getItem(key) ?? 'null')
-    return item?.itemId ? item : undefined
-  } catch (error) {
-    console.warn('解析缓存数据失败:', String(error))
-  }
+  const item = readJson(localStorage.getItem(key)) as TbGlobalGoodsItem | undefined
+  return item?.itemId ? item : undefined
 }
 
 type FoundPage = Partial<Record<'data' | 'dataList' | 'list', TbGlobalGoodsItem[]>>

@@ -1,3 +1,5 @@
+import { readList, readRecord } from '@/base/json'
+
 type Amount = number | string | null
 
 /** One parcel that a freight entry billed. Weights in grams, lengths in centimetres. */
@@ -48,21 +50,12 @@ export interface OverAmountDetail {
   packageItemList?: OverAmountPackage[]
 }
 
-function parse(text: string | null | undefined): unknown {
-  try {
-    return JSON.parse(text ?? '')
-  } catch (error) {
-    console.warn('Fee details could not be read:', String(error))
-    return undefined
-  }
+export const readFreightFees = (text?: string | null) => readList<FreightFeeDetail>(text)
+
+export function readOverAmounts(text?: string | null): OverAmountDetail[] {
+  const list = readRecord<{ detailList: OverAmountDetail[] }>(text)?.detailList
+  return Array.isArray(list) ? list : []
 }
-
-const listOf = <Entry>(value: unknown) => (Array.isArray(value) ? (value as Entry[]) : [])
-
-export const readFreightFees = (text?: string | null) => listOf<FreightFeeDetail>(parse(text))
-
-export const readOverAmounts = (text?: string | null) =>
-  listOf<OverAmountDetail>((parse(text) as { detailList?: unknown } | null | undefined)?.detailList)
 
 const toKilograms = (grams: Amount | undefined) => {
   const number = grams === null || grams === '' || grams === undefined ? NaN : Number(grams)

@@ -1,3 +1,4 @@
+import { readRecord } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -12,7 +13,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { DeclareDefaultInfo, FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
-import { checkDeclaration, readJson } from './declarationRules'
+import { checkDeclaration } from './declarationRules'
 import { createNewestRuns, type Step } from './newestRuns'
 import { createPricing } from './pricing'
 import { orderRecord } from './records'
@@ -115,7 +116,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (reply?.success === false) runs.fail('address')
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
-      declareDefaultInfo: readJson<DeclareDefaultInfo>(reply?.data?.declarationInfoRule),
+      declareDefaultInfo: readRecord<DeclareDefaultInfo>(reply?.data?.declarationInfoRule) ?? {},
     })
   }
 

@@ -1,4 +1,5 @@
 import { multiplication, parseAmount } from '@/base/decimal'
+import { readRecord } from '@/base/json'
 import type { Amount } from '@/services/mainApi/types'
 
 import type { DeclareDefaultInfo, FormValues } from '../types'
@@ -21,18 +22,8 @@ export type DeclarationField = (typeof declarationFields)[number]
 /** A field without an entry is hidden. */
 export type VisibleData = Partial<Record<DeclarationField, boolean>>
 
-export function readJson<Value extends object>(text?: string): Partial<Value> {
-  if (!text) return {}
-  try {
-    return JSON.parse(text) ?? {}
-  } catch (error) {
-    console.warn('Unreadable declaration rules:', String(error))
-    return {}
-  }
-}
-
 export function visibleFields({ declarationVisibleConfig }: DeclareDefaultInfo): VisibleData {
-  const config = readJson<Record<string, unknown>>(declarationVisibleConfig)
+  const config = readRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
   const visible: VisibleData = {}
   for (const field of declarationFields) {
     const value = config[field] ?? !(field in config)
