@@ -9,6 +9,9 @@ import { navigationService } from './navigationService'
 /** The marketplaces by the codes under which their orders are imported. */
 export type OrderPlatform = 1 | 2 | 3 | 4 | 5 | 6
 
+/** Who goes back without submitting leaves nothing behind that would hear of a later import. */
+let stopListening = () => {}
+
 /** Hands orders of another marketplace over to the screen on which the member submits them as forecasts. */
 export function goToThirdPartyOrderPredictionLogSubmit(
   orders: unknown[],
@@ -16,7 +19,8 @@ export function goToThirdPartyOrderPredictionLogSubmit(
   onSuccess: (results: unknown) => void = () => {},
 ) {
   memberStorage.setItem('thirdPartyImportOrderData', JSON.stringify(orders))
-  $once('thirdPartyImportOrderSubmitSuccess', onSuccess)
+  stopListening()
+  stopListening = $once('thirdPartyImportOrderSubmitSuccess', onSuccess)
   navigationService.navigate('ThirdPartyImportOrderSubmit', { orderPlatform })
 }
 

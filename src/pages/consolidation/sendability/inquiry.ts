@@ -1,5 +1,6 @@
 import { readList, readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
+import { withoutChina } from '@/pages/address/regionName'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -24,7 +25,7 @@ export interface GoodsRow {
 
 /** A destination with its name as the member reads it; "中国" in front of a region says nothing here. */
 export function destinationOption(row: ServiceCountry) {
-  const short = row.aliasName?.replace('中国', '').replace('中國', '')
+  const short = withoutChina(row.aliasName)
   const label = countryName(getTransfersTextByKey(short || row.aliasName || row.country))
   return { ...row, label, value: String(row.code || row.country || '') }
 }
