@@ -1,9 +1,9 @@
+import { isRecord } from '@/base/json'
 import type { Id } from '@/services/mainApi/types'
 
 // What the refund service answers. Not all of its fields are certain: what cannot be read is missing.
 
-const recordOf = (data: unknown): Record<string, unknown> =>
-  data && typeof data === 'object' && !Array.isArray(data) ? (data as Record<string, unknown>) : {}
+const recordOf = (data: unknown): Record<string, unknown> => (isRecord(data) ? data : {})
 
 const textOf = (value: unknown): string | undefined =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : undefined
