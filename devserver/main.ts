@@ -11,7 +11,7 @@ const packed = new Map<string, Buffer>()
 /** Scripts go out compressed, as any web server in front of the page would send them. */
 function sendScript(name: string, { headers }: http.IncomingMessage, response: http.ServerResponse) {
   const file = path.join(page, name)
-  if (!file.startsWith(page) || !fs.existsSync(file)) return false
+  if (!file.startsWith(page + path.sep) || !fs.existsSync(file)) return false
   const isBrotli = /\bbr\b/.test(String(headers['accept-encoding'])) && fs.existsSync(`${file}.br`)
   const key = isBrotli ? `${file}.br` : file
   const bytes = packed.get(key) ?? (isBrotli ? fs.readFileSync(key) : zlib.gzipSync(fs.readFileSync(key)))

@@ -61,8 +61,14 @@ export function standInMiddleware() {
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
       return
     if (pathname.startsWith('/storage/app/') && sendFile(publicFolder, pathname.slice(1), response)) return
-    if (await control(backend, request, response)) return
-    if (await answer(backend, request, response)) return
+    try {
+      if (await control(backend, request, response)) return
+      if (await answer(backend, request, response)) return
+    } catch {
+      // A client that gives up while it still sends must not end the server for all.
+      response.destroy()
+      return
+    }
     next()
   }
 }

@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import http from 'node:http'
+import { PassThrough } from 'node:stream'
 
 import { serve } from './main'
+import { standInMiddleware } from './middleware'
 
 let server: Awaited<ReturnType<typeof serve>>
 beforeAll(async () => (server = await serve(0)))
@@ -171,4 +173,13 @@ test('goods bought on a marketplace are paid once and arrive as a parcel', async
   await send('/dev/purchases/ship', { purchaseId: purchaseOrderIdList[0], waybill: 'BOUGHT1' })
   await send('/dev/parcels/arrive', { waybill: 'BOUGHT1' })
   expect(await state()).toEqual({ ...before, arrived: before.arrived + 1, balance: before.balance - 639 })
+})
+
+test('a client that gives up while it sends does not end the server', async () => {
+  const request = Object.assign(new PassThrough(), { url: '/api/mall/x', method: 'POST', headers: {} })
+  const response = { destroy: jest.fn() }
+  const answered = standInMiddleware()(request as any, response as any, jest.fn())
+  request.destroy(new Error('aborted'))
+  await answered
+  expect(response.destroy).toHaveBeenCalled()
 })
