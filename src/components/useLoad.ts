@@ -54,7 +54,6 @@ export function useLoad<Data>(
 
   const open = useEffectEvent(() => void load(false))
   const key = JSON.stringify(asked)
-   
   useEffect(() => open(), [key])
 
   // He may have signed in for it.

@@ -38,7 +38,7 @@ export function FadeCarousel<Entry>({ loading, loadingText, style, ...cards }: F
   if (!cards.entries.length) return null
   return (
     <View style={[styles.box, style]}>
-      <Cards {...cards} />
+      <Cards key={cards.entries.length} {...cards} />
     </View>
   )
 }

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
 import { Provider } from 'react-redux'
 
 import { mainApi } from '@/services/mainApi'
@@ -6,6 +7,7 @@ import { mallApi } from '@/services/mallApi'
 import { store } from '@/store/store'
 import { clearUser, getInfo } from '@/store/user'
 
+import { FadeCarousel } from './FadeCarousel'
 import { FavoritedCard } from './FavoritedCard'
 import { PackageStateCard } from './PackageStateCard'
 import { countryOptions } from './ProductTabs'
@@ -58,6 +60,23 @@ test('favourites are filled up to three, priced in yuan, and shown in turn', asy
     expect(screen.getAllByRole('button')).toHaveLength(1)
     expect(screen.getByRole('button', { name: next })).toBeTruthy()
   }
+})
+
+test('cards that come later take their turn too', () => {
+  const carousel = (...entries: string[]) => (
+    <FadeCarousel
+      entries={entries}
+      loading={false}
+      loadingText=""
+      renderEntry={(entry) => <Text>{entry}</Text>}
+    />
+  )
+  const { rerender } = render(carousel('none'))
+  rerender(carousel('first', 'second'))
+  expect(screen.getByText('first')).toBeTruthy()
+  act(() => jest.advanceTimersByTime(5700))
+  expect(screen.queryByText('first')).toBeNull()
+  expect(screen.getByText('second')).toBeTruthy()
 })
 
 test('a member’s parcels go with the member', async () => {
