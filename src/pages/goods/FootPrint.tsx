@@ -46,7 +46,8 @@ export default function FootPrint() {
     <View style={styles.screen}>
       <ScreenBar title={$t('text.footPrint')} />
       <PagedList
-        list={{ ...list, items: footprintRows(list.items) }}
+        list={list}
+        rows={footprintRows(list.items)}
         keyOf={(row, index) =>
           'day' in row ? `header_${row.day}_${index}` : `item_${row.visit.itemId}_${index}`
         }

@@ -75,7 +75,8 @@ function MemberCart({
       <Head state={state} isPage={isPage} market={market} isEdit={isEdit} onEdit={() => setEdit(!isEdit)} />
       <PagedList
         columns={2}
-        list={{ ...suggestions, items: rows }}
+        list={suggestions}
+        rows={rows}
         keyOf={(row, index) =>
           'shop' in row ? `${row.shop.id}-${row.shop.name}` : `${row.item.itemId ?? row.item.id}+${index}`
         }
