@@ -13,12 +13,20 @@ export const customerLayoutCacheMap = new Map<string, PageDesign>()
 
 export const layoutKey = ({ id = '', url = '' }: DesignAddress) => `${id}-${url}`
 
+/** Designs rarely change: a page that is opened again, or a reply that brings nothing new, needs no second reading. */
+const latest = new Map<string, PageDesign>()
+const mostKept = 30
+
 /** A design as JSON text; nothing when there is none in it. */
 export function parsePageDesign(text: string | null | undefined): PageDesign | undefined {
   if (!text) return
+  const known = latest.get(text)
+  if (known) return known
   try {
     const design = readPageDesign(JSON.parse(text))
     if (!design) console.warn('A page design has no page')
+    else latest.set(text, design)
+    if (latest.size > mostKept) latest.delete(latest.keys().next().value!)
     return design
   } catch (error) {
     console.warn('A page design cannot be read:', String(error))

@@ -10,8 +10,13 @@ interface LangJsonPair {
 const LangJsonContext = createContext<LangJsonPair | undefined>(undefined)
 
 /** Makes a page's translations available to everything drawn on it. */
-export function LangJsonProvider({ children, ...pair }: LangJsonPair & { children: ReactNode }) {
-  return <LangJsonContext value={pair}>{children}</LangJsonContext>
+export function LangJsonProvider({
+  langJson,
+  setLangJson,
+  children,
+}: LangJsonPair & { children: ReactNode }) {
+  // The value stays the same record until one of the two changes: hundreds of texts read it.
+  return <LangJsonContext value={{ langJson, setLangJson }}>{children}</LangJsonContext>
 }
 
 export function useLangJson(): LangJsonPair {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useDeferredValue, useEffect, useState } from 'react'
 
 import { localStorage } from '@/base/storage'
 
@@ -41,9 +41,11 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
   const [isLoading, setLoading] = useState(Boolean(id || url))
   const [attempt, setAttempt] = useState(1)
+  // A stored copy is drawn to its end before anything else is done.
+  const mayAsk = useDeferredValue(true, !shown.pages.length)
 
   useEffect(() => {
-    if (!id && !url) return
+    if (!mayAsk || (!id && !url)) return
     let current = true
     const refresh = async () => {
       try {
@@ -72,7 +74,7 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     return () => {
       current = false
     }
-  }, [id, url, isSaveCache, key, attempt])
+  }, [id, url, isSaveCache, key, attempt, mayAsk])
 
   const reload = () => {
     setLoading(true)

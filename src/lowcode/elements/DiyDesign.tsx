@@ -1,4 +1,3 @@
-import { Box } from '@/components/Box'
 import { Txt } from '@/components/Txt'
 
 import { CustomerLayout } from '../CustomerLayout'
@@ -10,13 +9,9 @@ export function DiyDesign({
   disabled,
 }: ElementViewProps<{ id?: string | number; staticData?: string }>) {
   const { id, staticData } = config
-  return (
-    <Box>
-      {id ? (
-        <CustomerLayout key={id} id={id} setPagesStr={staticData} disabled={disabled} />
-      ) : (
-        <Txt>请在后台选好设计组件</Txt>
-      )}
-    </Box>
+  return id ? (
+    <CustomerLayout key={id} id={id} setPagesStr={staticData} disabled={disabled} />
+  ) : (
+    <Txt>请在后台选好设计组件</Txt>
   )
 }

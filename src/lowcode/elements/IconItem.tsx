@@ -1,6 +1,7 @@
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { loadImage } from '@/config/images'
+import { checkClickActionIsAnbled } from '@/utils/linkAction'
 
 import { ClickArea } from '../ClickArea'
 import { registered, scaled } from '../elementStyle'
@@ -16,20 +17,26 @@ interface IconConfig {
 export function IconItem({ config }: ElementViewProps<IconConfig>) {
   const { iconType = '', iconSize = 24, iconColor, width, height } = config
   const size = scaled(iconSize)
+  const icon = (
+    <Picture
+      source={loadImage(iconType)}
+      fit="contain"
+      tint={iconColor}
+      style={registered({ width: size, height: size, alignSelf: 'center' })}
+    />
+  )
+  const hasWidth = typeof width === 'number'
+  const hasHeight = typeof height === 'number'
+  if (!hasWidth && !hasHeight && !checkClickActionIsAnbled(config.clickAction)) return icon
+
   const box = registered({
-    alignItems: 'center',
     justifyContent: 'center',
-    ...(typeof width === 'number' && { width: tpx(width) }),
-    ...(typeof height === 'number' && { height: tpx(height) }),
+    ...(hasWidth && { width: tpx(width) }),
+    ...(hasHeight && { height: tpx(height) }),
   })
   return (
     <ClickArea action={config.clickAction} style={box}>
-      <Picture
-        source={loadImage(iconType)}
-        fit="contain"
-        tint={iconColor}
-        style={{ width: size, height: size }}
-      />
+      {icon}
     </ClickArea>
   )
 }
