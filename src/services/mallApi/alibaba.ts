@@ -66,6 +66,17 @@ const search = (name: string, toPage: (data: any) => PageListResult<AlibabaSearc
 
 const isRawPage = (data: any) => data.data && !data.dataList
 
+// Purchase orders
+
+/** What sellers have written in the orders that stand at these places of a reply. */
+const orderTexts = (...places: string[]) =>
+  places.flatMap((place) => [
+    [place, 'detailResults', 'title'],
+    [place, 'detailResults', 'spec'],
+    [place, 'warehouseName'],
+  ])
+const listTexts = orderTexts('data.dataList', 'data.convertData.dataList')
+
 /** Goods and purchase orders of 1688. */
 export const alibabaOperations = {
   productSearchKeywordQuery: search('productSearchKeywordQuery', (data) =>
@@ -123,16 +134,16 @@ export const alibabaOperations = {
   ),
   queryQzOrderAlibaba: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba',
-    { read: true, cache: 'queryQzOrderAlibaba' },
+    { read: true, cache: 'queryQzOrderAlibaba', translate: listTexts },
   ),
   queryQzOrderAlibaba2: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba2',
-    { read: true, cache: 'queryQzOrderAlibaba2' },
+    { read: true, cache: 'queryQzOrderAlibaba2', translate: listTexts },
   ),
   alibabaTradeGetBuyerView: post('/admin/alibabaGoods/alibabaTradeGetBuyerView', { read: true }),
   alibabaTradeGetBuyerView2: post<{ param: { orderId: Id; webSite: '1688'; includeFields: null } }>(
     '/admin/alibabaGoods/alibabaTradeGetBuyerView2',
-    { read: true },
+    { read: true, translate: orderTexts('data', 'data.convertData') },
   ),
   alibabaTradePayProtocolPayPreparePay: post<{
     param: { orderId: Id; payChannel: null; payAmount?: Amount }
