@@ -21,6 +21,9 @@ export const renderStrTemplate = (template: string, data: unknown) =>
 export const trimAll = (value: unknown) =>
   typeof value === 'string' ? value.replace(/\s/g, '') : value || ''
 
+/** "Please input", of a text that was given no name of what to input; Japanese ties the name on with a particle. */
+export const withoutName = (text: string) => text.trim().replace(/^を/, '')
+
 export function firstToUpper1(text: string) {
   const trimmed = text.trim()
   return trimmed.charAt(0).toUpperCase() + trimmed.slice(1)

@@ -2,6 +2,7 @@ import { useImperativeHandle, useRef, useState, type ReactElement, type ReactNod
 import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { withoutName } from '@/base/text'
 import { $t } from '@/i18n/language'
 
 import { LoadNote, type LoadNoteProps } from '../LoadNote'
@@ -119,7 +120,7 @@ export function CustomerPicker<Option extends object, Value = string>(
             value={typed}
             onChangeText={setTyped}
             onEnter={applySearch}
-            placeholder={$t('text.pleaseInput', { text: '', field: '' })}
+            placeholder={withoutName($t('text.pleaseInput', { text: '', field: '' }))}
           />
         ) : null}
         <OptionList

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState, useSyncExternalStore, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react-native'
 
+import { withoutName } from '@/base/text'
 import { $t } from '@/i18n/language'
 
 import { LoadNote } from '../LoadNote'
@@ -143,7 +144,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             value={typed}
             onChangeText={picker.type}
             onEnter={picker.applySearch}
-            placeholder={$t('text.pleaseInput', { text: '', field: '' })}
+            placeholder={withoutName($t('text.pleaseInput', { text: '', field: '' }))}
           />
         ) : null}
         <OptionList

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
+import { withoutName } from '@/base/text'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -61,7 +62,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
     <>
       <ChoiceRow
         label={$t('refund.logisticsCompany')}
-        placeholder={$t('common.messages.pleaseSelect', { text: '' }).trim()}
+        placeholder={withoutName($t('common.messages.pleaseSelect', { text: '' }))}
         options={companies}
         chosen={companyId}
         onChoose={setCompanyId}
@@ -71,7 +72,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
           value={number}
           onChangeText={setNumber}
           label={$t('refund.trackingNumber')}
-          placeholder={$t('common.messages.pleaseInput', { text: '' }).trim()}
+          placeholder={withoutName($t('common.messages.pleaseInput', { text: '' }))}
           autoCapitalize="characters"
           autoCorrect={false}
           style={styles.field}
@@ -88,6 +89,6 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'center', minHeight: touchTarget },
+  row: { alignItems: 'center', paddingVertical: 0 },
   field: { ...type.body, flex: 1, textAlign: 'right', minHeight: touchTarget },
 })
