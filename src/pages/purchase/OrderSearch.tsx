@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { LoadNote } from '@/components/LoadNote'
 import { Picture } from '@/components/Picture'
+import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
@@ -29,24 +30,23 @@ export default function OrderSearch({ route }: ScreenProps<{ keyWord?: string }>
   }
   return (
     <View style={styles.screen}>
-      <ScreenBar
-        leftWidth={tpx(44)}
-        rightWidth={tpx(72)}
-        rightClass
-        onRightClick={search}
-        rightSlot={<Txt style={styles.button}>{$t('goods.search')}</Txt>}
-      >
-        <View style={styles.box}>
-          <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
-          <TxtInput
-            value={text}
-            onChangeText={setText}
-            onSubmitEditing={search}
-            returnKeyType="search"
-            autoFocus={!keyWord}
-            placeholder={$t('orderList.searchOrder')}
-            style={styles.field}
-          />
+      <ScreenBar leftWidth={tpx(44)} rightWidth={0}>
+        <View style={styles.row}>
+          <View style={styles.box}>
+            <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
+            <TxtInput
+              value={text}
+              onChangeText={setText}
+              onSubmitEditing={search}
+              returnKeyType="search"
+              autoFocus={!keyWord}
+              placeholder={$t('orderList.searchOrder')}
+              style={styles.field}
+            />
+          </View>
+          <Press small onPress={search}>
+            <Txt style={styles.button}>{$t('goods.search')}</Txt>
+          </Press>
         </View>
       </ScreenBar>
       {searched ? (
@@ -62,7 +62,9 @@ export default function OrderSearch({ route }: ScreenProps<{ keyWord?: string }>
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   box: {
+    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,

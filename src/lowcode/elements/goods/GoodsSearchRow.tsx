@@ -42,6 +42,6 @@ export function GoodsSearchRow({ config, ...feed }: Searches & { config: GoodsLi
 }
 
 const styles = StyleSheet.create({
-  bar: { paddingTop: tpx(2), paddingBottom: tpx(4), paddingHorizontal: tpx(8.5) },
+  bar: { paddingVertical: tpx(8), paddingHorizontal: tpx(8) },
   box: { paddingVertical: tpx(10), paddingHorizontal: tpx(18), backgroundColor: '#fff' },
 })

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Picture } from '@/components/Picture'
@@ -46,7 +47,7 @@ export default function GoodsSelectNew({ route }: ScreenProps) {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar rightWidth={0}>
+      <ScreenBar leftWidth={tpx(44)} rightWidth={0}>
         <View style={styles.searchRow}>
           <TxtInput
             label={$t('checkSendPackage.searchPlaceholder')}
@@ -135,7 +136,7 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  searchRow: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.l },
+  searchRow: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   field: {
     flex: 1,
     height: 36,

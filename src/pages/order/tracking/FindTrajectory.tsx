@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
     gap: space.s,
     minHeight: touchTarget,
     paddingVertical: space.s,
-    paddingHorizontal: space.l,
+    paddingHorizontal: space.m,
     borderRadius: tpx(22),
     backgroundColor: colors.field,
   },
