@@ -93,9 +93,14 @@ export function AddressItem({
           disabled={isBusy}
           onChange={setDefault}
         />
-        <View style={styles.gap} />
-        <IconButton icon="edit" label={$t('editAddress.title')} onPress={() => onUpdateItemData(item)} />
-        <IconButton icon="delete" label={$t('actions.delete')} onPress={onDelete && (() => onDelete(item))} />
+        <View style={styles.buttons}>
+          <IconButton icon="edit" label={$t('editAddress.title')} onPress={() => onUpdateItemData(item)} />
+          <IconButton
+            icon="delete"
+            label={$t('actions.delete')}
+            onPress={onDelete && (() => onDelete(item))}
+          />
+        </View>
       </View>
     </View>
   )
@@ -113,6 +118,7 @@ const IconButton = ({ icon, label, onPress }: IconButtonProps) => (
   </Press>
 )
 
+const iconSize = tpx(18)
 const styles = StyleSheet.create({
   card: {
     marginHorizontal: space.m,
@@ -145,12 +151,19 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.s,
     minHeight: touchTarget,
-    marginLeft: space.l,
+    marginHorizontal: space.l,
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
   barText: { ...type.caption, color: colors.textSoft },
-  gap: { flex: 1 },
+  // The last icon, not the room around it, ends where the line above it does.
+  buttons: {
+    flex: 1,
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    marginRight: (iconSize - touchTarget) / 2,
+  },
   iconButton: { width: touchTarget, height: touchTarget, alignItems: 'center', justifyContent: 'center' },
-  icon: { width: tpx(18), height: tpx(18) },
+  icon: { width: iconSize, height: iconSize },
 })

@@ -48,7 +48,8 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
       <LabelRow label={$t('parcelOrderDetail.tailWaybillNumber')}>
         <Press small onPress={() => openTracking(order)} style={styles.waybills}>
           <Txt numberOfLines={2} style={styles.waybillText}>
-            {waybills.join(',') || '-'}
+            {/* A line ends between two numbers, never within one. */}
+            {waybills.join(',\u200b') || '-'}
           </Txt>
           {waybills.length ? <Txt style={styles.link}>{$t('actions.view')}</Txt> : null}
         </Press>

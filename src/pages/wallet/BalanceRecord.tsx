@@ -74,7 +74,7 @@ function Code({ label, code }: { label: string; code?: string }) {
       style={styles.code}
       after={code ? <CopyButton text={code} of={label} doneKey="text.copySuccess" /> : null}
     >
-      {code}
+      {code || '-'}
     </LabelRow>
   )
 }

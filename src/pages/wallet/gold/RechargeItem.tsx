@@ -65,7 +65,7 @@ export function RechargeItem({ item, onEditRecord }: RechargeItemProps) {
           {isRefused(item) ? (
             <View style={styles.refusal}>
               <Txt style={styles.reason}>
-                {$t('goldRecharge.failureReason')}：{getTransfersTextByKey(item.reason)}
+                {`${$t('goldRecharge.failureReason')}: ${getTransfersTextByKey(item.reason)}`}
               </Txt>
               <Press onPress={() => onEditRecord?.(item)} style={styles.again}>
                 <Txt style={styles.link}>{$t('goldRecharge.resubmit')}</Txt>
@@ -81,7 +81,7 @@ export function RechargeItem({ item, onEditRecord }: RechargeItemProps) {
 const Fact = ({ icon, name, children }: { icon: string; name: string; children: React.ReactNode }) => (
   <View style={styles.fact}>
     <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
-    <Txt style={styles.soft}>{$t(name)}：</Txt>
+    <Txt style={styles.soft}>{$t(name)}</Txt>
     <View style={styles.end}>{children}</View>
   </View>
 )

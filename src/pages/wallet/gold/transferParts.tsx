@@ -27,7 +27,7 @@ interface TransferRowProps {
 export const TransferRow = ({ icon, name, children, editable }: TransferRowProps) => (
   <View style={styles.row}>
     <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
-    <Txt style={styles.name}>{$t(name)}：</Txt>
+    <Txt style={styles.name}>{$t(name)}</Txt>
     <View style={styles.value}>
       {typeof children === 'string' ? (
         <Txt selectable style={styles.text}>
