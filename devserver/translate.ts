@@ -17,6 +17,70 @@ const known: Record<string, [string, string]> = {
 /** Lets a feature add the words of its seed. */
 export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
 
+/** Taiwan has words of its own for these; the characters have been converted already. */
+const taiwanese: Record<string, string> = {
+  充值: '儲值',
+  提現: '提領',
+  轉賬: '轉帳',
+  到賬: '入帳',
+  入賬: '入帳',
+  賬號: '帳號',
+  代付支付: '代購付款',
+  待支付: '待付款',
+  已支付: '已付款',
+  餘額支付: '餘額付款',
+  訂單支付: '訂單付款',
+  支付金額: '付款金額',
+  支付成功: '付款成功',
+  不能支付: '不能付款',
+  支付方式: '付款方式',
+  發貨: '出貨',
+  注冊: '註冊',
+  登錄: '登入',
+  用戶: '會員',
+  郵箱: '電子信箱',
+  短信: '簡訊',
+  身份證: '身分證',
+  自提: '自取',
+  稱重: '秤重',
+  抵扣: '折抵',
+  記錄: '紀錄',
+  線路: '路線',
+  信息: '資訊',
+  鏈接: '連結',
+  提交: '送出',
+  保存: '儲存',
+  創建: '建立',
+  重置: '重設',
+  當前: '目前',
+  刷新: '重新整理',
+  搜索: '搜尋',
+  社交媒體: '社群媒體',
+  不支持: '不支援',
+  聯系: '聯絡',
+  這里: '這裡',
+  周一至周六: '週一至週六',
+  印度尼西亞: '印尼',
+  日元: '日圓',
+  數碼: '數位',
+  塑料: '塑膠',
+  臺燈: '檯燈',
+  折疊: '摺疊',
+  寬松: '寬鬆',
+  雙肩包: '後背包',
+  文件夾: '資料夾',
+  魚竿: '釣竿',
+  空氣炸鍋: '氣炸鍋',
+}
+const taiwaneseWords = new RegExp(Object.keys(taiwanese).join('|'), 'g')
+
+/** A text of the shop as members in Taiwan read it. */
+export const inTaiwan = (text: string) =>
+  traditionalized(text)
+    // Sign by sign, "after" would stay the word for an empress; 后里 is a place.
+    .replace(/后(?!里)/g, '後')
+    .replace(taiwaneseWords, (word) => taiwanese[word])
+
 const names = new Set<string>()
 
 /** Names that the shop keeps in every language: each member reads them in the own one. */
@@ -41,8 +105,7 @@ export const systemEntries = (target: string) =>
   Object.keys(known).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
 
 export function translate(text: string, target: string): string {
-  // Sign by sign, "after" would stay the word for an empress; 后里 is a place.
-  if (target === 'zh-tw') return traditionalized(text).replace(/后(?!里)/g, '後')
+  if (target === 'zh-tw') return inTaiwan(text)
   const wordFor = (word: string) =>
     Object.hasOwn(known, word) ? known[word][target === 'ja' ? 1 : 0] : undefined
   // The goods of a parcel come as one text.

@@ -33,8 +33,11 @@ export const newest = layout(
   { ...card, padding: sides(12, 10) },
 )
 
-/** What it costs to ship, by destination. */
-export const services: Element = builtIn('ProductTabs')
+/** What it costs to ship, by destination. The view brings room of its own, more than the cards around it have. */
+export const services = layout(9006, [builtIn('ProductTabs')], {
+  padding: sides(0, 4),
+  margin: sides(-8, 0, -31),
+})
 
 const goodsPage = (config: object) => ({
   info: { backgroundColor: '#F4F6FB' },

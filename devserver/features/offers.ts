@@ -44,7 +44,7 @@ function computedOffer(id: number, call: Pick<Call, 'headers' | 'origin'>): Offe
       unit: inLanguage('件'),
     },
     minOrderQuantity: 1,
-    description: `<p><img src="${image}"></p>`,
+    description: `<p><img src="${image}" width="790"></p>`,
     sellerOpenId: `seller-${shopId}`,
     shopId,
     shopName,

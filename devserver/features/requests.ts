@@ -145,6 +145,9 @@ export const requests: Feature = {
 }
 
 addVocabulary({
+  便携咖啡机: ['Portable coffee machine', '携帯コーヒーメーカー'],
+  二手87键机械键盘: ['Used 87-key keyboard', '中古87キーキーボード'],
+  手工编织包: ['Hand-woven bag', '手編みバッグ'],
   已付款: ['Paid', '支払い済み'],
   已退款: ['Refunded', '返金済み'],
   取消成功: ['Cancelled', 'キャンセルしました'],
