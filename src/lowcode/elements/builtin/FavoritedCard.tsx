@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react'
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 
 import { division } from '@/base/decimal'
@@ -6,7 +5,10 @@ import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
+import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import { useAppState } from '@/store/useAppState'
 import { useCurrencyRate } from '@/utils/currency'
@@ -72,37 +74,43 @@ async function fetchSuggestions(likeTypes = ''): Promise<FavoritedCardItem[]> {
   }))
 }
 
-const orNone = (work: Promise<FavoritedCardItem[]>, failure: string) =>
-  work.catch((error) => {
-    console.warn($t(`goods.favoritedCard.errors.${failure}`), String(error))
-    return []
-  })
+const placeholder = (): FavoritedCardItem => ({
+  id: Date.now(),
+  title: $t('goods.favoritedCard.hotProducts'),
+  price: 0,
+  type: 'hot',
+})
 
-/** The member's favourites, filled up with goods that may please as well. */
-async function fetchEntries(memberCode: string, likeTypes?: string): Promise<FavoritedCardItem[]> {
-  const favourites = await orNone(fetchFavourites(memberCode), 'fetchFavoritedFailed')
-  if (favourites.length >= most) return favourites
-  const suggestions = await orNone(fetchSuggestions(likeTypes), 'fetchRecommendedFailed')
-  const entries = [...favourites, ...suggestions.slice(0, most - favourites.length)]
-  return entries.length
-    ? entries
-    : [{ id: Date.now(), title: $t('goods.favoritedCard.hotProducts'), price: 0, type: 'hot' }]
+/** The member's favourites, filled up with goods that may please as well. Fails when neither can be had. */
+async function fetchEntries(
+  memberCode: string,
+  likeTypes?: string,
+): Promise<ApiResponse<FavoritedCardItem[]>> {
+  let success = true
+  const orNone = (work: Promise<FavoritedCardItem[]>, failure: string) =>
+    work.catch((error): FavoritedCardItem[] => {
+      console.warn($t(`goods.favoritedCard.errors.${failure}`), String(error))
+      success = false
+      return []
+    })
+  const data = await orNone(fetchFavourites(memberCode), 'fetchFavoritedFailed')
+  if (data.length < most) {
+    const suggestions = await orNone(fetchSuggestions(likeTypes), 'fetchRecommendedFailed')
+    data.push(...suggestions.slice(0, most - data.length))
+  }
+  return { success: success || data.length > 0, msg: '', data }
 }
 
 /** Three goods that the member likes or may like, one after another. */
 export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle }: FavoritedCardProps) {
   const memberCode = useAppState((state) => state.user.memberCode)
   const likeTypes = useAppState((state) => state.userLike.userLikeInfo?.likeTypes)
-  const wanted = `${memberCode} ${likeTypes}`
-  const [loaded, setLoaded] = useState<{ wanted: string; entries: FavoritedCardItem[] }>()
-
-  useEffect(() => {
-    let shown = true
-    void fetchEntries(memberCode, likeTypes).then((entries) => shown && setLoaded({ wanted, entries }))
-    return () => {
-      shown = false
-    }
-  }, [memberCode, likeTypes, wanted])
+  const { data, loading, reload } = useLoad(
+    () => fetchEntries(memberCode, likeTypes),
+    [memberCode, likeTypes],
+  )
+  // The member may have tapped the star of some goods meanwhile.
+  useReturn(() => void reload())
 
   const open = (item: FavoritedCardItem) => {
     if (onItemPress) return onItemPress(item)
@@ -111,8 +119,8 @@ export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle 
   }
   return (
     <FadeCarousel
-      entries={loaded?.entries ?? []}
-      loading={loaded?.wanted !== wanted}
+      entries={data?.length ? data : [placeholder()]}
+      loading={loading && !data}
       loadingText={$t('goods.favoritedCard.loading')}
       interval={autoScrollInterval}
       style={containerStyle}

@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { Provider } from 'react-redux'
@@ -77,6 +78,38 @@ test('cards that come later take their turn too', () => {
   act(() => jest.advanceTimersByTime(5700))
   expect(screen.queryByText('first')).toBeNull()
   expect(screen.getByText('second')).toBeTruthy()
+})
+
+test('who comes back finds the goods that he has starred meanwhile', async () => {
+  signIn({ id: '1', memberCode: 'HT1' })
+  const starred = (...ids: number[]) =>
+    reply({ data: ids.map((itemId) => ({ itemId, itemTitle: `Liked ${itemId}` })) })
+  api.newCollectList.mockResolvedValue(starred(1))
+  api.globalTbGoodsItemList.mockResolvedValue(reply({ dataList: [] }))
+  let focused = true
+  const listeners = new Set<() => void>()
+  const navigation = {
+    isFocused: () => focused,
+    addListener: (_: string, listener: () => void) => {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  } as unknown as React.ContextType<typeof NavigationContext>
+  const look = (isHere: boolean) =>
+    act(async () => {
+      focused = isHere
+      listeners.forEach((listener) => listener())
+    })
+  draw(
+    <NavigationContext.Provider value={navigation}>
+      <FavoritedCard />
+    </NavigationContext.Provider>,
+  )
+  await act(async () => {})
+  api.newCollectList.mockResolvedValue(starred(2, 1))
+  await look(false)
+  await look(true)
+  expect(screen.getByRole('button', { name: 'Liked 2' })).toBeTruthy()
 })
 
 test('a member’s parcels go with the member', async () => {
