@@ -14,6 +14,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
+import { useReturn } from '@/components/useReturn'
 import { useSeed } from '@/components/useSeed'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -94,6 +95,8 @@ function useFavourites<Entry>(
     },
   })
   useSeed({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))
+  // He may have taken the star away again.
+  useReturn(() => void list.refresh({ rows: list.items.length }))
   return list
 }
 

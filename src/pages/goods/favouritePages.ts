@@ -14,11 +14,12 @@ function matches({ itemTitle = '', itemShopName = '', collectType }: FavoriteIte
  * pages are read on until some match; the list's pages and its own then differ.
  */
 export function createFavouritePages(collectType: FavoriteItem['collectType']) {
-  let place = { page: 1 }
+  /** How many of the back end's rows have been read. */
+  let place = { rows: 0 }
   return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
     // Nobody knows what a visitor has saved: the list offers the sign-in.
     if (!memberCode) return { error: { success: false, msg: $t('text.pleaseLoginFirst') } }
-    if (pageNum === 1) place = { page: 1 }
+    if (pageNum === 1) place = { rows: 0 }
     // A search that has begun since has its own place.
     const own = place
     for (;;) {
@@ -26,14 +27,15 @@ export function createFavouritePages(collectType: FavoriteItem['collectType']) {
         memberCode,
         platformType: 'tbGlobal',
         collectType,
-        page: own.page,
+        // A first page may stand for several.
+        page: own.rows / pageSize + 1,
         pageSize,
       })
       const { success, data } = reply
       if (!success || !data) return { error: reply }
       const rows = data.data ?? []
-      const isEnd = !rows.length || own.page * pageSize >= Number(data.total ?? 0)
-      own.page++
+      own.rows += pageSize
+      const isEnd = !rows.length || own.rows >= Number(data.total ?? 0)
       const list = rows.filter((row) => matches({ ...row, collectType }, words))
       // The back end's total counts those without the words, too.
       if (list.length || isEnd) return { data: { list, total: isEnd ? 0 : Infinity } }

@@ -53,6 +53,12 @@ test('a search in the favourites reads on until rows match, and ends with the fa
     data: { list: [{ itemTitle: 'CUP' }], total: 0 },
   })
   expect(asked).toEqual([1, 2, 3])
+
+  // Who comes back gets all that he had before him in one page; the next one follows it.
+  asked.length = 0
+  await fetchPage({ ...search, pageNum: 1, pageSize: 4 })
+  await fetchPage({ ...search, pageNum: 3 })
+  expect(asked).toEqual([1, 3])
 })
 
 test('visits stand under their days, those around midnight under two', () => {
