@@ -21,8 +21,8 @@ test('prices are fen, whether a card or the whole record tells them', () => {
   expect([priceOf(card), favouriteOf(card)?.itemPrice]).toEqual([1250, 1250])
   expect(priceOf(goodsOfCard({ itemId: 1, price: '询价' }))).toBeUndefined()
   expect(priceOf(goodsOfDetail(detail))).toBe(3000)
-  expect(priceOf(goodsOfDetail({ ...detail, promotionPrice: 2500 }))).toBe(2500)
-  expect(favouriteOf(goodsOfDetail({ ...detail, promotionPrice: 2500 }))?.itemPrice).toBe(3000)
+  const cheaper = goodsOfDetail({ ...detail, promotionPrice: 2500 })
+  expect([priceOf(cheaper), favouriteOf(cheaper)?.itemPrice]).toEqual([2500, 2500])
   expect(favouriteOf({ itemId: 9101, picUrls: [] })).toBeUndefined()
   // The simpler record of an item has prices with its variants alone.
   const skuList = [{ promotion_price: 5500 }, {}, { promotionPrice: 5000 }]

@@ -84,9 +84,10 @@ export function gallerySlides({
   return [...main, ...ofOptions]
 }
 
-/** What is kept of a favourite; nothing while too little is known of it. */
+/** What is kept of a favourite, at the price that the page shows; nothing while too little is known of it. */
 export function favouriteOf(goods: ShownGoods): FavouriteDetails | undefined {
-  const { shopId, shopName, title, price = priceOf(goods), picUrls, placeholderImage } = goods
+  const { shopId, shopName, title, picUrls, placeholderImage } = goods
+  const price = priceOf(goods)
   const itemPic = picUrls[0] || placeholderImage
   if (!shopId || !itemPic || !price || !title) return undefined
   return { itemTitle: title, itemPic, itemPrice: price, itemShopName: shopName, itemShopId: shopId }
