@@ -189,7 +189,7 @@ function Prices({ state, texts }: PricesProps) {
       {texts.prices ? <Txt style={styles.heading}>{$t(texts.prices)}</Txt> : null}
       {commission ? (
         <LabelRow label={$t('text.commissionLabel')}>
-          {`${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
+          {`${isUnpriced(state) ? '-' : money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
         </LabelRow>
       ) : null}
       {texts.prices ? (

@@ -94,6 +94,12 @@ test('a run of ticks is priced once, and no total stands there that is not of th
   cart.toggleLine(stored[1])
   await pass(5000)
   expect(total()).toBe(0)
+
+  // Goods that are sold out are not free.
+  preview.mockResolvedValueOnce({ totalRealPayPrice: { amount: 0 } })
+  cart.toggleLine(stored[0])
+  await pass(5000)
+  expect(total()).toBe('-')
 })
 
 test('items that share a SKU are ticked, priced and ordered apart', async () => {

@@ -49,9 +49,11 @@ export const isAllTicked = (state: CartState) =>
     state.shops.flatMap(({ goods }) => goods),
   )
 
-/** What the ticked lines cost, as far as that is known at this moment. */
+/** What the ticked lines cost, as far as that is known at this moment. Goods that cannot be had are not free. */
 export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPreview | undefined =>
-  pricing === 'done' && (preview.totalRealPayPrice || !Object.keys(selected).length) ? preview : undefined
+  pricing === 'done' && (preview.totalRealPayPrice?.amount || !Object.keys(selected).length)
+    ? preview
+    : undefined
 
 /** What decides on the price of a selection. */
 const priceKey = (selected: Selection) =>
