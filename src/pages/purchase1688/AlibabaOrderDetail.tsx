@@ -21,7 +21,7 @@ import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { CancelOrder } from '@/pages/purchase/orders/CancelOrder'
 import { readDestination } from '@/pages/purchase/orders/destination'
-import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
+import { isUnpaid, paidUnitPrice } from '@/pages/purchase/orders/orderMoney'
 import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
 import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
 import { loadOrders, useOrderChanges, usePaying } from '@/pages/purchase/payments'
@@ -158,7 +158,7 @@ function Order({ order }: { order: AlibabaPurchaseOrder }) {
             title={title}
             spec={spec}
             quantity={quantity}
-            price={money(purchaseMoney)}
+            price={money(paidUnitPrice({ purchaseMoney, quantity }))}
           >
             {refundStatus ? <Txt style={styles.refund}>{refundText(refundStatus)}</Txt> : null}
           </OrderGoods>
