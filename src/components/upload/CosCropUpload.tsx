@@ -69,7 +69,7 @@ export function CosCropUpload({
     initImgList,
     selectNum,
     disabled,
-    pickFailureAlert: ['提示', '选择图片失败，请重试'],
+    pickFailureAlert: [$t('common.tip'), $t('native.gallery.failed')],
     onChange: (next) => {
       onImageChange?.(next.map(({ key }) => key))
       onImageUrlsChange?.(next.map(({ url }) => url))

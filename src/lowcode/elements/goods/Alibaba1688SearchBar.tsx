@@ -46,7 +46,7 @@ export function Alibaba1688SearchBar({
       if (photo?.base64) onImageSearch?.(photo.base64, photo.previewUri)
     } catch (error) {
       console.warn('选择图片失败:', String(error))
-      showAlert($t('common.tip'), '选择图片失败，请重试')
+      showAlert($t('common.tip'), $t('native.gallery.failed'))
     }
     picking.current = false
     setDisabled(false)
