@@ -10,6 +10,7 @@ import { Overlay } from '@/components/overlays/Overlay'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
 import { siteConfigs } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { $t, switchLanguage } from '@/i18n/language'
@@ -59,6 +60,7 @@ export function PageLang(props: PageLangProps) {
 function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { onDone: () => void }) {
   const { shopInfor, selectedCurrencyCode, currencyList } = useAppState((state) => state.app)
   const dispatch = useAppDispatch()
+  const [busy, run] = useBusy()
   const insets = useSafeAreaInsets()
   const [language, setLanguage] = useState(shopInfor.defaultLanguage || 'zh-TW')
   const [currency, setCurrency] = useState(
@@ -68,18 +70,19 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
       'CNY',
   )
 
-  const confirm = async () => {
-    try {
-      await switchLanguage(language)
-    } catch (error) {
-      console.warn('The language did not load:', String(error))
-      return showToast($t('common.messages.networkError'))
-    }
-    onDone()
-    onLangChange?.(language)
-    dispatch(setSelectedCurrencyCode(currency))
-    onCurrencyChange?.(currency)
-  }
+  const confirm = () =>
+    run(async () => {
+      try {
+        await switchLanguage(language)
+      } catch (error) {
+        console.warn('The language did not load:', String(error))
+        return showToast($t('common.messages.networkError'))
+      }
+      onDone()
+      onLangChange?.(language)
+      dispatch(setSelectedCurrencyCode(currency))
+      onCurrencyChange?.(currency)
+    })
 
   return (
     <Overlay layer="poster" label="Please select language">
@@ -120,6 +123,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
         </ScrollView>
         <MainButton
           text="確認(Confirm)"
+          busy={busy}
           onPress={confirm}
           style={[styles.confirm, { marginBottom: insets.bottom + tpx(54) }]}
         />
