@@ -1,5 +1,5 @@
 import { $t } from '@/i18n/language'
-import { showAlert } from '@/utils/messages'
+import { showAlert } from './messages'
 
 /** Whether the member confirms; resolves with the answer. */
 export const askMember = (title: string, message: string) =>

@@ -16,23 +16,13 @@ import { mainApi } from '@/services/mainApi'
 import { store } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
 import { clearUser } from '@/store/user'
+import { askMember } from '@/utils/askMember'
 import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { InputRow, PasswordRow } from '../InputRow'
 import { refreshMember } from './profile'
-
-function leave() {
-  store.dispatch(clearUser())
-  setTimeout(() => navigationService.navigate('MainTabs'), 1000)
-}
-
-const askForLastTime = () =>
-  showAlert($t('messages.foreToCancelAcount'), $t('messages.confirmToCancelAcountContent'), [
-    { text: $t('actions.cancel'), style: 'cancel' },
-    { text: $t('actions.confirm'), onPress: leave },
-  ])
 
 /** Ends the member's account on this device, once the notice was read and the password given again. */
 export default function CancelAccount() {
@@ -68,10 +58,15 @@ function PasswordCheck() {
           { quiet: true },
         )
         if (!reply?.data?.id) throw reply
-        if (isHere()) askForLastTime()
       } catch (failure) {
-        showAlert(failureText(failure, 'messages.login.loginFail'))
+        return showAlert(failureText(failure, 'messages.login.loginFail'))
       }
+      if (!isHere()) return
+      const last = $t('messages.confirmToCancelAcountContent')
+      if (!(await askMember($t('messages.foreToCancelAcount'), last))) return
+      store.dispatch(clearUser())
+      await new Promise((resolve) => setTimeout(resolve, 1000))
+      navigationService.navigate('MainTabs')
     })
 
   return (
@@ -90,6 +85,7 @@ function PasswordCheck() {
         placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t('text.password') })}
         value={password}
         onChangeText={setPassword}
+        onSubmitEditing={signInAgain}
         autoComplete="current-password"
         textContentType="password"
       />
