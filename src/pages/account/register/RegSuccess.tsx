@@ -47,8 +47,11 @@ export default function RegSuccess() {
   const screen = useRef<View>(null)
   useEffect(() => () => newAccount.set(undefined), [])
 
-  const handleLogin = () =>
+  const handleLogin = () => {
+    // A page that was loaded anew no longer knows who has registered.
+    if (!account.username) return navigationService.replace('Login')
     run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
+  }
 
   return (
     <View ref={screen} collapsable={false} style={styles.screen}>
