@@ -137,7 +137,7 @@ test('a phone is proved by a message, and what the member picks is what is sent'
   await choose('Source', 'A friend')
   await fill('Account', 'newbie')
   await fill('Password', 'secret1')
-  await fill('Phone Number', '0312345678')
+  await fill('Phone Number', '03-1234-5678')
   await fill('Email', 'newbie@example.com')
 
   await dev('/dev/fault', {
@@ -156,11 +156,12 @@ test('a phone is proved by a message, and what the member picks is what is sent'
   await countdown.waitFor()
   assert.ok(await countdown.isDisabled())
 
-  await fill('SMS Code', '123456')
+  await fill('SMS Code', '123 456')
   await button('Register').click()
   await see('Congratulations on successful registration')
   const [{ body }] = await sent('regist/member')
   assert.equal(body.param.phoneNo, '810312345678')
+  assert.equal(body.param.smsCode, '123456')
   assert.equal(body.param.defaultCountryCode, 'TH')
   assert.equal((await sent('sendSmsCode'))[0].body.param.phoneNo, '810312345678')
   await close()

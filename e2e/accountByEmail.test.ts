@@ -33,6 +33,12 @@ test('a member signs in with a code by e-mail, which needs his consent', async (
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open(signInPage)
+  // Accounts are named by their address here, however long it is.
+  const address = 'margarethe.hohenberger@example-company.com'
+  await page.getByRole('tab', { name: 'Account Password' }).click()
+  await fill('Account', address)
+  assert.equal(await page.getByRole('textbox', { name: 'Please input Account' }).inputValue(), address)
+  await page.getByRole('tab', { name: 'Email Verification Code' }).click()
   await button('Send verification code').click()
   await closeAlert('Please input Email')
   await fill('Email', ' demo01@example.com ')
@@ -48,8 +54,9 @@ test('a member signs in with a code by e-mail, which needs his consent', async (
   await dev('/dev/fault', { path: 'loginWithEmail', body: { success: false, msg: 'Wrong code' } })
   await button('Login').click()
   await closeAlert('Wrong code')
-  await fill('Verification Code', '123456')
-  await button('Login').click()
+  await fill('Verification Code', ' 123 456')
+  await page.getByRole('textbox', { name: 'Please input Email' }).press('Enter')
+  await page.keyboard.press('Enter')
   await page.getByRole('tab', { name: 'My' }).click()
   await see('王小明')
   assert.deepEqual((await sent('loginWithEmail')).at(-1), {

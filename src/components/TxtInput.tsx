@@ -7,22 +7,41 @@ export interface TxtInputProps extends TextInputProps {
   ref?: Ref<TextInput>
   /** What a screen reader says; without it the placeholder. */
   label?: string
+  /**
+   * The longest number that fits, in place of `maxLength`: blanks and dashes come along when one is pasted, and must
+   * not push its last digits out.
+   */
+  digits?: number
 }
+
+/** For a code that came by message or e-mail. */
+export const codeField = {
+  keyboardType: 'number-pad',
+  digits: 6,
+  autoComplete: 'one-time-code',
+  textContentType: 'oneTimeCode',
+} as const
 
 const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad']
 
 /** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
 const narrow = (text: string) => text.normalize('NFKC')
 
-export function TxtInput({ style, label, onChangeText, ...props }: TxtInputProps) {
+export function TxtInput({ style, label, digits, onChangeText, ...props }: TxtInputProps) {
   const isNumber = numberKeyboards.includes(props.keyboardType ?? '')
+  const clean = (text: string) =>
+    digits
+      ? narrow(text)
+          .replace(/[\s()-]/g, '')
+          .slice(0, digits)
+      : narrow(text)
   return (
     <TextInput
       allowFontScaling={false}
       placeholderTextColor={colors.placeholder}
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
-      onChangeText={isNumber ? (text) => onChangeText?.(narrow(text)) : onChangeText}
+      onChangeText={isNumber ? (text) => onChangeText?.(clean(text)) : onChangeText}
       {...props}
     />
   )

@@ -4,6 +4,7 @@ import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { codeField } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 
 import type { EmailCode } from './emailCode'
@@ -27,10 +28,7 @@ export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...f
     <InputRow
       icon={icon}
       name="text.verificationCode"
-      keyboardType="number-pad"
-      maxLength={6}
-      autoComplete="one-time-code"
-      textContentType="oneTimeCode"
+      {...codeField}
       after={
         <Press small disabled={sending || secondsLeft > 0} onPress={() => send(email)} style={styles.button}>
           <Txt style={styles.text}>

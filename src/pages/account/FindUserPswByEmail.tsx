@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { FormScroll } from '@/components/form/FormScroll'
@@ -22,6 +21,7 @@ import { alertFailure, tellProblem } from './formAlerts'
 import { emailProblem, missing, newPasswordProblem, type Problem } from './problems'
 import { EmailCodeRow } from './EmailCodeRow'
 import { EmailRow, PasswordRow } from './InputRow'
+import { useFields } from './useFields'
 
 const readingTime = 1500
 const nothing = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
@@ -51,15 +51,11 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
 
 /** Gives a member who has forgotten the password a new one, proved by a code to the e-mail address. */
 export default function FindPasswordForm() {
-  const [typed, setTyped] = useState(nothing)
+  const { typed, field } = useFields(nothing)
   const [busy, run] = useBusy()
   const code = useEmailCode({ showsSent: false })
   const leaveLater = useLeaveLater()
   const isHere = useIsHere()
-  const typing = (name: keyof Form) => ({
-    value: typed[name],
-    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
-  })
 
   const confirmResetPassword = () =>
     run(async () => {
@@ -90,25 +86,25 @@ export default function FindPasswordForm() {
           </Txt>
           <Txt style={styles.subtitle}>{$t('login.findPasswordDescription')}</Txt>
         </View>
-        <EmailRow {...typing('email')} />
+        <EmailRow {...field('email')} />
         <EmailCodeRow
           icon="msgcode"
           email={typed.email}
           code={code}
           sendText={$t('actions.getCode')}
-          {...typing('verificationCode')}
+          {...field('verificationCode')}
         />
         <PasswordRow
           name="text.newPassword"
           autoComplete="new-password"
           textContentType="newPassword"
-          {...typing('newPassword')}
+          {...field('newPassword')}
         />
         <PasswordRow
           name="text.confirmPassword"
           autoComplete="new-password"
           textContentType="newPassword"
-          {...typing('confirmPassword')}
+          {...field('confirmPassword', confirmResetPassword)}
         />
         <MainButton
           text={$t('actions.resetPassword')}

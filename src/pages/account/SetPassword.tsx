@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { FormScroll } from '@/components/form/FormScroll'
@@ -18,19 +17,15 @@ import { showToast } from '@/utils/messages'
 import { PasswordRow } from './InputRow'
 import { alertFailure, problemText } from './formAlerts'
 import { newPasswordProblem, shortestPassword } from './problems'
+import { useFields } from './useFields'
 
 const readingTime = 1500
-const nothing = { password: '', pwd1: '', pwd2: '' }
 
 /** Changes the password of a member who knows the current one. */
 export default function SetPassword() {
-  const [typed, setTyped] = useState(nothing)
+  const { typed, field, clear } = useFields({ password: '', pwd1: '', pwd2: '' })
   const [busy, run] = useBusy()
   const leaveLater = useLeaveLater()
-  const typing = (name: keyof typeof nothing) => ({
-    value: typed[name],
-    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
-  })
 
   const submit = () =>
     run(async () => {
@@ -51,7 +46,7 @@ export default function SetPassword() {
       } catch (failure) {
         return alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
       }
-      setTyped(nothing)
+      clear()
       leaveLater(readingTime)
       await new Promise((resolve) => setTimeout(resolve, readingTime))
     })
@@ -66,18 +61,18 @@ export default function SetPassword() {
           </Txt>
           <Txt style={styles.tip}>{$t('common.formCheck.passwordMinLength', { min: shortestPassword })}</Txt>
         </View>
-        <PasswordRow autoComplete="current-password" textContentType="password" {...typing('password')} />
+        <PasswordRow autoComplete="current-password" textContentType="password" {...field('password')} />
         <PasswordRow
           name="text.newPassword"
           autoComplete="new-password"
           textContentType="newPassword"
-          {...typing('pwd1')}
+          {...field('pwd1')}
         />
         <PasswordRow
           name="text.confirmPassword"
           autoComplete="new-password"
           textContentType="newPassword"
-          {...typing('pwd2')}
+          {...field('pwd2', submit)}
         />
         <MainButton
           text={$t('actions.confirm')}

@@ -8,7 +8,7 @@ import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
+import { codeField, TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
@@ -21,6 +21,7 @@ import { showToast } from '@/utils/messages'
 import { useEmailCode } from '../emailCode'
 import { alertFailure, tellProblem } from '../formAlerts'
 import { emailProblem, missing } from '../problems'
+import { useFields } from '../useFields'
 import { isOnRecord } from './profile'
 
 interface BindEmailModalProps {
@@ -74,17 +75,16 @@ interface BindEmailFormProps {
 }
 
 function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
-  const known = useLoad(() => mallApi.queryCurrentUser({}))
-  const [typed, setTyped] = useState<string>()
-  const [code, setCode] = useState('')
+  const known = useLoad(() => mallApi.queryCurrentUser({}, { quiet: true }))
+  const { typed, field } = useFields({ email: undefined as string | undefined, code: '' })
   const { sending, waitFor, send } = useEmailCode()
-  const address = typed ?? known.data?.dataList?.[0]?.email ?? ''
+  const address = typed.email ?? known.data?.dataList?.[0]?.email ?? ''
   const secondsLeft = waitFor(address)
 
   const bind = () =>
     run(async () => {
       const email = address.trim()
-      const emailCode = code.trim()
+      const emailCode = typed.code.trim()
       const problem = emailProblem(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
       if (problem) return tellProblem(problem)
       try {
@@ -100,7 +100,6 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
         alertFailure(failure, 'common.messages.bindFail')
       }
     })
-
   return (
     <View style={styles.content}>
       <Txt style={styles.label}>{$t('text.email')}</Txt>
@@ -109,18 +108,18 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
           <ActivityIndicator color={colors.accent} />
         </View>
       ) : (
-        <Field name="text.email" value={address} onChangeText={setTyped} keyboardType="email-address" />
+        <Field
+          name="text.email"
+          keyboardType="email-address"
+          autoComplete="email"
+          textContentType="emailAddress"
+          {...field('email')}
+          value={address}
+        />
       )}
       <Txt style={styles.label}>{$t('text.verificationCode')}</Txt>
       <View style={styles.codeRow}>
-        <Field
-          name="text.verificationCode"
-          value={code}
-          onChangeText={setCode}
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
-          maxLength={6}
-        />
+        <Field name="text.verificationCode" {...codeField} {...field('code', bind)} />
         <Press disabled={sending || secondsLeft > 0} onPress={() => send(address)} style={styles.send}>
           {sending ? (
             <ActivityIndicator color={colors.onAccent} />

@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native'
 import { Press } from '@/components/Press'
 import { colors, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { codeField } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 
@@ -65,10 +66,7 @@ export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }:
         value={typed}
         onChangeText={setTyped}
         onSubmitEditing={confirm}
-        keyboardType="number-pad"
-        autoComplete="one-time-code"
-        textContentType="oneTimeCode"
-        maxLength={6}
+        {...codeField}
       />
       <Press
         small

@@ -10,9 +10,10 @@ import { currentShopId } from '../currentShop'
 import { useEmailCode } from '../emailCode'
 import { tellProblem } from '../formAlerts'
 import { EmailRegCodeDialog } from './EmailRegCodeDialog'
-import { emailRegistParam, findProblem, trimmed, type EmailRegistration } from './emailRegistration'
+import { emailRegistParam, findProblem, trimmed } from './emailRegistration'
 import { EmailRow, InputRow, PasswordRow } from '../InputRow'
 import { ToLogin } from '../signIn/ToLogin'
+import { useFields } from '../useFields'
 
 interface EmailRegFormProps {
   isAllow: boolean
@@ -23,7 +24,7 @@ interface EmailRegFormProps {
   onToggleLoginType: (type: 'login' | 'reg') => void
 }
 
-const nothing: EmailRegistration = { email: '', password: '', confirmPassword: '', inviteCode: '' }
+const nothing = { email: '', password: '', confirmPassword: '', inviteCode: '' }
 
 /** Registration with an e-mail address, proved by a code. */
 export function EmailRegForm({
@@ -33,14 +34,10 @@ export function EmailRegForm({
   isLoading = false,
   onToggleLoginType,
 }: EmailRegFormProps) {
-  const [typed, setTyped] = useState(nothing)
+  const { typed, field } = useFields(nothing)
   const [checked, setChecked] = useState(nothing)
   const [asksCode, setAsksCode] = useState(false)
   const code = useEmailCode()
-  const typing = (name: keyof EmailRegistration) => ({
-    value: typed[name],
-    onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
-  })
 
   const submit = () => {
     if (!isAllow) return onNeedAgreement()
@@ -54,19 +51,19 @@ export function EmailRegForm({
 
   return (
     <View style={styles.form}>
-      <EmailRow {...typing('email')} />
-      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...typing('password')} />
+      <EmailRow {...field('email')} />
+      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...field('password')} />
       <PasswordRow
         placeholder={$t('text.confirmPassword')}
         autoComplete="new-password"
         textContentType="newPassword"
-        {...typing('confirmPassword')}
+        {...field('confirmPassword')}
       />
       <InputRow
         icon="person"
         name="text.inviteCode"
         placeholder={`${$t('text.inviteCode')} (${$t('text.optional')})`}
-        {...typing('inviteCode')}
+        {...field('inviteCode', submit)}
       />
       <MainButton
         text={$t('actions.register')}

@@ -5,6 +5,7 @@ import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { codeField } from '@/components/TxtInput'
 import { getShopId } from '@/config/site'
 import { $t, currentLanguage } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -19,6 +20,7 @@ import { OptionPicker } from './OptionPicker'
 import { tellProblem } from '../formAlerts'
 import { createRegistration, type RegistrationValues } from './registration'
 import { ToLogin } from '../signIn/ToLogin'
+import { useEnter } from '../useFields'
 
 interface RegFormProps {
   /** Gets a form that has passed all checks. */
@@ -36,7 +38,9 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
     if (form.asksSource) form.loadSources()
   }, [form])
 
-  const typing = (name: keyof RegistrationValues) => ({
+  const enter = useEnter(Object.keys(values) as (keyof RegistrationValues)[])
+  const field = (name: keyof RegistrationValues, onEnter?: () => void) => ({
+    ...enter(name, onEnter),
     value: values[name],
     onChangeText: (text: string) => form.set({ [name]: text }),
   })
@@ -54,14 +58,14 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
         maxLength={30}
         autoComplete="username"
         textContentType="username"
-        {...typing('username')}
+        {...field('username')}
       />
-      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...typing('password')} />
+      <PasswordRow autoComplete="new-password" textContentType="newPassword" {...field('password')} />
       <InputRow
         icon="phone"
         name="text.phoneNumber"
         keyboardType="phone-pad"
-        maxLength={11}
+        digits={16}
         autoComplete="tel-national"
         textContentType="telephoneNumber"
         before={
@@ -75,23 +79,21 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
             {(label) => <Txt style={styles.dialCode}>{label?.replace(') ', ')\n') ?? `(+${dialCode})`}</Txt>}
           </OptionPicker>
         }
-        {...typing('phoneNo')}
+        {...field('phoneNo')}
+        onChangeText={form.typePhoneNo}
       />
       {form.needsSmsCode ? (
         <InputRow
           icon="msgcode"
           name="text.smsCode"
-          keyboardType="number-pad"
-          maxLength={6}
-          autoComplete="one-time-code"
-          textContentType="oneTimeCode"
+          {...codeField}
           after={
             <GetMessageBtn
               phoneNo={form.fullPhoneNo()}
               onCheckPhoneReal={() => form.checkPhoneReal(getShopId())}
             />
           }
-          {...typing('smsCode')}
+          {...field('smsCode')}
         />
       ) : null}
       <ChoiceRow
@@ -112,7 +114,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
           onChange={(option) => form.set({ sourceCode: option.value })}
         />
       ) : null}
-      <EmailRow {...typing('email')} />
+      <EmailRow {...field('email', submit)} />
       <MainButton
         text={$t('actions.register')}
         busyText={$t('messages.loading')}

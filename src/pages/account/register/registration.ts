@@ -36,6 +36,8 @@ export interface RegistrationState {
 
 type Api = Pick<typeof mainApi, 'queryAddressCountryList' | 'getCustomerSource' | 'verifyMemberPhoneExists'>
 
+const longestPhoneNo = 11
+
 const digitsOf = (text: string) => text.replace(/\D/g, '')
 
 /** Whether a number suits its dialling code; Japan and Taiwan write theirs in many ways. */
@@ -175,6 +177,9 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     get: () => state,
     subscribe,
     set,
+    /** Numbers that are pasted, or come from the phone's own card, may bring their dialling code along. */
+    typePhoneNo: (text: string) =>
+      set({ phoneNo: text.replace(`+${state.dialCode}`, '').slice(0, longestPhoneNo) }),
     pickDialCode(option: Option) {
       pickedDialling = option
       change({ dialCode: option.value })

@@ -1,5 +1,3 @@
-import { useState } from 'react'
-
 import { MainButton } from '@/components/MainButton'
 import { $t } from '@/i18n/language'
 
@@ -9,6 +7,7 @@ import { emailProblem, missing } from '../problems'
 import { EmailCodeRow } from '../EmailCodeRow'
 import type { EmailAndCode } from './emailSignIn'
 import { EmailRow } from '../InputRow'
+import { useFields } from '../useFields'
 
 interface EmailLoginFormProps {
   onLoginAttempt: (values: EmailAndCode) => void
@@ -17,26 +16,24 @@ interface EmailLoginFormProps {
 
 /** Sign-in without a password: with a code that comes by e-mail. */
 export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLoginFormProps) {
-  const [typedEmail, setEmail] = useState('')
-  const [typedCode, setCode] = useState('')
+  const { typed, field } = useFields({ email: '', code: '' })
   const code = useEmailCode()
 
   const handleLogin = () => {
-    const values = { email: typedEmail.trim(), code: typedCode.trim() }
+    const values = { email: typed.email.trim(), code: typed.code.trim() }
     const problem = emailProblem(values.email) ?? (values.code ? undefined : missing('text.verificationCode'))
     if (problem) tellProblem(problem)
     else onLoginAttempt(values)
   }
   return (
     <>
-      <EmailRow value={typedEmail} onChangeText={setEmail} />
+      <EmailRow {...field('email')} />
       <EmailCodeRow
-        email={typedEmail}
+        email={typed.email}
         code={code}
         sendText={$t('actions.sendCode')}
         tight
-        value={typedCode}
-        onChangeText={setCode}
+        {...field('code', handleLogin)}
       />
       <MainButton
         text={$t('actions.login')}

@@ -1,5 +1,6 @@
 import { useImperativeHandle, useState, type Ref } from 'react'
 
+import { codeField } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -69,17 +70,17 @@ export function LoginBindPhoneDialog({
         icon="phone"
         name="text.phone"
         keyboardType="phone-pad"
-        maxLength={11}
+        digits={11}
         value={phoneNo}
         onChangeText={setPhoneNo}
       />
       <InputRow
         icon="msgcode"
         name="text.smsCode"
-        keyboardType="number-pad"
-        maxLength={6}
+        {...codeField}
         value={smsCode}
         onChangeText={setSmsCode}
+        onSubmitEditing={handleBind}
         after={<GetMessageBtn phoneNo={phoneNo} />}
       />
     </CenterDialog>

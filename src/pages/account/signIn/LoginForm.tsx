@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react'
-import { StyleSheet, View, type TextInput } from 'react-native'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
 
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
@@ -17,6 +17,7 @@ import type { AccountAndPassword } from './passwordSignIn'
 import { tellProblem } from '../formAlerts'
 import { missing } from '../problems'
 import { Segments } from '../Segments'
+import { useFields } from '../useFields'
 
 interface LoginFormProps {
   onLoginAttempt: (values: AccountAndPassword) => void
@@ -27,40 +28,30 @@ interface LoginFormProps {
 
 export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = false }: LoginFormProps) {
   const [type, setType] = useState<'password' | 'email'>(onEmailLoginAttempt ? 'email' : 'password')
-  const [account, setAccount] = useState('')
-  const [typedPassword, setPassword] = useState('')
-  const passwordField = useRef<TextInput>(null)
+  const { typed, field } = useFields({ username: '', password: '' })
 
   const confirmLogin = () => {
     if (isLoading) return
-    const username = account.trim()
-    const password = typedPassword.trim()
+    const username = typed.username.trim()
+    const password = typed.password.trim()
     if (username && password) return onLoginAttempt({ username, password })
     tellProblem(missing(username ? 'text.password' : 'text.account'))
   }
-
   const passwordForm = (
     <>
       <InputRow
         icon="person"
         name="text.account"
-        value={account}
-        onChangeText={setAccount}
-        maxLength={30}
+        // Who has registered by e-mail signs in with the whole address.
+        maxLength={onEmailLoginAttempt ? undefined : 30}
         autoComplete="username"
         textContentType="username"
-        returnKeyType="next"
-        submitBehavior="submit"
-        onSubmitEditing={() => passwordField.current?.focus()}
+        {...field('username')}
       />
       <PasswordRow
-        ref={passwordField}
-        value={typedPassword}
-        onChangeText={setPassword}
         autoComplete="current-password"
         textContentType="password"
-        returnKeyType="go"
-        onSubmitEditing={confirmLogin}
+        {...field('password', confirmLogin)}
       />
       <Press
         small

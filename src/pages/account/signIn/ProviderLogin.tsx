@@ -17,6 +17,7 @@ import { missing } from '../problems'
 import { ProviderMark } from './ProviderMark'
 import { bindProvider, providers, unboundAccount, type ProviderName } from './providers'
 import { Segments } from '../Segments'
+import { useFields } from '../useFields'
 
 /** Binds a Google or Facebook account that is new to the shop: to the member's own, or to one made with it. */
 export default function ProviderLogin() {
@@ -24,24 +25,24 @@ export default function ProviderLogin() {
   const { title, bindText, createText } = providers[name]
   const [account] = useState(() => unboundAccount.get(name))
   const [tab, setTab] = useState<'bind' | 'create'>('bind')
-  const [username, setUsername] = useState('')
-  const [password, setPassword] = useState('')
+  const { typed, field } = useFields({ username: '', password: '' })
   const [busy, run] = useBusy()
   const isHere = useIsHere()
   useEffect(() => unboundAccount.forget, [])
 
   const handleBindExistingUser = () => {
+    const { username, password } = typed
     if (!username.trim()) return tellProblem(missing('text.account'))
     if (!password.trim()) return tellProblem(missing('text.password'))
     run(() => bindProvider(name, account, { createAccount: false, username, password }, isHere))
   }
   const handleCreateNewUser = () => {
     // Sign-in sends both without outer blanks, so a new account must not have any.
-    const form = { createAccount: true, username: username.trim(), password: password.trim() }
+    const form = { createAccount: true, username: typed.username.trim(), password: typed.password.trim() }
     run(() => bindProvider(name, account, form, isHere))
   }
   const isBind = tab === 'bind'
-
+  const submit = isBind ? handleBindExistingUser : handleCreateNewUser
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t(title)} />
@@ -62,22 +63,20 @@ export default function ProviderLogin() {
           icon="person"
           name="text.account"
           placeholder={$t('text.pleaseInputAccount')}
-          value={username}
-          onChangeText={setUsername}
           autoComplete="username"
           textContentType="username"
+          {...field('username')}
         />
         <PasswordRow
           placeholder={$t('text.pleaseInputPassword')}
-          value={password}
-          onChangeText={setPassword}
           autoComplete={isBind ? 'current-password' : 'new-password'}
           textContentType={isBind ? 'password' : 'newPassword'}
+          {...field('password', submit)}
         />
         <MainButton
           text={$t(isBind ? 'actions.bind' : 'actions.create')}
           busy={busy}
-          onPress={isBind ? handleBindExistingUser : handleCreateNewUser}
+          onPress={submit}
           style={styles.button}
         />
       </FormScroll>

@@ -51,6 +51,7 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
         <TxtInput
           value={code}
           onChangeText={setCode}
+          onSubmitEditing={() => code && !isResting && void send()}
           maxLength={6}
           autoCapitalize="none"
           autoCorrect={false}

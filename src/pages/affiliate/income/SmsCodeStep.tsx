@@ -5,7 +5,7 @@ import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { TxtInput } from '@/components/TxtInput'
+import { codeField, TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 
 interface SmsCodeStepProps {
@@ -32,11 +32,9 @@ export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }:
           autoFocus
           value={code}
           onChangeText={setCode}
+          onSubmitEditing={() => onConfirm(code)}
           editable={!busy}
-          maxLength={6}
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
-          textContentType="oneTimeCode"
+          {...codeField}
           label={$t('login.pleaseInputMsgCode')}
           placeholder={$t('text.smsCode')}
           style={styles.field}

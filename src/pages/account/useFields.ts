@@ -1,0 +1,39 @@
+import { useRef, useState } from 'react'
+import type { TextInput } from 'react-native'
+
+/** Enter leads from each text field of a form to the next, and submits from the one that is given the form's `submit`. */
+export function useEnter<Name extends string>(order: Name[]) {
+  const inputs = useRef<Partial<Record<Name, TextInput | null>>>({})
+  const goOn = (name: Name) => {
+    const later = order.slice(order.indexOf(name) + 1)
+    later
+      .map((next) => inputs.current[next])
+      .find(Boolean)
+      ?.focus()
+  }
+  return (name: Name, submit?: () => void) => ({
+    ref: (input: TextInput | null) => void (inputs.current[name] = input),
+    returnKeyType: submit ? ('go' as const) : ('next' as const),
+    submitBehavior: submit ? ('blurAndSubmit' as const) : ('submit' as const),
+    onSubmitEditing: submit ?? (() => goOn(name)),
+  })
+}
+
+/**
+ * What is typed into a form, whose fields stand in the order of `empty`: `<EmailRow {...field('email')} />`, and
+ * `<PasswordRow {...field('password', submit)} />` for the last one.
+ */
+export function useFields<Values extends Record<string, string | undefined>>(empty: Values) {
+  type Name = keyof Values & string
+  const [typed, setTyped] = useState(empty)
+  const enter = useEnter(Object.keys(empty) as Name[])
+  return {
+    typed,
+    clear: () => setTyped(empty),
+    field: (name: Name, submit?: () => void) => ({
+      ...enter(name, submit),
+      value: typed[name],
+      onChangeText: (text: string) => setTyped((former) => ({ ...former, [name]: text })),
+    }),
+  }
+}
