@@ -198,6 +198,9 @@ it('completes replies', async () => {
   backend.reply('/fundInfo/queryByUserId', reply(null))
   expect((await mainApi.queryByCollectionUserId({ param: {} })).data).toEqual({})
 
+  backend.reply('/queryCurrentShop', reply({ defaultCurrencyCode: 'TWD' }))
+  expect((await mainApi.queryCurrentShopCurrency({})).data?.defaultCurrencySymbol).toBe('NT$')
+
   backend.reply('/pay/v2', { body: { success: false, msg: '订单正在支付中，请稍候' } })
   const payment = await mainApi.payQzUserOrderV2({ payType: '100' })
   expect(payment.msg).toBe(i18next.t('messages.payingWaitAMomoent'))

@@ -1,6 +1,7 @@
 import { Platform } from 'react-native'
 
 import { makeBase64CacheKey } from '@/base/cacheKey'
+import { symbolOfCurrency } from '@/base/currencyMath'
 import {
   appConfigUrl,
   collectionBaseURL,
@@ -51,6 +52,13 @@ const withMonth = (row: BalanceFlow): BalanceFlow => ({
 const plainOnPhone = <Reply>(address: string) =>
   (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
 
+/** Some shops name their currency by its code alone, and those in yuan not at all. */
+const withCurrencySign = (reply: ApiResponse<ShopInfor>): ApiResponse<ShopInfor> => {
+  const { defaultCurrencyCode, defaultCurrencySymbol } = reply?.data ?? {}
+  const sign = defaultCurrencySymbol || symbolOfCurrency(defaultCurrencyCode || 'CNY')
+  return reply?.data ? { ...reply, data: { ...reply.data, defaultCurrencySymbol: sign } } : reply
+}
+
 const onCollectionSite = () => collectionBaseURL
 
 export const shopOperations = {
@@ -80,6 +88,7 @@ export const shopOperations = {
   queryCurrentShopCurrency: post<object, ShopInfor>('/admin/dealerShop/queryCurrentShop', {
     read: true,
     body: 'shop',
+    complete: withCurrencySign,
   }),
   geyShopPayMode: post<
     PageListRequest<{ payType?: string; country?: string; paymentSceneCode?: number }>,

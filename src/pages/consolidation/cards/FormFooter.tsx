@@ -21,12 +21,14 @@ interface FormFooterProps {
 
 /** What the order costs, always in sight, and the way on. */
 export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
-  const { formData, quotation, parcels, shop, isLoading, isRealNameVerified } = state
+  const { formData, quotation, parcels, shop, missing, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
+  const currency = shop.defaultCurrencySymbol
+  const isLoading = state.isLoading || (paysFirst && !currency && !missing.includes('shop'))
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
   // Also what the order can be made without: the rules of its country may change its route, a coupon its price.
-  const lacksAnswer = Boolean(state.missing.length || state.failedRun)
+  const lacksAnswer = Boolean(missing.length || state.failedRun)
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <Foot>
@@ -43,8 +45,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
             {/* While a new quote is on its way, the last one is no price to rely on. */}
-            <Txt style={styles.price}>{isLoading ? '…' : amountOr(quotation.price, '-')}</Txt>
-            {` ${shop.defaultCurrencySymbol ?? ''}`}
+            <Txt style={styles.price}>{isLoading ? '…' : amountOr(currency && quotation.price, '-')}</Txt>
+            {` ${currency ?? ''}`}
           </Txt>
         ) : (
           <Txt style={type.caption}>{$t('consolidationStep1.waitPackaging')}</Txt>

@@ -40,9 +40,9 @@ function FeeCard({ state, form }: PriceDetailProps) {
   const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
-  // Without a quote nobody knows what anything costs.
+  // Without a quote nobody knows what anything costs, nor without a currency.
   const nothing = quotation.productId ? 0 : '--'
-  const money = (value?: Amount) => `${symbol}${value || nothing}`
+  const money = (value?: Amount) => (symbol ? `${symbol}${value || nothing}` : '--')
 
   const plain = (label: string, value?: Amount) =>
     isSet(value) ? <FeeLine label={$t(`text.${label}`)}>{money(value)}</FeeLine> : null

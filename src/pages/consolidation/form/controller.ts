@@ -52,9 +52,11 @@ const initialState: FormState = {
 }
 
 /** Whether the form could be submitted, were it not for a quote on its way. */
-export function isCanNextStep({ formData, isRealNameVerified, quotation }: FormState): boolean {
+export function isCanNextStep({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
   if (!isRealNameVerified) return false
-  return Boolean(formData.orderProcessed === payFirst ? quotation.productId : formData.productId)
+  if (formData.orderProcessed !== payFirst) return Boolean(formData.productId)
+  // Nobody pays an amount whose currency he cannot see.
+  return Boolean(quotation.productId && shop.defaultCurrencySymbol)
 }
 
 export interface FormOptions {

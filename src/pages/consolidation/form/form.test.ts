@@ -263,6 +263,18 @@ test('whatever did not load is loaded again from there on', async () => {
   }
 })
 
+test('an order is paid in advance only once its currency is known', async () => {
+  const world = await open({ queryCurrentShopCurrency: () => ({ success: false }) })
+  const { form, answers } = world
+  expect(form.get()).toMatchObject({ missing: ['shop'], quotation: { price: 3500 } })
+  form.onUpdateFormData(goods)
+  expect(form.onNextBtnClick()).toBeUndefined()
+  answers.queryCurrentShopCurrency = () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' })
+  form.retry()
+  await settled(world)
+  expect(form.onNextBtnClick()).toMatchObject({ price: 3500 })
+})
+
 test('points end at what the member has; a coupon leaves with the weight that earned it', async () => {
   const world = await open()
   const { form, bodies } = world
