@@ -46,6 +46,17 @@ test('a recharge whose reply is lost is told and not made twice', async () => {
   await close()
 })
 
+test('a recharge is offered in the shop’s currency, though the record that names it was refused', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false }, times: 2 })
+  await open('/pages/userPages/recharge/index')
+  await page.getByText('Retry').last().click()
+  await page.getByRole('radio', { name: /alipay/i }).waitFor()
+  await page.getByRole('radio', { name: 'NT$500', exact: true }).waitFor()
+  await close()
+})
+
 test('without its recharge item a shop still takes bank transfers', async () => {
   const { page, open, dev, signIn, close } = await visit()
   await signIn()

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { currentLanguage } from '@/i18n/language'
 import { usePageBind } from '@/lowcode/usePageBind'
+import { ensureShop } from '@/store/shopRecord'
 import { useAppState } from '@/store/useAppState'
 
 type PageOperations = ReturnType<typeof usePageBind>
@@ -21,6 +22,10 @@ export function usePageHost(
   useEffect(() => {
     if (isFocused) loadFigures()
   }, [isFocused, memberId, isUnread])
+  // Without its record a shop has no mall, and its amounts pass for yuan.
+  useEffect(() => {
+    if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))
+  }, [isFocused])
 
   return {
     bindModelVal: page.bindModelVal,

@@ -52,7 +52,8 @@ function useShopCurrency(signs: Record<string, string | undefined>) {
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
-    nowCurrencySymbol: signs[nowCurrencyCode],
+    // A shop whose record has not come may have any currency.
+    nowCurrencySymbol: shopInfor.offiaccountFollowData && signs[nowCurrencyCode],
     currencySymbolMap: signs,
     shopInfor,
   }

@@ -2,6 +2,7 @@ import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
+import { inShopCurrency } from '@/store/shopRecord'
 
 /** A way to pay as the pay screens offer it. */
 export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
@@ -101,7 +102,7 @@ async function askForMethods(
   param: object,
   read: (rows?: ShopPaymentConfig[]) => OfferedMethods,
 ): Promise<ApiResponse<OfferedMethods>> {
-  const reply = await mainApi.geyShopPayMode({ param })
+  const reply = await inShopCurrency(() => mainApi.geyShopPayMode({ param }))
   return { ...reply, data: reply?.success === false ? undefined : read(reply?.data?.dataList) }
 }
 

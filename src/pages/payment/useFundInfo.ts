@@ -1,11 +1,12 @@
 import { useLoad } from '@/components/useLoad'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, CollectionFundInfo } from '@/services/mainApi/types'
+import { inShopCurrency } from '@/store/shopRecord'
 
 /** The member's balance for shipping. */
 export function useFundInfo() {
   const { data, failed, reload } = useLoad<CollectionFundInfo>(() =>
-    mainApi.queryByCollectionUserId({ param: {} }),
+    inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })),
   )
   return {
     fundInfo: data ?? {},

@@ -25,6 +25,7 @@ import { AmountField } from '@/pages/wallet/AmountField'
 import { createMover, type Outcome } from '@/pages/wallet/moveAmount'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
+import { inShopCurrency } from '@/store/shopRecord'
 import { useCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -45,7 +46,7 @@ export default function ProxyWithdrawal() {
   const [way, setWay] = useState<Way>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
-  const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  const fund = useLoad(() => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })))
   // Lives as long as the screen: it knows of a withdrawal whose reply was lost.
   const [move] = useState(() =>
     createMover({ name: 'commission', send: sendWithdrawal, readBalance: readCommission }),

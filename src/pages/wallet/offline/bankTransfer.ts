@@ -5,6 +5,7 @@ import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
 import { createSendOnce } from '@/services/sendOrLook'
 import { transferKeysConfigToSetMap } from '@/services/translation'
+import { inShopCurrency } from '@/store/shopRecord'
 
 // The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
 // the member files the transfer with a picture of its voucher.
@@ -31,7 +32,9 @@ export interface BankTransfer {
 }
 
 export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
-  const { success, msg, data } = await mainApi.geyShopPayMode({ param: { payType: '400' } })
+  const { success, msg, data } = await inShopCurrency(() =>
+    mainApi.geyShopPayMode({ param: { payType: '400' } }),
+  )
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
   const info = row && readOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
