@@ -48,6 +48,8 @@ test('services of the destination that was chosen last stay, however late the ot
     (reply) => reply.url().includes('queryProductList') && /香港/.test(reply.request().postData() ?? ''),
   )
   await page.getByRole('tab', { name: 'Hong Kong' }).click()
+  // Nor do those of another one pass for its own meanwhile.
+  await page.getByText('Taiwan air, general cargo').waitFor({ state: 'detached' })
   await page.getByRole('tab', { name: 'Japan' }).click()
   const japan = page.getByRole('button', { name: /^Japan/ }).first()
   await japan.waitFor()

@@ -1,14 +1,15 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
 import { colors } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { useLatest } from '@/components/useLatest'
+import { useLoad } from '@/components/useLoad'
 import { getShopId } from '@/config/site'
 import { base } from '@/config/theme'
 import { mainApi } from '@/services/mainApi'
-import type { ServiceCountry, ServiceProduct } from '@/services/mainApi/types'
+import type { ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { haveTokenToNav } from '@/utils/navigation'
 
@@ -36,57 +37,46 @@ export const countryOptions = (countries: ServiceCountry[]): CountryOption[] =>
 /** The shop's shipping services by destination. */
 export function ProductTabs() {
   const isActive = Boolean(getShopId())
-  const [options, setOptions] = useState<CountryOption[]>([])
-  const [current, setCurrent] = useState<string>()
-  const [products, setProducts] = useState<ServiceProduct[]>([])
-  const startLoad = useLatest()
-
-  async function getProductList(level1: string) {
-    const isLatest = startLoad()
-    setCurrent(level1)
-    try {
-      const { success, data } = await mainApi.queryProducts({ level1 })
-      if (isLatest()) setProducts((success && data) || [])
-    } catch (error) {
-      console.warn('Error fetching product list:', String(error))
-      // The services of another country would pass for this one's.
-      if (isLatest()) setProducts([])
-    }
-  }
-
-  const showCountries = useEffectEvent((countries: ServiceCountry[]) => {
-    const found = countryOptions(countries)
-    setOptions(found)
-    if (found.length) void getProductList(found[0].value)
-  })
-  useEffect(() => {
-    if (!isActive) return
-    let shown = true
-    mainApi.dealerShopServiceProductQueryCountryList({}).then(
-      ({ success, data }) => shown && success && showCountries(data ?? []),
-      (error) => console.warn('Error fetching country list:', String(error)),
-    )
-    return () => {
-      shown = false
-    }
-  }, [isActive])
+  const countries = useLoad(
+    () => (isActive ? mainApi.dealerShopServiceProductQueryCountryList({}) : undefined),
+    [isActive],
+  )
+  const options = countryOptions(countries.data ?? [])
+  const [chosen, choose] = useState<string>()
+  const current = chosen ?? options[0]?.value
+  const products = useLoad(
+    () =>
+      current === undefined
+        ? undefined
+        : mainApi.queryProducts({ level1: current }).then((reply) => ({ data: [], ...reply })),
+    [current],
+  )
+  const [height, setHeight] = useState(0)
 
   if (!isActive) return null
+  // The tabs come with their first services: what stands below them moves a single time.
+  const isOnItsWay = !chosen && !products.data && !products.failed
   return (
     <View style={styles.block}>
-      {options.length ? (
+      {options.length && !isOnItsWay ? (
         <View style={styles.card}>
           <BarTab
             type="line"
             search
             options={options.map(({ label, value }) => ({ label: getTransfersTextByKey(label), value }))}
             current={current}
-            onCurrentChange={getProductList}
+            onCurrentChange={choose}
             activeColor={base.themeDarkActiveColor1}
             defaultColor={colors.textSoft}
           />
-          <View style={styles.products}>
-            {products.map((product) => (
+          <View
+            style={[styles.products, !products.data && { minHeight: height }]}
+            onLayout={({ nativeEvent }) => products.data && setHeight(nativeEvent.layout.height)}
+          >
+            {products.data ? null : (
+              <LoadNote loading={products.loading} error={products.error} onRetry={products.reload} />
+            )}
+            {products.data?.map((product) => (
               <ProductItem
                 key={product.id}
                 options={product}
