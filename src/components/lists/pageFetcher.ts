@@ -37,9 +37,11 @@ export const pageFetcher =
     const reply = await operation(flat ? body : { param: body })
     const { success, data } = reply
     if (success === false || !data) return { error: reply }
-    const list = data.dataList ?? data.list ?? data.data ?? []
+    const rows = data.dataList ?? data.list ?? data.data ?? []
     // Where the back end names no total, a page that is not full is the last one.
-    const seen = (pageNum - 1) * query.pageSize + list.length
-    const unnamed = list.length < query.pageSize ? seen : seen + 1
-    return { data: { list, total: data.totalRecord ?? data.total ?? data.totalCount ?? unnamed } }
+    const seen = (pageNum - 1) * query.pageSize + rows.length
+    const unnamed = rows.length < query.pageSize ? seen : seen + 1
+    const total = data.totalRecord ?? data.total ?? data.totalCount ?? unnamed
+    // An empty place among the records must not cost the member the others.
+    return { data: { list: rows.filter(Boolean), total } }
   }
