@@ -56,12 +56,10 @@ test('the page starts in each of its languages', async () => {
   }
 })
 
-test('a shop whose record is refused once has its own currency from the next start on', async () => {
+test('a shop whose record is refused once has its own currency all the same', async () => {
   const { page, dev, open, close } = await visit()
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false } })
   await open()
-  await page.getByRole('tab', { name: 'My' }).waitFor()
-  await page.reload()
   await page.getByText('NT$135').first().waitFor()
   await close()
 })
