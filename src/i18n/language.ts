@@ -19,10 +19,10 @@ const storageKey = 'appLanguage'
 const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
-/** The table that serves a language: its own, that of its language part ("en-US": "en"), else Chinese. */
-function tableOf(language: string): string {
-  if (language in tables) return language
-  const part = language.split('-')[0]
+/** The one of the four that serves a device's tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW", Chinese for any other. */
+function tableOf(tag: string): string {
+  if (/Hant|^zh-(TW|HK|MO)/i.test(tag)) return 'zh-TW'
+  const part = tag.split('-')[0]
   return part in tables ? part : fallback
 }
 
@@ -50,16 +50,15 @@ export const untilTextsAreThere = () => texts.catch(() => {})
 
 /** Runs once before anything is drawn: the member's choice, else the device's first language. */
 export const startLanguages = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
-  (texts = loadFirstTexts(language))
+  (texts = loadFirstTexts(tableOf(language)))
 
-async function loadFirstTexts(language: string) {
-  const code = tableOf(language)
-  const loading = Promise.all([tables[code](), loadScript(language)])
+async function loadFirstTexts(code: string) {
+  const loading = Promise.all([tables[code](), loadScript(code)])
   // Browsers choose the forms of Chinese characters, and the voice that reads them out, by the page's language.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
   // The language holds from now on, for requests too; its texts follow.
   void i18next.init({
-    lng: language,
+    lng: code,
     fallbackLng: code,
     resources: {},
     partialBundledLanguages: true,
@@ -74,7 +73,7 @@ async function loadFirstTexts(language: string) {
   i18next.addResourceBundle(code, 'translation', table)
 }
 
-/** One of the four codes once the member has picked a language, until then the device's own tag. */
+/** One of the four codes. */
 export const currentLanguage = (): string => i18next.language ?? fallback
 
 /** For this run only. */

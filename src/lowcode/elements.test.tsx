@@ -10,7 +10,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { CustomerLayout } from './CustomerLayout'
 import './elementTable'
 import { registerElements } from './ElementView'
-import { getLocaleText, LangJsonProvider } from './langJson'
+import { LangJsonProvider } from './langJson'
 import type { BindData } from './pageDesign'
 import { ScriptToolsProvider } from './scriptTools'
 
@@ -52,14 +52,6 @@ test.each([
 ])('a text with %j reads "%s"', (config, shown) => {
   render(layout([text(config)]))
   expect(words()).toEqual([shown])
-})
-
-test('the texts of a first visit follow the device’s language', () => {
-  expect(['en-US', 'en', 'fr'].map((tag) => getLocaleText('包裹', langJson, tag))).toEqual([
-    'Parcel',
-    'Parcel',
-    '包裹',
-  ])
 })
 
 test('show and hide keys decide over an element with all its box', () => {

@@ -25,9 +25,8 @@ export function useLangJson(): LangJsonPair {
   return pair
 }
 
-/** A designer's text in a language, or the text itself. Until a language is picked it is the device's, as "en-US". */
+/** A designer's text in a language, or the text itself. */
 export function getLocaleText(text: string, table: LangJson | undefined, language: string): string {
   const translations = table && Object.hasOwn(table, text) ? table[text] : undefined
-  const names = [language, language === 'zh-TW' ? 'zh-Hant' : language.split('-')[0]]
-  return names.map((name) => translations?.[name]).find(Boolean) ?? text
+  return translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant']) || text
 }

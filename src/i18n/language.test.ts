@@ -1,0 +1,13 @@
+import { currentLanguage, startLanguages } from './language'
+
+test.each([
+  ['en-US', 'en'],
+  ['ja-JP', 'ja'],
+  ['zh-Hant-TW', 'zh-TW'],
+  ['zh-HK', 'zh-TW'],
+  ['zh-Hans-TW', 'zh-CN'],
+  ['fr-FR', 'zh-CN'],
+])('on a first visit a device in %s is served in %s', async (tag, code) => {
+  await startLanguages(tag)
+  expect(currentLanguage()).toBe(code)
+})
