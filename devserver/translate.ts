@@ -91,8 +91,9 @@ export function addNames(words: Record<string, [string, string]>) {
 
 /** For `JSON.stringify`: the shop's names in a language, given as clients name it. */
 export function namesIn(locale: string) {
-  const inLanguage = (_key: string, value: unknown): unknown => {
-    if (typeof value !== 'string') return value
+  const inLanguage = (key: string, value: unknown): unknown => {
+    // Clients find a translation by the text that it stands for.
+    if (typeof value !== 'string' || key === 'sourceText') return value
     if (names.has(value)) return inLanguageOf({ headers: { locale } }, value)
     // Some records travel as text within others.
     return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), inLanguage) : value
