@@ -183,7 +183,7 @@ export const seedAddresses = () => ({
   areas: library(),
 })
 
-const states: Record<number, string> = { 0: '待审核', 1: '', 2: '需修改' }
+const states: Record<string, string> = { 0: '待审核', 1: '', 2: '需修改' }
 
 const record = (db: Db, address: Address) => {
   const card = address.cardTypeCode ?? address.cardType

@@ -112,7 +112,7 @@ function list(call: Call) {
   )
   const dataList = pageOf(found, pageNo, pageSize, 1).map(({ memberId, ...one }) => ({
     ...one,
-    statusName: one.statusName ?? stateNames[one.status ?? pending],
+    statusName: one.statusName ?? stateNames[Number(one.status ?? pending)],
     itemTitle: nameFor(call, one.itemTitle),
     itemPic: pictureAt(call.origin, one.itemPic),
     freightDeductLink: pictureAt(call.origin, one.freightDeductLink),

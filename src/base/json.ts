@@ -16,6 +16,9 @@ export function withoutNulls<Value>(value: Value): Value {
   return value
 }
 
+/** Back ends and page addresses write a flag in several ways: "0" is a no, too. */
+export const isOn = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
+
 /** What a JSON text holds; nothing when there is none, or none that can be read. */
 export function readJson(text: string | null | undefined): unknown {
   if (!text) return undefined

@@ -77,12 +77,12 @@ export async function loadMemberSummary(apply: Apply) {
 }
 
 function withLevelNames(task: LevelTask, levels: MemberLevel[]) {
-  const { fromLevel, toLevel } = task
-  const from = levels.find(({ level }) => level === fromLevel)
-  const to = levels.find(({ level }) => level === toLevel)
+  const isLevel = (one: MemberLevel, level: unknown) => String(one.level) === String(level)
+  const from = levels.find((one) => isLevel(one, task.fromLevel))
+  const to = levels.find((one) => isLevel(one, task.toLevel))
   return {
     ...task,
-    ...Object.fromEntries(levels.map(({ level }) => [`fromLevel${level}`, level === fromLevel])),
+    ...Object.fromEntries(levels.map((one) => [`fromLevel${one.level}`, one === from])),
     fromLevelName: from?.name,
     toLevelName: to?.name,
     fromLevelIconUrl: from?.iconUrl,

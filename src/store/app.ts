@@ -1,6 +1,7 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
 import { currencySymbolMap } from '@/base/currencyMath'
+import { isOn } from '@/base/json'
 import { parseShopSettings } from '@/base/shopSettings'
 import { localStorage } from '@/base/storage'
 import { getShopId } from '@/config/site'
@@ -21,7 +22,7 @@ export const fetchCurrencyList = createAsyncThunk<ShopCurrencyRate[], void, { re
       const reply = await readShopRates()
       const rates = reply?.data?.currencyRateDTOList as ShopCurrencyRate[] | undefined
       if (!reply?.success || !rates) return rejectWithValue(reply?.msg || '获取币种列表失败')
-      return rates.filter((rate) => rate.activeFlag && !rate.deleteFlag)
+      return rates.filter((rate) => isOn(rate.activeFlag) && !isOn(rate.deleteFlag))
     } catch (error) {
       return rejectWithValue((error as Error).message || '获取币种列表出错')
     }

@@ -20,6 +20,8 @@ export interface CouponItemProps {
   disabledPress?: boolean
 }
 
+export const isUsable = ({ status }: UserCoupon) => Number(status) === 1
+
 /** From which amount or weight a coupon counts. */
 function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
   const parts = [
@@ -56,7 +58,7 @@ export function CouponItem({ data, onPress, disabledPress = false }: CouponItemP
       </View>
     </>
   )
-  const style = [styles.card, data.status !== 1 && styles.gone]
+  const style = [styles.card, !isUsable(data) && styles.gone]
   if (disabledPress || !onPress) return <View style={style}>{card}</View>
   return (
     <Press onPress={() => onPress(data)} style={style}>

@@ -90,7 +90,7 @@ function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: ()
       <Picture source={loadImage('selectAddressBg')} fit="fill" style={styles.ground} />
       <View style={styles.lines}>
         <View style={styles.region}>
-          {address.defaultState === 0 ? null : (
+          {String(address.defaultState) === '0' ? null : (
             <View style={styles.tag}>
               <Txt style={styles.tagText}>{$t('common.defaultAddress')}</Txt>
             </View>

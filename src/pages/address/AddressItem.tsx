@@ -30,8 +30,8 @@ export interface AddressItemProps {
 }
 
 const reviewNote = ({ auditStatus, auditRemark }: UserAddress) => {
-  if (auditStatus === 0) return $t('message.addressPendingReview')
-  return auditStatus === 2 ? getTransfersTextByKey(auditRemark ?? '') : ''
+  if (String(auditStatus) === '0') return $t('message.addressPendingReview')
+  return Number(auditStatus) === 2 ? getTransfersTextByKey(auditRemark ?? '') : ''
 }
 
 /** An address of the member's book. */
@@ -89,7 +89,7 @@ export function AddressItem({
         <Txt style={styles.barText}>{$t('common.defaultAddress')}</Txt>
         <DefaultSwitch
           label={`${$t('common.defaultAddress')} ${userRealname}`}
-          value={wanted ?? item.defaultState === 1}
+          value={wanted ?? Number(item.defaultState) === 1}
           disabled={isBusy}
           onChange={setDefault}
         />

@@ -56,4 +56,4 @@ export const removeAddress = (api: AddressApi, address: UserAddress) =>
   )
 
 /** Such an address cannot be chosen. */
-export const isUnderReview = ({ auditStatus }: UserAddress) => auditStatus === 0 || auditStatus === 2
+export const isUnderReview = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))

@@ -110,7 +110,7 @@ export function createAddressForm(options: AddressFormOptions) {
   let askedCountry: string | undefined | null = null
 
   let state: AddressFormState = {
-    isPickup: options.isPickup || draft?.addressType === 1,
+    isPickup: options.isPickup || Number(draft?.addressType) === 1,
     form: {
       id: draft?.id,
       userRealname: draft?.userRealname ?? '',
@@ -119,7 +119,7 @@ export function createAddressForm(options: AddressFormOptions) {
       detailAddress: draft?.detailAddress ?? '',
       cardTypeCode: stored ? cardTypeOf(stored) : '',
       cardNo: draft?.cardNo ?? '',
-      defaultState: draft?.defaultState === 1,
+      defaultState: Number(draft?.defaultState) === 1,
       location: [],
       inputProvince: '',
       inputCity: '',
@@ -293,9 +293,9 @@ export function createAddressForm(options: AddressFormOptions) {
         patch({ isSaving: false })
         return alert($t('editAddress.tip'), (await translate(msg)) || $t('editAddress.saveAddressFailed'))
       }
-      if (data?.auditStatus !== 0) return finishSaving()
+      if (String(data?.auditStatus) !== '0') return finishSaving()
       $emit('reload-address-list')
-      alert($t('common.alert.prompt'), await translate(data.auditStatusTips || msg), [
+      alert($t('common.alert.prompt'), await translate(data?.auditStatusTips || msg), [
         { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
       ])
     } catch (error) {

@@ -1,3 +1,4 @@
+import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
@@ -32,7 +33,7 @@ export function createFavourite() {
     try {
       const { data } = await mallApi.isNewCollect(key)
       if (asked !== wish) return
-      isKept = data?.isFavorited === true
+      isKept = isOn(data?.isFavorited)
       show(isKept)
     } catch (error) {
       console.warn('Is it a favourite?', String(error))

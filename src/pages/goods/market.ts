@@ -1,3 +1,4 @@
+import { isOn } from '@/base/json'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
@@ -146,8 +147,6 @@ function readCreated({
   return { ...envelope, data: { purchaseIds, orderId: String(outerPurchaseId) } }
 }
 
-const isProcess = (process: string | undefined) => process === 'true'
-
 async function unpaidOrders(): Promise<UnpaidOrder[]> {
   const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(
     // The first page, and never an answer from before the order.
@@ -216,14 +215,14 @@ export const taobao: Market = {
 
   create: async (order, process) =>
     readCreated(
-      await (isProcess(process)
+      await (isOn(process)
         ? mallApi.createGlobalTbGoodsOrderProcess(order, { quiet: true })
         : mallApi.createGlobalTbGoodsOrder2(order, { quiet: true })),
     ),
   unpaidOrders,
   pay: ({ purchaseIds, orderIds, process }) => {
     const payment = { purchaseOrderIdList: purchaseIds, orderIdList: orderIds }
-    return isProcess(process)
+    return isOn(process)
       ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment, { quiet: true })
       : mallApi.tbGlobalPurchaseOrderBatchPay(payment, { quiet: true })
   },

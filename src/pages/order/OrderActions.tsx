@@ -1,5 +1,6 @@
 import { Platform, StyleSheet } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { Press } from '@/components/Press'
@@ -61,14 +62,14 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
 
   return (
     <Foot style={styles.bar}>
-      {order.canBeCancelFlag ? (
+      {isOn(order.canBeCancelFlag) ? (
         <Action
           name="cancelCollection"
           disabled={isBusy}
           onPress={ask('confirmCancelOrder', () => cancelOrder(order))}
         />
       ) : null}
-      {order.canBePayFlag ? (
+      {isOn(order.canBePayFlag) ? (
         <Action
           name="payOrder"
           solid

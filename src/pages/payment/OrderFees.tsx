@@ -30,7 +30,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
       {order.taxProductId ? (
         <FeeRow
           label={$t('text.taxIncluded')}
-          value={$t(order.taxMode === '1' ? 'text.yes' : 'text.no')}
+          value={$t(String(order.taxMode) === '1' ? 'text.yes' : 'text.no')}
           amountLabel={$t('text.serviceFeeFix')}
           {...cost(due.taxPremiumAmount)}
         />
@@ -67,7 +67,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
       />
       <FeeRow
         label={$t('text.pointsDeduction')}
-        value={order.integral}
+        value={Number(order.integral) || undefined}
         amountLabel={deduction}
         {...cost(due.integralFee)}
       />

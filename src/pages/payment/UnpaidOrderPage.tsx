@@ -71,7 +71,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useReturn(refreshFund)
 
   const goBack = () => {
-    if (order?.orderProcessed !== payFirst || !order.orderCode) return saveGetback(navigation)
+    if (Number(order?.orderProcessed) !== payFirst || !order?.orderCode) return saveGetback(navigation)
     askToLeave(() => roads.leaveFor(StackActions.replace('OrderPage')))
   }
   const payable = () => {

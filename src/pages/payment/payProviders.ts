@@ -110,7 +110,7 @@ export function stopPolling(payOrderCode: string) {
 /** Whether the back end has the money for a pay order. */
 export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
   const headers = { unHideLoading: '1' }
-  return (await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data === 1
+  return Number((await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data) === 1
 }
 
 function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
@@ -28,7 +29,7 @@ export interface PayableOrder extends CreatedOrderInfo {
 
 /** Packing can make a paid order payable once more. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
-  Boolean(payFlag && !canBePayFlag)
+  isOn(payFlag) && !isOn(canBePayFlag)
 
 /** Nothing is to be looked up or told for somebody who is signed in no more. */
 export const isSessionOver = (error: unknown) => isSignedOut(error) || error instanceof SessionChanged

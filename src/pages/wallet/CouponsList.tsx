@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
-import { CouponItem } from '@/components/coupons/CouponItem'
+import { CouponItem, isUsable } from '@/components/coupons/CouponItem'
 import { Empty } from '@/components/Empty'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
@@ -39,9 +39,7 @@ export default function CouponsList() {
   useEffect(() => load(), [status])
 
   /** Coupons are spent on shipping orders, which begin with the parcels. */
-  const use = (coupon: UserCoupon) => {
-    if (coupon.status === usable) navigationService.navigate('Package')
-  }
+  const use = () => navigationService.navigate('Package')
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('coupons.title')} />
@@ -63,7 +61,7 @@ export default function CouponsList() {
         contentContainerStyle={{ paddingVertical: space.m, paddingBottom: bottom + space.xl }}
         renderRow={(coupon) => (
           <View style={styles.row}>
-            <CouponItem data={coupon} onPress={coupon.status === usable ? use : undefined} />
+            <CouponItem data={coupon} onPress={isUsable(coupon) ? use : undefined} />
           </View>
         )}
       />

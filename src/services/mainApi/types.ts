@@ -207,7 +207,7 @@ export interface UserAddress {
   id?: Id
   addressId?: Id
   /** 0 delivery, 1 self-pickup. */
-  addressType?: number
+  addressType?: Id
   addressTypeName?: string
   userRealname?: string
   userMobile?: string
@@ -223,13 +223,13 @@ export interface UserAddress {
   cardTypeName?: string
   cardNo?: string
   email?: string
-  defaultState?: number
+  defaultState?: Id
   ztAddrDealerShopId?: Id | null
   ztAddrSiteCode?: string | null
   siteCode?: string
   address?: string
   /** 0 waits for review, 2 carries a remark of the review: neither can be chosen. */
-  auditStatus?: number
+  auditStatus?: Id
   auditStatusName?: string
   auditRemark?: string
   auditStatusTips?: string
@@ -489,10 +489,10 @@ export interface ParcelOrder extends ShippingFees {
   creatorCode?: string
   orderStatus?: string
   orderStatusName?: string
-  saleOrderStatus?: number
-  orderState?: number
-  omsState?: number
-  commentState?: number
+  saleOrderStatus?: Id
+  orderState?: Id
+  omsState?: Id
+  commentState?: Id
   canBeCancelFlag?: Flag
   canBePayFlag?: Flag
   payFlag?: Flag
@@ -501,7 +501,7 @@ export interface ParcelOrder extends ShippingFees {
   payTypeName?: string
   createTime?: string
   packedTime?: string
-  orderProcessed?: number
+  orderProcessed?: Id
   name?: string
   mobile?: string
   country?: string
@@ -710,7 +710,7 @@ export interface UserCoupon {
   minWeight?: Amount
   expireTime?: string
   /** 1 usable, 2 expired, 3 used. */
-  status?: number
+  status?: Id
 }
 
 export interface PointsFlow {
@@ -777,13 +777,13 @@ export interface Notice {
   content?: string
   startTime?: string
   endTime?: string
-  status?: number
-  type?: number
+  status?: Id
+  type?: Id
   linkArg?: string
 }
 
 export interface AppShare {
-  status?: number
+  status?: Id
   shareData?: string
 }
 

@@ -253,7 +253,7 @@ export interface TbGlobalPurchaseOrder {
   orderId?: Id
   orderStatus?: TbGlobalOrderStatus
   /** Code of the list's tab. */
-  status?: number
+  status?: Id
   statusName?: string
   orderStatusName?: string
   shopId?: Id
@@ -439,7 +439,7 @@ export interface DistributionGoodsItem {
   shopName?: string
   spLogoUrl?: string
   /** 1: a Tmall shop. */
-  userType?: number
+  userType?: Id
   tbGlobal?: boolean
   openType?: string
   isCollect?: Flag
@@ -534,7 +534,7 @@ export interface UserWithdrawal {
   account?: string
   realName?: string
   /** 0: Alipay. */
-  accountType?: number
+  accountType?: Id
   mobileNo?: string
   smsCode?: string
 }
@@ -543,13 +543,13 @@ export interface WithdrawalApplyRecord {
   id: Id
   orderCode?: string
   /** 0 bank card, 1 Alipay, 2 balance. */
-  extractType?: number
+  extractType?: Id
   userAlipayName?: string
   extractAmount?: Amount
   extractServiceFeeAmount?: Amount
   extractRealAmount?: Amount
   /** 0 pending, 1 approved, 2 refused, 3 paid out. */
-  auditState?: number
+  auditState?: Id
   auditComment?: string
   extractApplyTime?: string
   auditTime?: string
@@ -729,9 +729,9 @@ export interface WaitPayOrderSaveParam {
 
 export interface WaitPayOrder extends Partial<Omit<WaitPayOrderSaveParam, 'handWork'>> {
   id: Id
-  handWork?: number
+  handWork?: Id
   /** 0 unpaid, 1 paid, 2 refunded, 3 cancelled. */
-  status?: number
+  status?: Id
   statusName?: string
   reason?: string
   logisticsNum?: string

@@ -50,7 +50,7 @@ export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoo
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   const { place = 0, title, estimCommissAmount, couponPrice, zkFinalPrice, tbGlobal, openType } = options
   const shop = options.shopTitle || options.shopName
-  const sales = options.volume || options.monthSales
+  const sales = [options.volume, options.monthSales].find(isAmount)
   const coupon = couponValue(options)
   return (
     <Press

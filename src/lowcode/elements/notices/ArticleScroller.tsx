@@ -22,7 +22,7 @@ interface ArticleScrollerConfig extends NoticeBarConfig {
 }
 
 const isCurrent = ({ status, startTime, endTime }: Notice) =>
-  status === 1 &&
+  Number(status) === 1 &&
   (!startTime || !endTime || (dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
 const reportFailure = (error: unknown) => console.warn('The notices did not load:', String(error))
@@ -72,7 +72,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
       const { data } = await mainApi.getNoticesList({ id: notice.id, pageNo: 0, pageSize: 1 })
       const found = data?.dataList?.[0]
       if (!found) return
-      if (found.type === 0 && found.content) show([found], 0)
+      if (String(found.type) === '0' && found.content) show([found], 0)
       else urlToPage({ type: 'link', value: found.linkArg })
     } catch (error) {
       reportFailure(error)

@@ -15,7 +15,7 @@ import { UniNoticeBar } from './UniNoticeBar'
 
 /** Unlike in the line of titles, a notice that has begun needs an end as well. */
 const isCurrent = ({ status, startTime, endTime }: Notice) =>
-  status === 1 &&
+  Number(status) === 1 &&
   (!startTime || Boolean(endTime && dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
 /** The notices for members, as a strip that stays on the newest one. */

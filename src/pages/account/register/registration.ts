@@ -87,7 +87,7 @@ export function findDestination(
  */
 export function createRegistration(shop: ShopInfor, language: string, api: Api) {
   const settings = shop.offiaccountFollowData?.otherJson
-  const needsSmsCode = shop.openSmsVerify === 1
+  const needsSmsCode = Number(shop.openSmsVerify) === 1
   const asksSource = !settings?.regForm?.hiddenSourceSelect
   const dialCodes: Option[] = diallingCodesOf(language).map(({ code, name }) => ({
     value: code,

@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -112,10 +113,10 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
   /** Resolves with whether the picture's code was right, and then whether the message was sent. */
   const sendCode = async (verifyCode: string) => {
     const checked = await mainApi.validateImgCode({ param: { verifyCode } })
-    if (checked.data !== true) return { isRight: false }
+    if (!isOn(checked.data)) return { isRight: false }
     // Only the newest picture counts, and the sending checks its code again.
     const { data, msg } = await mainApi.sendSmsCode({ param: { phoneNo, verifyCode } })
-    if (data !== true) return { isRight: true, isSent: false }
+    if (!isOn(data)) return { isRight: true, isSent: false }
     onCodeSent()
     start()
     if (msg) showToast(getTransfersTextByKey(msg))
@@ -127,7 +128,7 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
     if (!smsCode) return showToast($t('login.pleaseInputMsgCode'))
     try {
       const checked = await mainApi.validateSmsCode({ param: { phoneNo, smsCode } })
-      if (checked.data !== true) return showToast($t('login.msgCodeValidFail'))
+      if (!isOn(checked.data)) return showToast($t('login.msgCodeValidFail'))
       const reply = await saveAccount(form, { mobileNo: phoneNo, smsCode })
       if (!reply.success) return showToast(failureText(reply, 'common.messages.updateFail'))
       showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))

@@ -3,7 +3,7 @@ import type { UserWithdrawal } from '@/services/mallApi/types'
 
 /** The Alipay account among those to which a member's income can be paid. */
 export const alipayOf = (accounts?: UserWithdrawal[]) =>
-  accounts?.find(({ accountType }) => accountType === 0)
+  accounts?.find(({ accountType }) => String(accountType) === '0')
 
 const now = { reload: true }
 const quietly = { quiet: true }

@@ -59,7 +59,7 @@ function GoodsCard({ item }: { item: DistributionGoodsItem }) {
       ) : null}
       <View style={styles.title}>
         <Picture
-          source={loadImage(item.userType === 1 ? 'importIconTmall' : icons[market])}
+          source={loadImage(Number(item.userType) === 1 ? 'importIconTmall' : icons[market])}
           style={styles.icon}
         />
         <Txt numberOfLines={2} style={styles.name}>

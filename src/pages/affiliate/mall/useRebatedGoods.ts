@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { isOn } from '@/base/json'
 import { hasToken } from '@/base/session'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
@@ -31,7 +32,7 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
   const [, runCopy] = useBusy()
 
   const [chosen, setChosen] = useState<boolean>()
-  const isKept = chosen ?? Boolean(goods?.isCollect)
+  const isKept = chosen ?? isOn(goods?.isCollect)
   const [, runKeep] = useBusy()
 
   async function newShareCode() {

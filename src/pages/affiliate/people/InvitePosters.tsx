@@ -52,7 +52,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const [index, setIndex] = useState(0)
   const [busy, run] = useBusy()
   const pictures = (posters.data?.dataList ?? [])
-    .filter(({ status }) => status === published)
+    .filter(({ status }) => Number(status) === published)
     .map(({ shareData }) => shareData)
   // Such an invitation earns the member nothing.
   const isAnonymous = member.failed && code.link.includes('inviteCode=&')

@@ -19,10 +19,11 @@ const [bankCard, alipay, balance] = [0, 1, 2]
 /** A withdrawal: where the money goes, how much it is, and what the shop has said. */
 export function WithdrawalApplyItem({ item }: { item: WithdrawalApplyRecord }) {
   const { nowCurrencySymbol = '' } = useCurrency()
-  const { auditState = -1, extractType } = item
+  const auditState = Number(item.auditState ?? -1)
+  const extractType = Number(item.extractType ?? -1)
   const isAgreed = auditState === approved || auditState === paidOut
   const state = states[auditState]
-  const kind = { [bankCard]: 'common.bankCard', [balance]: 'common.balance' }[extractType ?? -1]
+  const kind = { [bankCard]: 'common.bankCard', [balance]: 'common.balance' }[extractType]
   return (
     <Card style={styles.card}>
       <Picture source={loadImage('purse')} fit="contain" style={styles.icon} />

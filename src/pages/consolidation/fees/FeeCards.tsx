@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { useShortCurrency } from '@/utils/currency'
 import { Press } from '@/components/Press'
@@ -93,7 +94,7 @@ export function FreightFeeDetailItem({ item, onViewPackageDetail }: FreightFeeDe
         {weightWithUnit(fee.calcFeeThrowWeight, unit())}
       </LabelRow>
       <LabelRow label={$t('text.calcFeeBatchNo')}>{fee.calcFeeBatchNo}</LabelRow>
-      <LabelRow label={$t('text.payFlag')}>{$t(fee.payFlag ? 'text.yes' : 'text.no')}</LabelRow>
+      <LabelRow label={$t('text.payFlag')}>{$t(isOn(fee.payFlag) ? 'text.yes' : 'text.no')}</LabelRow>
       <LabelRow label={$t('orderDetail.payOrderNumber')}>{fee.payNo}</LabelRow>
       <LabelRow label={$t('text.payTime')}>{fee.payTime}</LabelRow>
     </Card>

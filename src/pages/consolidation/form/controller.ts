@@ -1,4 +1,4 @@
-import { readRecord } from '@/base/json'
+import { isOn, readRecord } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -148,7 +148,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
-    const isRealNameVerified = Boolean(reply?.success && reply.data?.isSuc)
+    const isRealNameVerified = Boolean(reply?.success) && isOn(reply?.data?.isSuc)
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
       alert(
@@ -334,7 +334,7 @@ export function createConsolidationForm(options: FormOptions) {
     const missing = findMissing()
     if (missing) return warn(missing)
     if (!declarationCheck()) return
-    if (quotation.itemCustomsCodeModel && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
+    if (isOn(quotation.itemCustomsCodeModel) && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
       return warn('pleaseFillItemCustomsCode')
     }
     return orderRecord(state)

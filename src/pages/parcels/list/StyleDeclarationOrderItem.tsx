@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { useShortCurrency } from '@/utils/currency'
@@ -70,7 +71,7 @@ export function StyleDeclarationOrderItem({
           {deliveryOrderCode}
         </Txt>
         <CopyButton text={deliveryOrderCode} doneKey="text.copySuccess" />
-        {order.payFlag ? null : <UnpaidBadge order={order} />}
+        {isOn(order.payFlag) ? null : <UnpaidBadge order={order} />}
       </View>
 
       <View style={styles.facts}>
@@ -116,7 +117,7 @@ export function StyleDeclarationOrderItem({
       ) : null}
 
       <View style={styles.buttons}>
-        {order.canBePayFlag ? (
+        {isOn(order.canBePayFlag) ? (
           <Press
             disabled={cancelling}
             onPress={() =>
@@ -137,7 +138,7 @@ export function StyleDeclarationOrderItem({
             }
           />
         ) : null}
-        {order.canBeCancelFlag ? (
+        {isOn(order.canBeCancelFlag) ? (
           <Action text={$t('actions.cancel')} disabled={cancelling} onPress={handleCancelOrder} />
         ) : null}
         <Action

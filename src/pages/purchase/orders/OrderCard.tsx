@@ -69,7 +69,7 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
         </View>
       ) : null}
       <View style={styles.foot}>
-        {order.status === 2 && market.parcels ? <MoreMenu order={order} market={market} /> : null}
+        {Number(order.status) === 2 && market.parcels ? <MoreMenu order={order} market={market} /> : null}
         <View style={styles.buttons}>
           {canBeCancelled(order) ? (
             <CardButton

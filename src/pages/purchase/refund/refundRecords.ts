@@ -1,4 +1,4 @@
-import { isRecord } from '@/base/json'
+import { isOn, isRecord } from '@/base/json'
 import type { Id } from '@/services/mainApi/types'
 
 // What the refund service answers. Not all of its fields are certain: what cannot be read is missing.
@@ -14,9 +14,6 @@ function numberOf(value: unknown): number | undefined {
 }
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-
-/** Page addresses and back ends write a flag in several ways. */
-export const isOn = (flag: unknown) => flag === true || ['true', '1'].includes(String(flag))
 
 export interface Named {
   id: string

@@ -13,7 +13,7 @@ const goodsStatusOf = ({ orderStatus }: TbGlobalPurchaseOrderLine) =>
 export const mayAskRefund = (
   { status }: TbGlobalPurchaseOrder,
   { refundResult, orderStatus }: TbGlobalPurchaseOrderLine,
-) => (status === 1 || status === 2) && !refundResult && orderStatus !== 'WAIT_BUYER_P'
+) => ['1', '2'].includes(String(status)) && !refundResult && orderStatus !== 'WAIT_BUYER_P'
 
 export type RefundParams = {
   purchaseOrderLineId?: Id

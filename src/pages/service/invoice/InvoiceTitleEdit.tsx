@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
+import { isOn } from '@/base/json'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
@@ -49,7 +50,7 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
 function TitleForm({ title }: { title: InvoiceTitle }) {
   const { id } = title
   const [fields, setFields] = useState(() => snapshotOf({ ...title, titleType: title.titleType || '2' }))
-  const [isDefault, setDefault] = useState(Boolean(title.isDefault))
+  const [isDefault, setDefault] = useState(isOn(title.isDefault))
   const [busy, run] = useBusy()
   const [deletes, setDeletes] = useState(false)
   const finish = useFinish()

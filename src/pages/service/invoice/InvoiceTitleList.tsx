@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
 import { Empty } from '@/components/Empty'
@@ -51,7 +52,7 @@ const TitleRow = ({ title }: { title: InvoiceTitle }) => (
     <View style={styles.texts}>
       <Txt style={type.strong}>{title.titleName || title.email || '--'}</Txt>
       {title.taxNumber ? <Txt style={styles.soft}>{title.taxNumber}</Txt> : null}
-      {title.isDefault ? <Txt style={styles.default}>{$t('invoice.defaultTitle')}</Txt> : null}
+      {isOn(title.isDefault) ? <Txt style={styles.default}>{$t('invoice.defaultTitle')}</Txt> : null}
     </View>
     <ArrowMark />
   </Press>

@@ -1,5 +1,5 @@
 import { addition } from '@/base/decimal'
-import { readList } from '@/base/json'
+import { isOn, readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import {
   invoiceApi,
@@ -52,7 +52,7 @@ export const withTitle = (title: InvoiceTitle) => filledFrom(title, true)
 
 /** The default title is a help at the start, never a replacement of what the member has entered. */
 export function withDefaultTitle(draft: InvoiceDraft, titles: InvoiceTitle[]): InvoiceDraft {
-  const title = titles.find(({ isDefault }) => isDefault)
+  const title = titles.find(({ isDefault }) => isOn(isDefault))
   return title && !draft.isTouched && !draft.isChosen ? filledFrom(title, false) : draft
 }
 

@@ -1,3 +1,4 @@
+import { isOn } from '@/base/json'
 import type { ApiResponse } from '@/services/envelope'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
@@ -26,7 +27,7 @@ const isSame = (one?: Id, other?: Id) => String(one) === String(other)
 
 /** Whether the member's book holds a title as it was entered. */
 export async function isInBook(title: InvoiceTitle): Promise<boolean> {
-  const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), Boolean(entry.isDefault)])
+  const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), isOn(entry.isDefault)])
   const isIt = ({ id }: InvoiceTitle) => title.id === undefined || isSame(id, title.id)
   return (await readBook()).some((entry) => isIt(entry) && print(entry) === print(title))
 }

@@ -15,7 +15,7 @@ import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons, CardHead, CardItem, CardNotes, cardStyles, CreateTime } from './CardParts'
-import { closeRequest, pending } from './closeRequest'
+import { closeRequest, isPending } from './closeRequest'
 import { platformTabs } from './orderTabs'
 import { tellCancellation, useChange } from './useChange'
 
@@ -34,7 +34,8 @@ export function WaitPayGoodsItem({
   onRefreshList,
   onOpenFreightDeduct,
 }: WaitPayGoodsItemProps) {
-  const { orderNo, status, statusName, waitPayMoney, waitPayLink, logisticsNum } = request
+  const { orderNo, statusName, waitPayMoney, waitPayLink, logisticsNum } = request
+  const isOpen = isPending(request)
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   const [isClosing, change] = useChange(request, onRefreshList)
 
@@ -52,7 +53,7 @@ export function WaitPayGoodsItem({
         <CardHead
           icon={platformTabs[orderSourceIdx].icon}
           state={getTransfersTextByKey(statusName)}
-          isOpen={status === pending}
+          isOpen={isOpen}
         >
           <View style={cardStyles.number}>
             <Txt numberOfLines={1} style={cardStyles.faint}>
@@ -68,7 +69,9 @@ export function WaitPayGoodsItem({
           </View>
         </CardHead>
         <CardItem
-          picture={request.itemPic || (request.handWork === 1 ? loadImage('handworkIcon') : undefined)}
+          picture={
+            request.itemPic || (Number(request.handWork) === 1 ? loadImage('handworkIcon') : undefined)
+          }
           title={request.itemTitle}
         >
           <Txt style={type.strong}>
@@ -79,11 +82,11 @@ export function WaitPayGoodsItem({
         <CardNotes remark={request.reason || request.remark} />
       </View>
       <CardButtons>
-        {status === pending ? (
+        {isOpen ? (
           <CardButton text={$t('common.cancelOrder')} disabled={isClosing} onPress={() => askWhy(close)} />
         ) : null}
         {logisticsNum ? <CardButton text={$t('common.expressNumber')} onPress={showExpressNumber} /> : null}
-        {status === pending && waitPayLink ? (
+        {isOpen && waitPayLink ? (
           <CardButton
             text={$t('WaitPay.copyPaymentLink')}
             onPress={() => void copyText(waitPayLink, 'text.copySuccess')}

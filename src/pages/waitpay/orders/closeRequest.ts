@@ -4,8 +4,10 @@ import { sendOrLook } from '@/services/sendOrLook'
 
 import { platformTabs } from './orderTabs'
 
-export const pending = 0
+const pending = 0
 const cancelled = 3
+
+export const isPending = ({ status }: WaitPayOrder) => String(status) === String(pending)
 
 /** Takes back a purchase request that the shop has not bought yet, for the reason in `remark`. */
 export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remark: string) {
