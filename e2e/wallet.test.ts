@@ -49,11 +49,12 @@ test('a recharge whose reply is lost is told and not made twice', async () => {
 test('a recharge is offered in the shop’s currency, though the record that names it was refused', async () => {
   const { page, open, dev, signIn, close } = await visit()
   await signIn()
+  await dev('/dev/shop', { defaultCurrencyCode: 'MYR' })
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false }, times: 2 })
   await open('/pages/userPages/recharge/index')
   await page.getByText('Retry').last().click()
   await page.getByRole('radio', { name: /alipay/i }).waitFor()
-  await page.getByRole('radio', { name: 'NT$500', exact: true }).waitFor()
+  await page.getByRole('radio', { name: 'MYR500', exact: true }).waitFor()
   await close()
 })
 

@@ -43,6 +43,8 @@ export default function Recharge() {
   const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
   const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
+  // What is to be paid names its currency also where that has no sign.
+  const sign = symbol || (isPlain ? '' : (shopInfor.defaultCurrencyCode ?? ''))
   // All but the bank transfer buy the shop's recharge item.
   const methods = item.loading
     ? []
@@ -109,7 +111,7 @@ export default function Recharge() {
               style={[styles.tile, amount === preset && styles.chosen]}
             >
               <Txt style={[type.subtitle, amount === preset && { color: colors.accent }]}>
-                {symbol}
+                {sign}
                 {amount}
               </Txt>
               {isPlain ? null : <Converted amount={amount} />}
@@ -117,7 +119,7 @@ export default function Recharge() {
           ))}
         </View>
         <View style={styles.field}>
-          <Txt style={type.subtitle}>{symbol || ' '}</Txt>
+          <Txt style={type.subtitle}>{sign || ' '}</Txt>
           <TxtInput
             label={$t('recharge.placeholder.customAmount')}
             value={typed}
