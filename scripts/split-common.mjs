@@ -102,6 +102,45 @@ function loader(address, needs, hashes, texts, characters) {
   if (/^zh.(TW|Hant)$/.test(language)) runEarly(characters)
 }
 
+/** The texts of the client, each table with its language. */
+const readTables = (folder) =>
+  fs
+    .readdirSync(folder)
+    .filter((file) => file.endsWith('.json'))
+    .map((file) => [path.parse(file).name, JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'))])
+
+/** In the order in which they run: what a module requires is in its own group or in one before it. */
+const sharedGroups = ['elements', 'lists', 'screens']
+
+/**
+ * The group of each module that several files want; those that few want have none. What the elements of page designs
+ * share must not bring the screens' parts with it: home places elements.
+ */
+function groupShared(ids, wants, elementFolder) {
+  const elementNames = new Set(
+    fs.readdirSync(elementFolder, { recursive: true }).map((file) => path.parse(file).name.split('.')[0]),
+  )
+  const groupOf = new Map()
+  for (const id of ids) {
+    const users = [...wants.keys()].filter((file) => wants.get(file).includes(id))
+    const elements = users.filter((file) => elementNames.has(nameOf(file)))
+    if (elements.length > 1) groupOf.set(id, 'elements')
+    else if (users.length > 3) groupOf.set(id, elements.length ? 'lists' : 'screens')
+  }
+  return groupOf
+}
+
+/** Names without hashes; those that repeat are counted. */
+function plainNames(files) {
+  const plain = new Map()
+  for (const file of files.sort()) {
+    const name = nameOf(file)
+    const taken = [...plain.values()].filter((other) => other.replace(/~\d+$/, '') === name).length
+    plain.set(file, taken ? `${name}~${taken}` : name)
+  }
+  return plain
+}
+
 export function splitCommon(dist, sourceFolder) {
   const folder = path.join(dist, '_expo/static/js/web')
   const files = new Map(
@@ -141,15 +180,10 @@ export function splitCommon(dist, sourceFolder) {
   const common = modulesOf(files.get(commonFile))
   const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
 
-  const tables = path.join(sourceFolder, 'i18n/tables')
-  const languages = fs
-    .readdirSync(tables)
-    .filter((file) => file.endsWith('.json'))
-    .map((file) => path.parse(file).name)
+  const tables = readTables(path.join(sourceFolder, 'i18n/tables'))
   // Browsers read a long record faster from a text than from code.
-  for (const language of languages) {
+  for (const [language, table] of tables) {
     const [module] = modulesOf(files.get(find(language)))
-    const table = JSON.parse(fs.readFileSync(path.join(tables, `${language}.json`), 'utf8'))
     module.code = `__d(function(g,r,i,a,m){m.exports=JSON.parse(${JSON.stringify(JSON.stringify(table))})}`
   }
 
@@ -172,25 +206,7 @@ export function splitCommon(dist, sourceFolder) {
     }),
   )
 
-  // What the elements of page designs share must not bring the screens' parts with it: home places elements.
-  const elementNames = new Set(
-    fs
-      .readdirSync(path.join(sourceFolder, 'lowcode'), { recursive: true })
-      .map((file) => path.parse(file).name.split('.')[0]),
-  )
-  const isElement = (file) => elementNames.has(nameOf(file))
-  // In the order in which they run: what a module requires is in its own group or in one before it.
-  const shared = { elements: [], lists: [], screens: [] }
-  const groupOf = new Map()
-  for (const id of later) {
-    const users = [...chunks.keys()].filter((file) => wants.get(file).includes(id))
-    const elements = users.filter(isElement)
-    const often = elements.length ? 'lists' : 'screens'
-    const group = elements.length > 1 ? 'elements' : users.length > 3 ? often : undefined
-    if (!group) continue
-    shared[group].push(all.get(id))
-    groupOf.set(id, group)
-  }
+  const groupOf = groupShared(later, wants, path.join(sourceFolder, 'lowcode'))
   const sharedFile = (group) => `shared-${group}-${noHash}.js`
 
   const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
@@ -198,7 +214,7 @@ export function splitCommon(dist, sourceFolder) {
   const output = new Map()
   for (const [file, parts] of chunks) {
     const wanted = new Set(wants.get(file).map((id) => groupOf.get(id)))
-    const groups = Object.keys(shared).filter((group) => wanted.has(group))
+    const groups = sharedGroups.filter((group) => wanted.has(group))
     // These come beside the page's first files and may be called before any other file is there.
     const isAlone = modulesOf(parts).includes(traditional)
     if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
@@ -206,7 +222,10 @@ export function splitCommon(dist, sourceFolder) {
     const copies = wants.get(file).filter((id) => isAlone || !groupOf.has(id))
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
-  for (const [group, modules] of Object.entries(shared)) output.set(sharedFile(group), textOf(modules))
+  for (const group of sharedGroups) {
+    const ids = [...later].filter((id) => groupOf.get(id) === group)
+    output.set(sharedFile(group), textOf(ids.map((id) => all.get(id))))
+  }
   // The first file asks for what the first screen shows, while the others are still on their way.
   const asking = [...all.values()].find(({ code }) => code.includes(`e.${firstCall}=`))
   if (!asking) throw new Error(`no module offers ${firstCall}`)
@@ -222,12 +241,7 @@ export function splitCommon(dist, sourceFolder) {
   output.set(entryFile, textOf(files.get(entryFile).filter((part) => !(part instanceof Module))))
   // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
   // for good, so the stored name follows the content, and members load anew just what has changed.
-  const plain = new Map()
-  for (const file of [...output.keys()].sort()) {
-    const name = nameOf(file)
-    const taken = [...plain.values()].filter((other) => other.replace(/~\d+$/, '') === name).length
-    plain.set(file, taken ? `${name}~${taken}` : name)
-  }
+  const plain = plainNames([...output.keys()])
   const hashed = /[\w.-]+-[0-9a-f]{32}\.js/g
   const withPlainNames = (text) =>
     text.replace(hashed, (file) => (plain.has(file) ? `${plain.get(file)}.js` : file))
@@ -246,7 +260,7 @@ export function splitCommon(dist, sourceFolder) {
     modulesOf(chunks.get(file) ?? []).includes(traditional),
   )
   if (!characters) throw new Error('the characters of traditional Chinese have no file of their own')
-  const texts = Object.fromEntries(languages.map((language) => [language, `${address}${language}.js`]))
+  const texts = Object.fromEntries(tables.map(([language]) => [language, `${address}${language}.js`]))
   const given = [address, needs, hashes, texts, plainAddress(characters)].map((one) => JSON.stringify(one))
   plain.set(runtimeFile, nameOf(runtimeFile))
   store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${given})\n`))
