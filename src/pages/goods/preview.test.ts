@@ -1,0 +1,44 @@
+import { commissionOf, isDiscounted, readPreview, totalOf, unitPriceOf } from './preview'
+
+const priced = (itemId: number, skuId: string, originPrice: number, discountPrice?: number) => ({
+  itemId,
+  itemPriceInfos: [
+    {
+      skuId,
+      originPrice: { amount: originPrice },
+      ...(discountPrice && { discountPrice: { amount: discountPrice } }),
+    },
+  ],
+})
+const line = (itemId: number, itemSkuId: string) => ({ itemId, itemSkuId, quantity: 1 })
+
+test('the total is what the marketplace takes and the commission, however that is written', () => {
+  const total = { totalRealPayPrice: { amount: 8800 } }
+  expect(totalOf(total)).toBe(8800)
+  expect(totalOf({ ...total, commissionFee: 400 })).toBe(9200)
+  expect(totalOf({ ...total, commissionFee: { amount: 400 } })).toBe(9200)
+})
+
+test('a commission shows with its rate only, also when it is nothing', () => {
+  expect(commissionOf({ commissionFee: 0, commissionRate: '5' })).toEqual({ fee: 0, rate: 5 })
+  expect(commissionOf({ commissionFee: 400 })).toBeUndefined()
+})
+
+test('a line has the price of its own item, else that of its variant', () => {
+  const preview = {
+    renderItemList: [priced(1, 'red', 5000, 4500), priced(2, 'red', 900), priced(3, 'blue', 700)],
+  }
+  expect(
+    [line(1, 'red'), line(2, 'red'), line(9, 'blue'), line(1, 'green')].map((one) =>
+      unitPriceOf(preview, one),
+    ),
+  ).toEqual([4500, 900, 700, 0])
+  expect([line(1, 'red'), line(2, 'red')].map((one) => isDiscounted(preview, one))).toEqual([true, false])
+})
+
+test('the commission stands beside amounts that the back end has converted', () => {
+  const convertData = { totalRealPayPrice: { amount: 39600 } }
+  const data = { convertData, originalData: {}, commissionFee: 1800, commissionRate: 5 }
+  expect(readPreview({ success: true, data } as never)).toMatchObject({ ...convertData, commissionFee: 1800 })
+  expect(readPreview({ success: false, data } as never)).toEqual({})
+})
