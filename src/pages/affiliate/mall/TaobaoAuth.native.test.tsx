@@ -29,11 +29,12 @@ test('says that the account is bound or free only when it is', async () => {
   for (const [button, answer, message] of [
     ['actions.binding ›', free, 'bindFailed'],
     ['actions.binding ›', bound, 'bindSuccess'],
-    ['actions.unbinding ›', undefined, 'unbindFailed'],
+    ['actions.unbinding ›', undefined, 'networkError'],
+    ['actions.unbinding ›', bound, 'unbindFailed'],
     ['actions.unbinding ›', free, 'unbindSuccess'],
   ] as const) {
     if (answer) member.mockResolvedValueOnce(answer as never)
-    else member.mockRejectedValueOnce(new Error('lost'))
+    else member.mockRejectedValueOnce(new TypeError('lost'))
     fireEvent.press(screen.getByText(button))
     await waitFor(() => expect(showToast).toHaveBeenLastCalledWith(`messages.${message}`))
   }

@@ -10,6 +10,7 @@ import { $t } from '@/i18n/language'
 import { getStore } from '@/store/store'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { getInfoToMallUserInfo } from '@/store/user'
+import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -24,8 +25,13 @@ export default function TaobaoAuth() {
   /** The account is bound and set free elsewhere: here the member sees what has come of it. */
   async function check() {
     showPageLoading()
-    await dispatch(getInfoToMallUserInfo())
-    hidePageLoading()
+    try {
+      await dispatch(getInfoToMallUserInfo()).unwrap()
+    } catch (error) {
+      return tellFailure(error)
+    } finally {
+      hidePageLoading()
+    }
     const isBoundNow = taobaoBinding(getStore().user).isBound
     if (isBound) showToast($t(isBoundNow ? 'messages.unbindFailed' : 'messages.unbindSuccess'))
     else showToast($t(isBoundNow ? 'messages.bindSuccess' : 'messages.bindFailed'))
