@@ -65,12 +65,13 @@ test('a member signs in with a code by e-mail, which needs his consent', async (
   await close()
 })
 
-test('a visitor registers by e-mail; a corrected address gets a code of its own', async () => {
+test('a visitor registers by e-mail; a corrected address gets a code of its own, and they go on where they were', async () => {
   const visitor = await visit()
   const { page, open, dev, close } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await dev('/dev/shop', { isEmailReg: true })
-  await open(signInPage)
+  await open('/pages/collectiveTransport/ParcelList')
+  await button('Login').click()
   await page.getByRole('checkbox').click()
   await page.getByRole('tab', { name: 'Register' }).click()
   await fill('Email', 'typo@example.com')
@@ -112,6 +113,11 @@ test('a visitor registers by e-mail; a corrected address gets a code of its own'
     },
   ])
   assert.doesNotMatch(page.url(), /newbie|secret1/)
+  await button('Login Now').click()
+  const prompt = page.getByRole('dialog', { name: 'Image Verification Code' })
+  await prompt.getByRole('textbox').fill('8888')
+  await prompt.getByRole('button', { name: 'Confirm' }).click()
+  await page.waitForURL(/ParcelList/)
   await close()
 })
 

@@ -19,7 +19,10 @@ export function openSignIn() {
 /** Leads back from such a sign-in. False where there is no way back, or none for this member. */
 export function returnFromSignIn(): boolean {
   const routes = navigationService.getState()?.routes ?? []
-  const signIn = routes.findIndex(({ name, params }) => name === 'Login' && (params as { back?: 1 })?.back)
+  // A visitor may have registered instead, and signs in on the screen that followed.
+  const signIn = routes.findIndex(
+    ({ name, params }) => ['Login', 'RegSuccess'].includes(name) && (params as { back?: 1 })?.back,
+  )
   if (signIn < 1 || (owner && owner !== sessionOwner())) return false
   navigationService.dispatch(StackActions.pop(routes.length - signIn))
   return true

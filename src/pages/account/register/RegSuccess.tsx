@@ -49,7 +49,8 @@ export default function RegSuccess() {
 
   const handleLogin = () => {
     // A page that was loaded anew no longer knows who has registered.
-    if (!account.username) return navigationService.replace('Login')
+    if (!account.username)
+      return navigationService.replace('Login', { ...navigationService.getCurrentRoute()?.params })
     run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
   }
 

@@ -29,7 +29,7 @@ export async function register(
   await new Promise((resolve) => setTimeout(resolve, 500))
   if (isHere()) {
     newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
-    navigationService.replace('RegSuccess')
+    navigationService.replace('RegSuccess', { ...navigationService.getCurrentRoute()?.params })
   }
   return true
 }
