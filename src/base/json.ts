@@ -1,16 +1,29 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** "2024-05-01 09:30:00" on the device's clock. */
+function timeText(moment: number) {
+  const offset = new Date(moment).getTimezoneOffset() * 60_000
+  return new Date(moment - offset).toISOString().slice(0, 19).replace('T', ' ')
+}
+
+/** A moment in milliseconds, which some back ends send in place of its text. */
+const isMoment = (name: string, field: unknown): field is number =>
+  typeof field === 'number' && field > 1e12 && /(Time|At)$/.test(name)
+
 /**
- * The same value, rid of its empty fields. Back ends say null for what they could as well leave out; whoever reads them
- * knows one kind of nothing.
+ * The same value as whoever reads it knows it: rid of its empty fields, since back ends say null for what they could as
+ * well leave out, and with its moments as texts.
  */
-export function withoutNulls<Value>(value: Value): Value {
-  if (Array.isArray(value)) value.forEach((entry) => withoutNulls(entry))
+export function tidied<Value>(value: Value): Value {
+  if (Array.isArray(value)) value.forEach((entry) => tidied(entry))
   else if (isRecord(value)) {
-    for (const name in value) {
-      if (value[name] === null) delete value[name]
-      else withoutNulls(value[name])
+    const record: Record<string, unknown> = value
+    for (const name in record) {
+      const field = record[name]
+      if (field === null) delete record[name]
+      else if (isMoment(name, field)) record[name] = timeText(field)
+      else tidied(field)
     }
   }
   return value

@@ -8,7 +8,7 @@ import axios, {
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { withoutNulls } from '@/base/json'
+import { tidied } from '@/base/json'
 import { isExpired, isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
 
@@ -110,7 +110,7 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
 
 async function readReply(rules: BackendRules, reply: AxiosResponse) {
   const request = reply.config as OutgoingRequest
-  withoutNulls(reply.data)
+  tidied(reply.data)
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
   }

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
-import { withoutNulls } from '@/base/json'
+import { tidied } from '@/base/json'
 import { endSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
@@ -193,7 +193,7 @@ export async function plainGet<Reply = any>(
   const reply = await fetch(address, { headers }).catch((error: Error) => {
     throw new RequestFailure(error.message, 0, address)
   })
-  if (reply.ok) return withoutNulls((await reply.json()) as Reply)
+  if (reply.ok) return tidied((await reply.json()) as Reply)
   const reason: unknown = await reply.json().catch(() => undefined)
   throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, reason)
 }
