@@ -80,8 +80,9 @@ const globalTbGoodsItemList = goodsSearch(
       makeBase64CacheKey(goodsSearchBody(query)),
     { read: true, cache: 'traffic-item-search', body: goodsSearchBody },
   ),
-  (data): PageListResult<TbGlobalGoodsItem> | undefined => {
-    if (!data.data) return undefined
+  (data): PageListResult<TbGlobalGoodsItem> => {
+    // Who finds nothing may get no list at all: that is no failure.
+    if (!data.data) return { dataList: [], totalRecord: 0 }
     const totalRecord = data.totalRecord || 10_000
     if (data.dataList) return { ...data, totalRecord }
     const rows = data.data.map((row: TbGlobalGoodsItem) => ({
