@@ -64,7 +64,7 @@ export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMeth
 }
 
 /** The pay type code by which the back end knows a method. */
-export const payTypeOf = ({ payType, raw }: PayMethod): string => payType || raw?.payType || '100'
+export const payTypeOf = ({ payType, raw }: PayMethod) => String(payType || raw?.payType || '100')
 
 /** Provider settings of a configuration, or nothing when they cannot be read. */
 export function readOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {

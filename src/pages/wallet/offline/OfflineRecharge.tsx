@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
@@ -96,6 +97,8 @@ function Application({
   const [busy, run] = useBusy()
   const [isDone, setIsDone] = useState(false)
   const { rechargeAmount } = amounts
+  const needsEmail = isOn(info.isRequiredEmail)
+  const needsCompanyId = isOn(info.isRequiredCompanyIdCard)
 
   useEffect(() => {
     if (!rechargeAmount) return
@@ -138,13 +141,13 @@ function Application({
   const submit = () => {
     const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
     if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
-    if (info.isRequiredEmail && !email) return ask('E-mail')
-    if (info.isRequiredCompanyIdCard && !companyIdCard) return ask($t('text.companyIdCard'))
+    if (needsEmail && !email) return ask('E-mail')
+    if (needsCompanyId && !companyIdCard) return ask($t('text.companyIdCard'))
     void run(send)
   }
 
   const company = $t('text.companyIdCard')
-  const optional = info.isRequiredCompanyIdCard ? '' : `(${$t('common.formCheck.nonRequired')})`
+  const optional = needsCompanyId ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <>
       <FormScroll contentContainerStyle={styles.content}>
@@ -164,7 +167,7 @@ function Application({
           </View>
           <Field
             label="E-mail:"
-            required={info.isRequiredEmail}
+            required={needsEmail}
             keyboardType="email-address"
             autoCapitalize="none"
             placeholder={info.emailPlaceholder || $t('common.messages.pleaseInput', { text: 'E-mail' })}
@@ -173,7 +176,7 @@ function Application({
           />
           <Field
             label={`${company}:`}
-            required={info.isRequiredCompanyIdCard}
+            required={needsCompanyId}
             placeholder={$t('common.messages.pleaseInput', { text: company + optional })}
             value={companyIdCard}
             onChangeText={setCompanyIdCard}
