@@ -30,6 +30,8 @@ export interface Backend {
   calls: ReceivedCall[]
   /** The page tells its language to the mall alone; the main back end goes by the last one heard. */
   locale?: string
+  /** Back ends differ in how they write numbers. */
+  writesTexts?: boolean
 }
 
 export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
@@ -77,6 +79,9 @@ function loseConnection(response: ServerResponse) {
   response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 1000 })
   response.write('{', () => response.destroy())
 }
+
+const withTexts = (reply: unknown) =>
+  JSON.parse(JSON.stringify(reply, (_, value) => (typeof value === 'number' ? String(value) : value)))
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
@@ -200,7 +205,8 @@ export async function answer(
       send(response, 404, refuse(`没有这个接口 ${path}`))
       return true
     }
-    const reply = await route(call)
+    const answered = await route(call)
+    const reply = backend.writesTexts && table !== 'files' ? withTexts(answered) : answered
     if (fault?.drop === 'after') loseConnection(response)
     else send(response, 200, reply, headers, table === 'main' ? namesIn(locale) : undefined)
   } catch (error) {

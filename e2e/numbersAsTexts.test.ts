@@ -1,0 +1,40 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const screens = [
+  '/pages/userPages/address/list',
+  '/pages/userPages/coupons/index',
+  '/pages/userPages/invoice/InvoiceTitleList',
+  '/pages/invite/index',
+  '/pages/collectiveTransport/InitiationOfConsolidationStep3?orderId=8006&directPayments=true',
+  '/pages/mall/tbGlobal/OrderDetailTbGlobalList',
+  '/pages/mall/center/WaitPayList',
+  '/pages/mall/distributionMall/income/IncomeIndex',
+  '/ProxyWithdrawalApplyRecord',
+]
+
+test('a back end that writes numbers as texts changes nothing that members read or can do', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  await signIn()
+  const usual = new Map<string, string>()
+  for (const screen of screens) {
+    await open(screen)
+    await page.waitForLoadState('networkidle')
+    usual.set(screen, await page.locator('body').ariaSnapshot())
+  }
+  await dev('/dev/texts', {})
+  for (const [screen, known] of usual) {
+    await open(screen)
+    let shown = ''
+    for (let patience = 50; patience && shown !== known; patience--) {
+      shown = await page.locator('body').ariaSnapshot()
+      await page.waitForTimeout(200)
+    }
+    assert.equal(shown, known, screen)
+  }
+  await close()
+})
