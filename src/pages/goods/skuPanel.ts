@@ -144,7 +144,7 @@ export function createSkuPanel(market: Market) {
   const createOrder = (isHere: () => boolean) =>
     once(async () => {
       // Nobody could claim the parcel.
-      if (!memberCode()) return showToast($t('messages.pleaseReLogin'))
+      if (!memberCode()) return askToSignIn()
       try {
         const request = purchaseRequest({
           lines: [line()],

@@ -402,7 +402,8 @@ describe('what keeps from ordering', () => {
     await pass()
     await world.press()
     expect(world.checkout.get().warehouse?.address).toBe('路2号')
-    expect([toasts().length, world.sent('create')]).toEqual([1, []])
+    expect(buttons().map(({ text }) => text)).toEqual(['Cancel', 'Login'])
+    expect(world.sent('create')).toEqual([])
   })
 
   test('no lines, or lines that cannot be read', async () => {

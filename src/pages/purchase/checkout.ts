@@ -195,7 +195,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     if (!agreed) return false
     // Nobody could claim the parcels.
-    if (!memberCode()) showToast($t('messages.pleaseReLogin'))
+    if (!memberCode()) askToSignIn()
     return Boolean(memberCode())
   }
 
