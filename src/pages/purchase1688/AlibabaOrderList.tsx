@@ -42,24 +42,30 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
   const { money } = useFen()
   const isPaying = usePaying(order)
   const own = ownRecord(order)
+  const unpaid = isUnpaid(order)
   return (
     <Order1688Item
       options={own}
       onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: own.outerOrderId })}
     >
-      {isUnpaid(order) ? (
+      {unpaid || own.payTime ? (
         <View style={styles.foot}>
-          <Txt style={styles.owed}>
-            {`${$t('orderList.needPayment')} `}
-            <Txt style={styles.sum}>{money(own.orderMoney)}</Txt>
+          {/* With the commission, which the sums above leave out. */}
+          <Txt style={styles.money}>
+            {`${$t(unpaid ? 'orderList.needPayment' : 'WaitPay.paid')} `}
+            <Txt style={[type.subtitle, unpaid && styles.owed]}>{money(own.orderMoney)}</Txt>
           </Txt>
-          <CardButton text={$t('orderList.cancelOrder')} disabled={isPaying} onPress={onCancel} />
-          <CardButton
-            main
-            text={$t(isPaying ? 'orderList.paying' : 'orderList.payOrder')}
-            busy={isPaying}
-            onPress={() => void payOrder(order, alibaba)}
-          />
+          {unpaid ? (
+            <>
+              <CardButton text={$t('orderList.cancelOrder')} disabled={isPaying} onPress={onCancel} />
+              <CardButton
+                main
+                text={$t(isPaying ? 'orderList.paying' : 'orderList.payOrder')}
+                busy={isPaying}
+                onPress={() => void payOrder(order, alibaba)}
+              />
+            </>
+          ) : null}
         </View>
       ) : null}
     </Order1688Item>
@@ -68,6 +74,6 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
 
 const styles = StyleSheet.create({
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
-  owed: { ...type.body, flex: 1 },
-  sum: { ...type.subtitle, color: colors.price },
+  money: { ...type.body, flex: 1 },
+  owed: { color: colors.price },
 })
