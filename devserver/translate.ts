@@ -112,6 +112,9 @@ export function translate(text: string, target: string): string {
   // The goods of a parcel come as one text.
   const names = text.split(',').map(wordFor)
   if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
+  // The address of an order ends with the code of the member who placed it.
+  const [, place = '', code] = /^(.+)(-\(\w+\))$/.exec(text) ?? []
+  if (!wordFor(text) && wordFor(place)) return wordFor(place) + code
   // Japanese has the same signs: what has been translated stays.
   const isForeign =
     /\p{Script=Han}/u.test(text) && !Object.values(known).some((words) => words.includes(text))
