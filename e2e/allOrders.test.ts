@@ -90,6 +90,8 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
     [{ webSite: '1688', tradeID: 'A2', cancelReason: 'Other reason', remark: 'Other reason' }],
   )
   await page.getByRole('button', { name: 'Pay Order' }).click()
+  // The card's own total is without the commission.
+  await page.getByText('Confirm to pay current order: NT$273').waitFor()
   await page.getByRole('button', { name: 'OK' }).click()
   await cancel.waitFor({ state: 'detached' })
   assert.deepEqual(
