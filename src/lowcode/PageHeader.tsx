@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { transStatusBarHeight } from '@/base/scale'
+import { tpx, transStatusBarHeight } from '@/base/scale'
 
 import { ElementView } from './ElementView'
 import type { BindData, PageInfo } from './pageDesign'
@@ -30,18 +30,23 @@ export function PageHeader(props: PageHeaderProps) {
       <ElementView name="DesignHeader" config={designHeader.config} index={designHeader.orgIdx} {...shared} />
     )
   }
+  const strip = transStatusBarHeight(insets.top)
   if (info.title || headerBar) {
+    const hasRow = !headerBar || headerBar.config.showStyle === 'static'
     return (
-      <ElementView
-        name="HeaderBar"
-        config={headerBar?.config}
-        index={headerBar?.orgIdx}
-        title={info.title}
-        {...shared}
-      />
+      // The page does not move when the code of its bar comes.
+      <View style={{ minHeight: strip + (hasRow ? tpx(40) : 0) }}>
+        <ElementView
+          name="HeaderBar"
+          config={headerBar?.config}
+          index={headerBar?.orgIdx}
+          title={info.title}
+          {...shared}
+        />
+      </View>
     )
   }
   if (info.hiddenDefaultStatusBar || header) return null
-  const height = props.stripHeight ?? transStatusBarHeight(insets.top)
+  const height = props.stripHeight ?? strip
   return <View style={{ height, backgroundColor: props.stripColor ?? info.statusBarColor }} />
 }

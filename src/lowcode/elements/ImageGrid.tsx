@@ -8,6 +8,7 @@ import type { ClickAction } from '@/config/stateTypes'
 
 import { ClickArea } from '../ClickArea'
 import type { ElementConfig, ElementViewProps, Sides } from '../pageDesign'
+import { keepPictureSize, readPictureSizes, type Size } from './pictureSizes'
 
 interface ImageGridConfig {
   imageConfigs?: { url?: string; link?: ClickAction }[]
@@ -15,11 +16,6 @@ interface ImageGridConfig {
   gutter?: number
   hasImageRadius?: boolean
   imageRadius?: ElementConfig['radius']
-}
-
-interface Size {
-  width: number
-  height: number
 }
 
 /** Pages are no wider than this, however wide the window is. */
@@ -54,7 +50,7 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   const pictures = config.imageConfigs ?? []
   const gutter = config.gutter ?? 0
   const window = useFrame()
-  const [sizes, setSizes] = useState<Record<string, Size>>({})
+  const [sizes, setSizes] = useState(readPictureSizes)
   if (!pictures.length) {
     return (
       <View style={styles.empty}>
@@ -80,10 +76,13 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
               <Picture
                 source={url}
                 style={[styles.picture, corners, { width, height }]}
-                onLoad={(loaded) => learnSize(url, loaded)}
+                onLoad={(loaded) => {
+                  learnSize(url, loaded)
+                  keepPictureSize(url, loaded)
+                }}
                 onError={() => {
                   console.warn('Failed to get image size:', url)
-                  learnSize(url, { width: 300, height: 200 })
+                  if (!sizes[url]) learnSize(url, { width: 300, height: 200 })
                 }}
               />
             </ClickArea>

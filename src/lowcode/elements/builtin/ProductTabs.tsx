@@ -13,6 +13,7 @@ import type { ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { haveTokenToNav } from '@/utils/navigation'
 
+import { KeptPlace } from '../KeptPlace'
 import { ProductItem } from './ProductItem'
 
 interface CountryOption {
@@ -51,14 +52,18 @@ export function ProductTabs() {
         : mainApi.queryProducts({ level1: current }).then((reply) => ({ data: [], ...reply })),
     [current],
   )
-  const [height, setHeight] = useState(0)
 
   if (!isActive) return null
-  // The tabs come with their first services: what stands below them moves a single time.
-  const isOnItsWay = !chosen && !products.data && !products.failed
+  const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
   return (
-    <View style={styles.block}>
-      {options.length && !isOnItsWay ? (
+    <KeptPlace
+      name="productTabs"
+      isWaiting={isWaiting}
+      hasFailed={countries.failed || products.failed}
+      style={styles.block}
+    >
+      {/* The tabs come with their first services: what stands below them moves a single time. */}
+      {options.length && (chosen || !isWaiting) ? (
         <View style={styles.card}>
           <BarTab
             type="line"
@@ -69,10 +74,7 @@ export function ProductTabs() {
             activeColor={base.themeDarkActiveColor1}
             defaultColor={colors.textSoft}
           />
-          <View
-            style={[styles.products, !products.data && { minHeight: height }]}
-            onLayout={({ nativeEvent }) => products.data && setHeight(nativeEvent.layout.height)}
-          >
+          <View style={styles.products}>
             {products.data ? null : (
               <LoadNote loading={products.loading} error={products.error} onRetry={products.reload} />
             )}
@@ -90,7 +92,7 @@ export function ProductTabs() {
           </View>
         </View>
       ) : null}
-    </View>
+    </KeptPlace>
   )
 }
 

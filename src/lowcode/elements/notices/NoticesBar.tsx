@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 
+import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Notice } from '@/services/mainApi/types'
@@ -8,6 +9,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 import { navigationService } from '@/utils/navigationService'
 
+import { KeptPlace } from '../KeptPlace'
 import { NoticeModal } from './NoticeModal'
 import { followNotice } from './noticeLink'
 import { keepQuiet, mayOpenByItself } from './quietTime'
@@ -21,42 +23,29 @@ const isCurrent = ({ status, startTime, endTime }: Notice) =>
 /** The notices for members, as a strip that stays on the newest one. */
 export function NoticesBar() {
   const memberId = useAppState((state) => state.user.id)
-  const [notices, setNotices] = useState<Notice[]>([])
+  const { data, loading, failed } = useLoad(
+    () => (memberId ? mainApi.getNoticesList({ pageNo: 0, pageSize: 50 }) : undefined),
+    [memberId],
+  )
   const [index, setIndex] = useState(0)
-  const [isOpen, setOpen] = useState(false)
-
-  useEffect(() => {
-    if (!memberId) return
-    let shown = true
-    mainApi.getNoticesList({ pageNo: 0, pageSize: 50 }).then(
-      ({ success, data }) => {
-        const current = (success && data?.dataList?.filter(isCurrent)) || []
-        if (!shown || !current.length) return
-        setNotices(current)
-        setIndex(0)
-        if (mayOpenByItself()) setOpen(true)
-      },
-      (error) => console.warn('Error fetching notices:', String(error)),
-    )
-    return () => {
-      shown = false
-    }
-  }, [memberId])
-
+  const [isOpen, setOpen] = useState(mayOpenByItself)
+  const notices = (data?.dataList ?? []).filter(isCurrent)
   const notice = notices[index]
-  if (!notice) return null
+  if (!memberId) return null
   return (
-    <>
-      <UniNoticeBar
-        text={getTransfersTextByKey(notice.title ?? '')}
-        moreText={$t('actions.more')}
-        backgroundColor="#FFF7E6"
-        fontSize={12}
-        showIcon
-        showGetMore
-        onPress={() => followNotice(notice) || setOpen(true)}
-        onGetMore={() => navigationService.navigate('NoticesList')}
-      />
+    <KeptPlace name="noticesBar" isWaiting={loading} hasFailed={failed}>
+      {notice ? (
+        <UniNoticeBar
+          text={getTransfersTextByKey(notice.title ?? '')}
+          moreText={$t('actions.more')}
+          backgroundColor="#FFF7E6"
+          fontSize={12}
+          showIcon
+          showGetMore
+          onPress={() => followNotice(notice) || setOpen(true)}
+          onGetMore={() => navigationService.navigate('NoticesList')}
+        />
+      ) : null}
       <NoticeModal
         isLarge
         visible={isOpen}
@@ -70,6 +59,6 @@ export function NoticesBar() {
         onPrevious={() => setIndex(index - 1)}
         onNext={() => setIndex(index + 1)}
       />
-    </>
+    </KeptPlace>
   )
 }

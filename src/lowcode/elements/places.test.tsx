@@ -1,0 +1,27 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+
+import { Picture } from '@/components/Picture'
+import { Txt } from '@/components/Txt'
+
+import { ImageGrid } from './ImageGrid'
+import { KeptPlace } from './KeptPlace'
+
+test('what a page has shown before has its place while it loads again', () => {
+  const open = (isWaiting: boolean) => {
+    render(
+      <KeptPlace name="services" isWaiting={isWaiting} hasFailed={false}>
+        <ImageGrid config={{ imageConfigs: [{ url: 'https://shop.test/wide.png' }] }} bindData={{}} />
+        <Txt>Services</Txt>
+      </KeptPlace>,
+    )
+    return JSON.stringify(screen.toJSON())
+  }
+  expect(open(false)).toContain('"height":150')
+  act(() => screen.UNSAFE_getByType(Picture).props.onLoad({ width: 1125, height: 400 }))
+  fireEvent(screen.getByText('Services'), 'layout', { nativeEvent: { layout: { height: 320 } } })
+  screen.unmount()
+
+  const again = open(true)
+  expect(again).toContain('"height":200')
+  expect(again).toContain('"minHeight":320')
+})
