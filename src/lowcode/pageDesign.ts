@@ -84,10 +84,19 @@ export interface ElementViewProps<Config = object> {
 const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** Without the places in its lists that hold nothing: a slide or a tab that is none must not cost the others. */
+function readConfig(config: unknown): ElementConfig {
+  if (!isRecord(config)) return {}
+  const broken = Object.entries(config).filter(([, list]) => Array.isArray(list) && list.includes(null))
+  if (!broken.length) return config
+  const whole = broken.map(([name, list]) => [name, list.filter((entry: unknown) => entry !== null)])
+  return { ...config, ...Object.fromEntries(whole) }
+}
+
 function readElement(element: unknown, orgIdx: number): DesignElement | undefined {
   if (isRecord(element)) {
     const type = typeof element.type === 'string' ? element.type : ''
-    return { ...element, type, config: isRecord(element.config) ? element.config : {}, orgIdx }
+    return { ...element, type, config: readConfig(element.config), orgIdx }
   }
   console.warn('A page design has an empty element at', orgIdx)
 }

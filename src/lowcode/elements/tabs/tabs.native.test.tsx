@@ -84,6 +84,8 @@ test('collapsible tabs: one page for each category with goods, chosen by its pla
   const categoryConfigs = [
     { title: 'Same', link: 1 },
     { title: 'Nothing', link: 2 },
+    // Left behind by a designer.
+    null,
     { title: 'Same', link: 3 },
   ]
   const pages = readPageDesign([
