@@ -34,7 +34,7 @@ export const newest = layout(
 )
 
 /** What it costs to ship, by destination. The view brings room of its own, more than the cards around it have. */
-export const services = layout(9006, [builtIn('ProductTabs')], {
+export const services = layout(9009, [builtIn('ProductTabs')], {
   padding: sides(0, 4),
   margin: sides(-8, 0, -31),
 })
