@@ -98,6 +98,6 @@ export function ProductTabs() {
 
 const styles = StyleSheet.create({
   block: { margin: tpx(8), paddingBottom: tpx(35) },
-  card: { width: '100%', borderRadius: tpx(6), backgroundColor: '#fff' },
+  card: { flexGrow: 1, width: '100%', borderRadius: tpx(6), backgroundColor: '#fff' },
   products: { alignItems: 'center', paddingTop: tpx(8) },
 })
