@@ -151,7 +151,7 @@ export function createAreaTree(given: AreaTreeOptions) {
   async function ask(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {
     const { id: parentId } = parent
     const query: LevelQuery = {
-      returnAliasName: parentId === aliasParent && divisionLevel === 3,
+      returnAliasName: Number(parentId) === aliasParent && divisionLevel === 3,
       parentId,
       status: 1,
       divisionLevel,

@@ -39,7 +39,7 @@ export interface InvoiceApplyRecord {
   applyAmount?: Amount
   applyTime?: string
   /** 0 waits, 1 approved, 2 issued, 3 rejected, 4 failed. */
-  status?: number
+  status?: Id
   /** Joined with ",". */
   flowIds?: string
   remark?: string

@@ -45,7 +45,7 @@ export default function InvoiceDetail({ route }: ScreenProps<{ id: Id }>) {
       ) : (
         <LoadNote loading={detail.loading} error={detail.error} onRetry={detail.reload} />
       )}
-      {record?.id && record.status === issued ? <InvoiceActions id={record.id} /> : null}
+      {record?.id && Number(record.status) === issued ? <InvoiceActions id={record.id} /> : null}
     </View>
   )
 }

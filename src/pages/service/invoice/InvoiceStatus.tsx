@@ -4,6 +4,7 @@ import { tpx } from '@/base/scale'
 import { radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import type { Id } from '@/services/mainApi/types'
 
 const orange = { color: '#FF9100', backgroundColor: '#FFF5E6' }
 const blue = { color: '#1176EA', backgroundColor: '#E6F4FF' }
@@ -18,7 +19,7 @@ const states: Record<string, { name: string; look: typeof orange }> = {
 }
 
 /** How far an application has come. */
-export function InvoiceStatus({ status = 0 }: { status?: number }) {
+export function InvoiceStatus({ status = 0 }: { status?: Id }) {
   const state = states[status ?? 0]
   const { color, backgroundColor } = state?.look ?? orange
   return (

@@ -93,7 +93,7 @@ export const applicationOf = (
 /** The filters of the list of applications, none of them set. */
 export const anyApplication = { invoiceType: null, status: null, applyTimeStart: null, applyTimeEnd: null }
 
-const isOpen = ({ status = 0 }: InvoiceApplyRecord) => status < 3
+const isOpen = ({ status = 0 }: InvoiceApplyRecord) => Number(status) < 3
 
 /** Whether the list of applications holds one for just these movements. */
 export async function isFiled({ flowIdList }: InvoiceApplication): Promise<boolean> {
