@@ -169,7 +169,7 @@ export interface PackageForecast {
 
 export interface PackageForecastResult {
   firstWaybillNo: string
-  status: boolean
+  status: Flag
   message?: string
 }
 

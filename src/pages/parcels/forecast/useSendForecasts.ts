@@ -1,3 +1,4 @@
+import { isOn } from '@/base/json'
 import { refreshLists } from '@/components/refreshLists'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
@@ -35,7 +36,7 @@ async function expectedOf(numbers: string[]): Promise<string[]> {
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
   const { data } = await mainApi.getPackageList({ ...newest, ...filters })
   if (!data) throw new Error('no list of parcels')
-  const expected = new Set(data.list?.map(({ firstWaybillNo }) => firstWaybillNo))
+  const expected = new Set(data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
   return numbers.filter((number) => expected.has(number))
 }
 
@@ -59,7 +60,7 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
           async () => {
             const param = forecasts.filter(({ firstWaybillNo }) => !arrived.includes(firstWaybillNo))
             const answer = await mainApi.packageSave({ param })
-            results = answer.data ?? []
+            results = (answer.data ?? []).map((result) => ({ ...result, status: isOn(result.status) }))
             return answer
           },
           async () => {
