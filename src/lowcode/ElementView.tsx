@@ -57,7 +57,8 @@ export function ElementView({ name, ...props }: NamedView) {
   const view = readyView(name) ?? (late?.name === name ? late.view : undefined)
 
   useEffect(() => {
-    if (readyView(name)) return
+    // The code may have come since the first drawing, with another element of the same kind: then it is drawn now.
+    if (view) return
     let shown = true
     loadView(name).then(
       (fetched) => shown && fetched && setLate({ name, view: fetched }),
@@ -66,7 +67,7 @@ export function ElementView({ name, ...props }: NamedView) {
     return () => {
       shown = false
     }
-  }, [name])
+  }, [name, view])
 
   return view ? createElement(view, props) : null
 }

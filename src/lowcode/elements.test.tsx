@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import type { ReactNode } from 'react'
+import { useLayoutEffect, type ReactNode } from 'react'
 import { Text } from 'react-native'
 import { Provider } from 'react-redux'
 
@@ -159,4 +159,19 @@ test('changed data draw anew only the elements that read them', () => {
   drawn.length = 0
   rerender(draw({ a: { b: 2, c: 1 } }))
   expect(drawn).toEqual(['path', 'template', 'script', 'greedy', 'nested'])
+})
+
+test('an element shows although its code has come between its first drawing and its effects', async () => {
+  const Late = () => <Text>late</Text>
+  const Arrival = () => {
+    useLayoutEffect(() => registerElements({ Late: { inside: ['layout'], view: Late } }))
+    return null
+  }
+  registerElements({
+    Late: { inside: ['layout'], load: async () => Late },
+    Arrival: { inside: ['layout'], view: Arrival },
+  })
+  render(layout(['late', 'arrival'].map((type) => ({ type, config: {} }))))
+  await act(async () => {})
+  expect(words()).toEqual(['late'])
 })
