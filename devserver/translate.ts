@@ -77,6 +77,7 @@ const taiwaneseWords = new RegExp(Object.keys(taiwanese).join('|'), 'g')
 /** A text of the shop as members in Taiwan read it. */
 export const inTaiwan = (text: string) =>
   traditionalized(text)
+    .replace(/[“”]/g, (mark) => (mark === '“' ? '「' : '」'))
     // Sign by sign, "after" would stay the word for an empress; 后里 is a place.
     .replace(/后(?!里)/g, '後')
     .replace(taiwaneseWords, (word) => taiwanese[word])
