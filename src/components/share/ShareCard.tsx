@@ -152,7 +152,7 @@ export function ShareCard({
           </Txt>
           <View style={styles.channels}>
             {channels.map(({ id, label, icon, color, size, tint }) => (
-              <Press key={id} onPress={() => share(id)} style={styles.item}>
+              <Press key={id} onPress={() => share(id)} style={[styles.item, styles.fifth]}>
                 <View style={[styles.circle, { backgroundColor: color }]}>
                   <Picture
                     source={loadImage(icon)}
@@ -169,7 +169,7 @@ export function ShareCard({
       )}
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.actions}>
         {actions.map((action) => (
-          <Press key={action.id} onPress={action.onPress} style={[styles.item, styles.fifth]}>
+          <Press key={action.id} onPress={action.onPress} style={[styles.item, styles.fifth, styles.action]}>
             <View style={styles.circle}>
               {typeof action.icon === 'string' ? (
                 <Picture source={loadImage(action.icon)} tint="#000" style={styles.icon} />
@@ -195,9 +195,10 @@ export function ShareCard({
 
 const styles = StyleSheet.create({
   heading: { ...type.body, color: colors.textSoft, marginBottom: space.m },
-  channels: { flexDirection: 'row', justifyContent: 'space-between' },
+  channels: { flexDirection: 'row' },
   item: { alignItems: 'center', gap: space.xs },
-  fifth: { width: '20%', marginBottom: space.l },
+  fifth: { width: '20%' },
+  action: { marginBottom: space.l },
   circle: {
     width: tpx(44),
     height: tpx(44),

@@ -66,7 +66,9 @@ export function WillCreateOrderPanel({
 
   return (
     <View style={styles.panel}>
-      <Txt style={styles.notice}>{$t('messages.isWillSendToWarehouse')}</Txt>
+      <View style={styles.notice}>
+        <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
+      </View>
       {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
       <View style={styles.summary}>
         <Press
@@ -144,15 +146,16 @@ function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; o
 
 const styles = StyleSheet.create({
   panel: { flex: 1, backgroundColor: colors.surface },
+  // Stands beside the sheet's closing cross.
   notice: {
-    ...type.caption,
-    // Leaves room for the sheet's closing cross.
-    paddingVertical: space.m,
+    justifyContent: 'center',
+    minHeight: tpx(58),
+    paddingVertical: space.s,
     paddingLeft: space.l,
     paddingRight: tpx(48),
-    color: colors.warning,
     backgroundColor: colors.warningSoft,
   },
+  noticeText: { ...type.caption, color: colors.warning },
   warehouse: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -42,6 +42,7 @@ export function OrderFilterSheet({
           options={users.map(({ key, value }) => ({ label: $t(key), value }))}
           current={draft.orderCategory}
           onCurrentChange={(category) => change({ orderCategory: category })}
+          containerStyle={styles.chips}
           {...chips}
         />
         <Txt style={type.strong}>{$t('waitForPredictionOrderComp.source')}</Txt>
@@ -49,6 +50,7 @@ export function OrderFilterSheet({
           options={sources.map(({ key, value }) => ({ label: $t(key), value }))}
           current={draft.orderSource}
           onCurrentChange={(source) => change({ orderSource: source })}
+          containerStyle={styles.chips}
           {...chips}
         />
         <MainButton
@@ -71,10 +73,10 @@ const chips: Pick<BarTabProps, 'activeColor' | 'defaultColor' | 'barItemStyle'> 
 }
 
 const styles = StyleSheet.create({
+  chips: { marginLeft: -space.xs },
   chip: {
     height: tpx(36),
-    marginLeft: 0,
-    marginRight: space.s,
+    marginHorizontal: space.xs,
     paddingHorizontal: space.l,
     borderRadius: radius.pill,
   },

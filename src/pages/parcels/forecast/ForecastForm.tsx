@@ -42,8 +42,14 @@ export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormP
 
 export const FormCard = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
 
-export const FormRow = ({ label, children }: { label: string; children: ReactNode }) => (
-  <View style={styles.row}>
+interface FormRowProps {
+  label: string
+  /** No row and no title stands above it in its card. */
+  alone?: boolean
+}
+
+export const FormRow = ({ label, alone, children }: FormRowProps & { children: ReactNode }) => (
+  <View style={[styles.row, alone && styles.alone]}>
     <Txt style={styles.label}>{label}</Txt>
     {children}
   </View>
@@ -59,8 +65,8 @@ export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }
 )
 
 /** The same for a long text, or a long placeholder: they take more lines. */
-export const GrowingRow = ({ label, ...field }: AutoHeightTextInputProps & { label: string }) => (
-  <FormRow label={label}>
+export const GrowingRow = ({ label, alone, ...field }: AutoHeightTextInputProps & FormRowProps) => (
+  <FormRow label={label} alone={alone}>
     <AutoHeightTextInput label={label} placeholder={pleaseEnter(label)} style={styles.growing} {...field} />
   </FormRow>
 )
@@ -95,6 +101,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
+  alone: { borderTopWidth: 0 },
   label: { ...type.body, flexShrink: 0, maxWidth: '55%', color: colors.textSoft },
   growing: { flex: 1, minWidth: 0, textAlign: 'right' },
   total: { ...type.strong, flex: 1, textAlign: 'right', color: colors.price },

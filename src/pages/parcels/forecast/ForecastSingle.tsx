@@ -167,6 +167,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       {pieces.length === 1 ? (
         <FormCard>
           <GrowingRow
+            alone
             label={$t('common.remark')}
             placeholder={pleaseInput($t('common.remark'))}
             value={form.remark}

@@ -54,6 +54,6 @@ export function WorkOrderDTOSPopup({ ref }: { ref?: Ref<WorkOrderHandle> }) {
 }
 
 const styles = StyleSheet.create({
-  title: { ...type.subtitle, textAlign: 'center', paddingVertical: space.l },
+  title: { ...type.subtitle, textAlign: 'center', paddingBottom: space.l },
   steps: { paddingHorizontal: space.s, paddingBottom: space.xl },
 })
