@@ -1,4 +1,4 @@
-import { createElement, useEffect, useState, type ComponentType } from 'react'
+import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
 import { fetchPicture } from '@/platform/imageMemory'
@@ -51,6 +51,31 @@ interface NamedView {
   [property: string]: unknown
 }
 
+interface BoundaryProps {
+  name: string
+  config: unknown
+  children: ReactNode
+}
+
+/** Headers and tabs stand outside the frames of elements. One that fails leaves the rest of its page alone, too. */
+class ViewBoundary extends Component<BoundaryProps, { config?: unknown; failed: boolean }> {
+  state = { failed: false }
+
+  static getDerivedStateFromError = () => ({ failed: true })
+
+  // The shop may have mended its design.
+  static getDerivedStateFromProps = ({ config }: BoundaryProps, state: { config?: unknown }) =>
+    state.config === config ? null : { config, failed: false }
+
+  componentDidCatch(error: Error) {
+    console.error(`The view of ${this.props.name} failed:`, error.message)
+  }
+
+  render() {
+    return this.state.failed ? null : this.props.children
+  }
+}
+
 /** An element's own view, as soon as its code is there. */
 export function ElementView({ name, ...props }: NamedView) {
   const [late, setLate] = useState<{ name: string; view?: ComponentType<any> }>()
@@ -69,7 +94,11 @@ export function ElementView({ name, ...props }: NamedView) {
     }
   }, [name, view])
 
-  return view ? createElement(view, props) : null
+  return view ? (
+    <ViewBoundary name={name} config={props.config}>
+      {createElement(view, props)}
+    </ViewBoundary>
+  ) : null
 }
 
 /** The same without a view in between where the code is there already, as it is for nearly all of a page. */

@@ -6,6 +6,7 @@ import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { store } from '@/store/store'
 
+import { registerElements } from './ElementView'
 import { NativePageRender, type NativePageRenderProps } from './NativePageRender'
 import { splitElementData } from './splitElementData'
 
@@ -65,6 +66,18 @@ test('a page that did not come can be asked for again', async () => {
   fireEvent.press(screen.getByText('again'))
   await act(async () => {})
   expect(words()).toEqual(['here'])
+})
+
+test('tabs that fail leave their page alone, and come back with a mended design', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {})
+  const Tabs = ({ config }: { config: { titles: string[] } }) => <Text>{config.titles.join()}</Text>
+  registerElements({ ListCategory: { inside: [], view: Tabs } })
+  const page = (titles: unknown) =>
+    JSON.stringify(design(text('body'), { type: 'listCategory', config: { titles } }))
+  localStorage.setItem('renderPageDataCache--home', page('none'))
+  answer(page(['new', 'hot']))
+  expect(await open({ url: 'home', isSaveCache: true })).toEqual(['body'])
+  expect(words()).toEqual(['body', 'new,hot'])
 })
 
 test('footers stand below the page unless the client has its own', async () => {
