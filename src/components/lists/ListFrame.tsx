@@ -11,4 +11,7 @@ export const ListFrame = ({ children, style }: ListFrameProps) => (
   <View style={[styles.frame, style]}>{children}</View>
 )
 
+/** The view of a row. */
+export const ListCell = View
+
 const styles = StyleSheet.create({ frame: { flex: 1 } })

@@ -1,6 +1,6 @@
 import { Suspense, use, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type ViewProps } from 'react-native'
 
 import type { ListFrameProps } from './ListFrame'
 
@@ -33,6 +33,18 @@ export function ListFrame({ children, style }: ListFrameProps) {
       </Suspense>
     </View>
   )
+}
+
+/**
+ * The view of a row. A page tells a new size a moment late, and by then the list may have given the view to another
+ * row. So the size goes to the row that is there now: asked for one that is gone, the list fails.
+ */
+export function ListCell({ onLayout, ...rest }: ViewProps) {
+  const row = useRef(onLayout)
+  useLayoutEffect(() => {
+    row.current = onLayout
+  }, [onLayout])
+  return <View {...rest} onLayout={(event) => row.current?.(event)} />
 }
 
 const styles = StyleSheet.create({ frame: { flex: 1 } })

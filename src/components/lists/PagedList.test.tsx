@@ -7,6 +7,11 @@ import { PagedList } from './PagedList'
 import { useList } from './useList'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+// Rows as in the page.
+jest.mock('./ListFrame', () => ({
+  ...jest.requireActual('./ListFrame'),
+  ListCell: jest.requireActual('./ListFrame.web').ListCell,
+}))
 
 test('a list whose first page failed says so, and loads it when the member tries again', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
@@ -41,4 +46,24 @@ test('a list that only adds to its header leaves its own failure unsaid', async 
   await act(async () => {})
   screen.getByText('Order')
   expect(screen.queryByText('feedback.loadFailed')).toBeNull()
+})
+
+test('a list that has become shorter bears the size of a row that the page measured before', async () => {
+  const fetchData = jest
+    .fn()
+    .mockResolvedValue({ data: { list: [{ id: 1 }, { id: 2 }, { id: 3 }], total: 3 } })
+  function Parcels({ gone }: { gone?: number }) {
+    const list = useList<{ id: number }>({ fetchData })
+    const rows = list.items.filter(({ id }) => id !== gone)
+    return <PagedList list={list} rows={rows} renderRow={({ id }) => <Text>{`Parcel ${id}`}</Text>} />
+  }
+  render(<Parcels />)
+  let row = await screen.findByText('Parcel 3')
+  while (!row.props.onLayout) row = row.parent!
+  const { onLayout } = row.props
+
+  screen.rerender(<Parcels gone={1} />)
+  expect(screen.queryByText('Parcel 1')).toBeNull()
+  act(() => onLayout({ nativeEvent: { layout: { x: 0, y: 0, width: 300, height: 80 } } }))
+  screen.getByText('Parcel 3')
 })

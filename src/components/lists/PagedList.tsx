@@ -7,7 +7,7 @@ import { failureText } from '@/utils/failures'
 
 import { Empty } from '../Empty'
 import { LoadNote } from '../LoadNote'
-import { ListFrame } from './ListFrame'
+import { ListCell, ListFrame } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
 
@@ -99,6 +99,7 @@ export function PagedList<Item, Row = Item>({
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
         )}
+        CellRendererComponent={ListCell}
         keyExtractor={keyOf}
         numColumns={columns}
         masonry={columns > 1 && Platform.OS !== 'web'}
