@@ -9,6 +9,7 @@ import { useList } from '@/components/lists/useList'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useReturn } from '@/components/useReturn'
 import { useSeed } from '@/components/useSeed'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -41,6 +42,8 @@ export default function FootPrint() {
     },
   })
   useSeed(member, () => list.getList({}, true))
+  // Goods that he has just looked at come first.
+  useReturn(() => void list.refresh({ rows: list.items.length }))
 
   return (
     <View style={styles.screen}>
