@@ -22,13 +22,13 @@ export const codeField = {
   textContentType: 'oneTimeCode',
 } as const
 
-const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad']
+const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad', 'decimal', 'tel']
 
 /** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
 const narrow = (text: string) => text.normalize('NFKC')
 
 export function TxtInput({ style, label, digits, onChangeText, ...props }: TxtInputProps) {
-  const isNumber = numberKeyboards.includes(props.keyboardType ?? '')
+  const isNumber = numberKeyboards.includes(props.keyboardType ?? props.inputMode ?? '')
   const clean = (text: string) =>
     digits
       ? narrow(text)

@@ -117,11 +117,14 @@ test('a list that does not come is told apart from an empty one and can be loade
   expect(form.get().destinations).toMatchObject({ status: 'loaded', options: [{ value: 'HK' }, {}, {}] })
 })
 
-test('a pasted number keeps all its digits and leaves its dialling code', () => {
-  const form = open()
-  form.typePhoneNo('+886912345678')
-  expect(form.fullPhoneNo()).toBe('886912345678')
-})
+test.each(['+886912345678', '886912345678', '00886912345678', '912345678'])(
+  'the number %s keeps all its digits and leaves its dialling code',
+  (text) => {
+    const form = open()
+    form.typePhoneNo(text)
+    expect(form.fullPhoneNo()).toBe('886912345678')
+  },
+)
 
 test('destinations are named and found in either script', () => {
   expect(destinationLabel({ id: 1, divisionName: '中國臺灣', aliasName: '中國臺灣' }, 'zh-TW')).toBe('臺灣')

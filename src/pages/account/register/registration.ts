@@ -178,8 +178,11 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     subscribe,
     set,
     /** Numbers that are pasted, or come from the phone's own card, may bring their dialling code along. */
-    typePhoneNo: (text: string) =>
-      set({ phoneNo: text.replace(`+${state.dialCode}`, '').slice(0, longestPhoneNo) }),
+    typePhoneNo(text: string) {
+      const isWhole = text.startsWith('+') || text.length > longestPhoneNo
+      const phoneNo = isWhole ? text.replace(new RegExp(`^(\\+|00)?${digitsOf(state.dialCode)}`), '') : text
+      set({ phoneNo: phoneNo.slice(0, longestPhoneNo) })
+    },
     pickDialCode(option: Option) {
       pickedDialling = option
       change({ dialCode: option.value })
