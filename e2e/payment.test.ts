@@ -36,6 +36,16 @@ test('a payment whose answer was lost is found, not made again', async () => {
   await close()
 })
 
+test('a balance that did not come can be asked for again where it is to pay', async () => {
+  const { page, open, dev, signIn, close } = await visit()
+  await signIn()
+  await dev('/dev/fault', { path: 'fundInfo/queryByUserId', body: { success: false } })
+  await open('/pages/collectiveTransport/InitiationOfConsolidationStep3?orderId=8006&directPayments=true')
+  await page.getByRole('radio', { name: 'Balance' }).getByText('Retry').click()
+  await page.getByText('NT$6507.6').waitFor()
+  await close()
+})
+
 for (const [name, end] of [
   ['JKOPay', 'ok_jkopay_callback.html'],
   ['ECPay', 'ParcelOrderDetail?id=8006'],

@@ -26,6 +26,8 @@ export interface MethodRowProps {
   hidesUnknownRate?: boolean
   /** Of the member, for paying from it; nothing while it is not known. */
   balance?: Amount
+  /** Given when it did not come. */
+  onRetryBalance?: () => void
   onRecharge?: () => void
 }
 
@@ -38,6 +40,7 @@ export function MethodRow({
   rateFrom,
   hidesUnknownRate,
   balance,
+  onRetryBalance,
   onRecharge,
 }: MethodRowProps) {
   const { nowCurrencySymbol, nowCurrencyCode } = useCurrency()
@@ -74,8 +77,8 @@ export function MethodRow({
       {method.value === 'wallet' ? (
         <View style={styles.balance}>
           <Txt style={type.strong}>{`${nowCurrencySymbol ?? ''}${balance ?? '--'}`}</Txt>
-          <Press small role="link" onPress={onRecharge}>
-            <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
+          <Press small role={onRetryBalance ? 'button' : 'link'} onPress={onRetryBalance ?? onRecharge}>
+            <Txt style={styles.recharge}>{$t(onRetryBalance ? 'actions.retry' : 'actions.recharge')}</Txt>
           </Press>
         </View>
       ) : null}

@@ -45,7 +45,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCa
     () => (country ? loadNewOrderMethods(country) : undefined),
     [country],
   )
-  const { balance, refreshFund } = useFundInfo()
+  const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const price = due ?? record.price
 
@@ -112,6 +112,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCa
             rates={shopRateDataMap}
             rateFrom={nowCurrencyCode}
             balance={balance}
+            onRetryBalance={retryFund}
             onRecharge={() => navigation.navigate('Recharge')}
           />
         </ScrollView>

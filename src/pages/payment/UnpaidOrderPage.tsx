@@ -50,7 +50,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
   const { order, shop, country, due, isReady, problem } = useUnpaidOrder(orderId)
-  const { balance, refreshFund } = useFundInfo()
+  const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const [expanded, setExpanded] = useState(true)
   const destination = order?.country
@@ -156,6 +156,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
               rates={shopRateDataMap}
               rateFrom="CNY"
               balance={balance}
+              onRetryBalance={retryFund}
               onRecharge={() => navigation.navigate('Recharge')}
             />
             {methods.length > 1 ? (
