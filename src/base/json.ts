@@ -9,7 +9,7 @@ function timeText(moment: number) {
 
 /** A moment in milliseconds, which some back ends send in place of its text. */
 const isMoment = (name: string, field: unknown): field is number =>
-  typeof field === 'number' && field > 1e12 && /(Time|At)$/.test(name)
+  typeof field === 'number' && field > 1e12 && field < 1e13 && /(Time|At)$/.test(name)
 
 /**
  * The same value as whoever reads it knows it: rid of its empty fields, since back ends say null for what they could as

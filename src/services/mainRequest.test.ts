@@ -124,11 +124,15 @@ describe('lost connections', () => {
 
 it('takes a field that holds null for one that is missing, and milliseconds for the moment that they mean', async () => {
   const payTime = new Date(2026, 4, 1, 9, 30).getTime()
-  const data = { total: 0, list: [{ id: 1, payTime, size: { width: null, height: 0 } }, null] }
+  const updateTime = 20260501093000000
+  const data = { total: 0, list: [{ id: 1, payTime, updateTime, size: { width: null, height: 0 } }, null] }
   backend.reply('/list', { body: { success: true, msg: null, data } })
   expect(await main.post('/list')).toStrictEqual({
     success: true,
-    data: { total: 0, list: [{ id: 1, payTime: '2026-05-01 09:30:00', size: { height: 0 } }, null] },
+    data: {
+      total: 0,
+      list: [{ id: 1, payTime: '2026-05-01 09:30:00', updateTime, size: { height: 0 } }, null],
+    },
   })
 })
 

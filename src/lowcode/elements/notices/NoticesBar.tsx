@@ -20,18 +20,18 @@ const isCurrent = ({ status, startTime, endTime }: Notice) =>
   Number(status) === 1 &&
   (!startTime || Boolean(endTime && dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
-/** The notices for members, as a strip that stays on the newest one. */
+/** The notices for members, as a strip that stays on the newest one. Each member begins with that. */
 export function NoticesBar() {
   const memberId = useAppState((state) => state.user.id)
-  const { data, loading, failed } = useLoad(
-    () => (memberId ? mainApi.getNoticesList({ pageNo: 0, pageSize: 50 }) : undefined),
-    [memberId],
-  )
+  return memberId ? <Notices key={memberId} /> : null
+}
+
+function Notices() {
+  const { data, loading, failed } = useLoad(() => mainApi.getNoticesList({ pageNo: 0, pageSize: 50 }))
   const [index, setIndex] = useState(0)
   const [isOpen, setOpen] = useState(mayOpenByItself)
   const notices = (data?.dataList ?? []).filter(isCurrent)
   const notice = notices[index]
-  if (!memberId) return null
   return (
     <KeptPlace name="noticesBar" isWaiting={loading} hasFailed={failed}>
       {notice ? (

@@ -6,9 +6,12 @@ import { mainApi } from '@/services/mainApi'
 import { urlToPage } from '@/utils/linkAction'
 
 import { ArticleScroller } from './ArticleScroller'
+import { NoticesBar } from './NoticesBar'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 jest.mock('@/services/mainApi', () => ({ mainApi: { getNoticesList: jest.fn() } }))
+const mockState = { user: { id: 1 } }
+jest.mock('@/store/useAppState', () => ({ useAppState: (select: any) => select(mockState) }))
 jest.mock('@/utils/linkAction', () => ({ urlToPage: jest.fn() }))
 jest.mock('@/components/html/HtmlRender', () => ({ HtmlRender: () => null }))
 jest.mock('react-native-teleport', () => ({ Portal: ({ children }: any) => children }))
@@ -86,4 +89,18 @@ test('a notice that the designer picked opens its link, or its text', async () =
   answer(notice(5))
   await act(async () => void fireEvent.press(screen.getByText('Notice 5')))
   expect(windows()).toBe(1)
+})
+
+test('who signs in after another member begins with the newest notice, in a window of its own', async () => {
+  answer(notice(1), notice(2))
+  render(<NoticesBar />)
+  await act(async () => {})
+  fireEvent.press(screen.getByText('actions.viewNext'))
+  fireEvent.press(screen.getByText('actions.close'))
+
+  answer(notice(3))
+  mockState.user.id = 2
+  screen.rerender(<NoticesBar />)
+  await act(async () => {})
+  expect(screen.getByRole('heading', { name: 'Notice 3' })).toBeTruthy()
 })
