@@ -100,7 +100,8 @@ test('a visitor has no figures, and nothing is asked for', async () => {
   localStorage.removeItem(tokenKey)
   const page = open()
   await act(() => page.current.getQebUserDataInfo())
-  expect(page.current.bindModelVal.index).toMatchObject({ clientCouponTotal: 0, qvClientFundInfo: {} })
+  const { clientCouponTotal, qvClientFundInfo } = page.current.bindModelVal.index
+  expect([clientCouponTotal, qvClientFundInfo]).toEqual([0, {}])
   expect(mainApi.queryIndexInfoByH5).not.toHaveBeenCalled()
 })
 

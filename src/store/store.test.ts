@@ -59,8 +59,8 @@ describe('a member', () => {
 
     await signIn(ben)
     const { user: member } = main.getStore()
-    expect(member).toMatchObject({ ...ben, token: 'token of 2', extendList: [], mallUserInfo: {} })
-    expect(member.qebUserData).toEqual({ memberCode: 'B2' })
+    expect(member).toMatchObject({ ...ben, token: 'token of 2', extendList: [] })
+    expect([member.qebUserData, member.mallUserInfo]).toEqual([{ memberCode: 'B2' }, {}])
     expect(member).not.toHaveProperty('email')
     expect(localStorage.getItem('JWT-Authorization')).toBeNull()
     expect(events).toEqual(['userInitSuccess'])

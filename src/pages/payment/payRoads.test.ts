@@ -29,6 +29,8 @@ const lost = () => {
   throw new Error('connection lost')
 }
 
+const taken = () => ({ success: false, msg: 'Parcels are taken' })
+
 const order = { orderCode: 'SO1', orderId: 7, deliveryOrderCode: 'JY1', payNo: 'PAY1', productId: 77 }
 const listed = {
   ...order,
@@ -39,13 +41,16 @@ const listed = {
   firstWaybillNoList: ['SF1', 'SF2'],
   payFlag: false,
   canBePayFlag: true,
+  compensationPrice: '500.00',
 }
+const paid = { ...listed, payFlag: true, canBePayFlag: false }
 const record = {
   productId: 77,
   orderProcessed: 300,
   country: '中國臺灣',
   name: '林美玲',
   price: 142.5,
+  compensationPrice: 500,
   packages: [
     { id: 1, firstWaybillNo: 'SF1' },
     { id: 2, firstWaybillNo: 'SF2' },
@@ -94,12 +99,14 @@ beforeEach(() => {
 })
 beforeAll(() => void $on('create-collection-order-success', news))
 
+const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collectionPrice: 70 }
+
 function openSheet(replies?: Parameters<typeof shop>[0]) {
   const world = shop(replies)
   const sheet = createNewOrder(world.leave)
   const close = sheet.open()
   const pay = (payType = '100', its: CreateOrderData = record) =>
-    sheet.pay(its, { payType, dealerInfoId: 1001, terms: { integral: '' }, price: 142.5 })
+    sheet.pay(its, { payType, dealerInfoId: 1001, terms, price: 142.5 })
   return { ...world, sheet, close, pay }
 }
 
@@ -111,10 +118,11 @@ describe('a new order', () => {
     await Promise.all([pay(), pay()])
     await pay()
     expect(sent('createQzUserOrderV2')).toEqual([record])
+    expect(sent('queryOrderPayAmountByOrderCodeV2')).toEqual([{ ...terms, orderCode: 'SO1' }])
     expect(sent('payQzUserOrderV2')).toEqual([
       {
-        userCouponId: null,
-        integral: null,
+        userCouponId: 3,
+        integral: '20',
         dealerInfoId: 1001,
         orderCode: 'SO1',
         serviceProductId: 77,
@@ -173,16 +181,20 @@ describe('a new order', () => {
   })
 
   test.each([
-    ['the answer to its creation is lost', lost],
-    ['the browser has sent its creation twice', () => ({ success: false, msg: 'Parcels are taken' })],
-  ])('is found again when %s', async (_, createQzUserOrderV2) => {
+    ['the answer to its creation is lost', lost, listed],
+    ['the browser has sent its creation twice', taken, listed],
+    ['another tab has made and paid it', taken, paid],
+  ])('is found again when %s', async (_, createQzUserOrderV2, standing) => {
     const { pay, sent, left } = openSheet({
       createQzUserOrderV2,
+      getParceOrderDetailInfo: () => ok(standing),
       queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
     })
     await pay()
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
-    expect(sent('payQzUserOrderV2')[0]).toMatchObject({ orderCode: 'SO1', payOrderCode: 'PAY1' })
+    expect(sent('payQzUserOrderV2')).toMatchObject(
+      standing === paid ? [] : [{ orderCode: 'SO1', payOrderCode: 'PAY1' }],
+    )
     expect(left).toEqual([detail])
   })
 
@@ -193,10 +205,12 @@ describe('a new order', () => {
       { ...record, declarationItemQt: 2 },
       { ...listed, declarationItemQt: 3 },
     ],
+    ['is insured for less', record, { ...listed, compensationPrice: 100 }],
     ['has one parcel more', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
+    ['has another parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF3'] }],
   ])('that the parcels are in already and that %s is named, not paid', async (_, wanted, other) => {
     const { pay, sent } = openSheet({
-      createQzUserOrderV2: () => ({ success: false, msg: 'Parcels are taken' }),
+      createQzUserOrderV2: taken,
       queryOrdersOnPageByH5: () => ok({ list: [other] }),
       getParceOrderDetailInfo: () => ok(other),
     })
@@ -236,18 +250,21 @@ describe('a new order', () => {
   })
 
   test('is neither made without a way to pay nor paid while its amount is not known', async () => {
-    const { sheet, pay, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
+    const { sheet, pay, answers, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
     await sheet.pay(record, undefined)
     expect(alerts()).toEqual(['Please select payment method'])
     expect(sent('createQzUserOrderV2')).toHaveLength(0)
     await pay()
+    answers.queryOrderPayAmountByOrderCodeV2 = () => ({ success: false, msg: 'Busy' })
+    await pay()
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
-    expect(toasts()).toHaveLength(1)
+    expect([toasts().length, alerts().length]).toEqual([2, 1])
   })
 
   test('is looked for before it is created a second time', async () => {
     const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
     await pay()
+    answers.queryOrdersOnPageByH5 = () => ({ success: false })
     await pay()
     expect(alerts()).toEqual([
       expect.stringContaining('never create it twice'),
@@ -315,8 +332,9 @@ test('whoever is signed out meanwhile goes on where they were, be it before the 
 
 describe('a lost answer to a payment', () => {
   test.each([
-    ['that went through leads on', { ...listed, payFlag: true, canBePayFlag: false }, [], [detail]],
-    ['that did not lets the member try again', listed, ['Payment failed'], []],
+    ['that went through leads on', paid, [], [detail]],
+    ['that did not lets the member try again', { ...paid, payFlag: false }, ['Payment failed'], []],
+    ['of what packing has added does so too', { ...paid, canBePayFlag: true }, ['Payment failed'], []],
     [
       'of an order that is cancelled by now says so',
       { ...listed, orderStatus: '1200' },
@@ -385,14 +403,29 @@ describe('a waiting order', () => {
     expect(left).toEqual([ownDetail])
   })
 
-  test('that was cancelled elsewhere is not paid: the member reads why, and lists load again', async () => {
-    const { pay, left } = openPage(undefined, {
-      payQzUserOrderV2: () => ({ success: false, msg: 'Not payable' }),
-      getParceOrderDetailInfo: () => ok({ ...listed, orderStatus: 990 }),
-    })
-    await pay('100')
-    expect(alerts()).toEqual(['This order has been cancelled'])
-    expect([left, news.mock.calls.length]).toEqual([[ownDetail], 1])
+  test.each([
+    ['cancelled', { ...listed, orderStatus: 990 }],
+    ['paid', paid],
+  ])(
+    'that was %s elsewhere is not paid: the member reads why, and lists load again',
+    async (what, standing) => {
+      const { pay, left } = openPage(undefined, {
+        payQzUserOrderV2: () => ({ success: false, msg: 'Not payable' }),
+        getParceOrderDetailInfo: () => ok(standing),
+      })
+      await pay('400')
+      expect(alerts()).toEqual([`This order has been ${what}`])
+      expect([left, news.mock.calls.length]).toEqual([[ownDetail], 1])
+    },
+  )
+
+  test('is looked at before it is paid in a second way', async () => {
+    registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
+    const { pay, answers, sent, left } = openPage({ html: 'order string' })
+    await pay('700')
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await pay('400')
+    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [ownDetail]])
   })
 
   test.each(['700', '900', '1000', '1200'])('says when type %s has nothing to open', async (payType) => {
@@ -448,7 +481,13 @@ describe('a waiting order', () => {
     expect(left).toEqual([ownDetail])
   })
 
-  test('is not paid again while an earlier page’s payment is on its way', async () => {
+  test.each([
+    [
+      'a page that was reloaded',
+      ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' }),
+    ],
+    ['another tab', ({ pay }: ReturnType<typeof openPage>) => pay('400')],
+  ])('is not paid again by %s while its payment is on its way', async (_, begin) => {
     let reply = (_: unknown) => {}
     const former = openPage(undefined, {
       payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
@@ -456,16 +495,27 @@ describe('a waiting order', () => {
     void former.pay('400')
     await jest.advanceTimersByTimeAsync(0)
     former.close()
-    const { page, pay, sent, answers, left } = openPage()
-    void page.resume({ ...order, id: '7a' })
+    const other = openPage()
+    const { page, pay, sent, answers, left } = other
+    void begin(other)
     await jest.advanceTimersByTimeAsync(5000)
     await pay('400')
     expect(page.get().isPaying).toBe(true)
-    answers.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: true, canBePayFlag: false })
+    answers.getParceOrderDetailInfo = () => ok(paid)
     await jest.advanceTimersByTimeAsync(5000)
     expect(sent('payQzUserOrderV2')).toEqual([])
     expect(left).toEqual([ownDetail])
     reply(ok())
+  })
+
+  test.each([142.5, 222.5])('that costs %d is not paid once the member has left', async (price) => {
+    const { pay, close, sent } = openPage(undefined, {
+      queryOrderPayAmountByOrderCodeV2: () => ok({ price }),
+    })
+    const payment = pay('100')
+    close()
+    await payment
+    expect([sent('payQzUserOrderV2'), alerts()]).toEqual([[], []])
   })
 
   test.each(['900', '100'])('paid by type %s after the member has left leads nowhere', async (payType) => {

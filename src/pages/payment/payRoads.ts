@@ -165,7 +165,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     const reply = await askAmountDue(state.order.orderCode, terms)
     const due = reply?.data?.price ?? reply?.data?.totalAmount
     if (due === undefined || due === null) throw reply
-    if (Number(due) <= Number(price ?? NaN)) return true
+    if (Number(due) <= Number(price)) return true
     patch({ due })
     if (!isHere()) return false
     const payAll = () => void once(() => run({ ...payment, price: due }))

@@ -136,12 +136,15 @@ describe('buying', () => {
   test('a double press creates the orders once, pays them once and leads to the result', async () => {
     const world = confirm({ create: later(2000, { success: true, data: { purchaseIds: ['A', 'B'] } }) })
     await pass()
+    await world.checkout.checkout({ remark: 'not agreed', agreed: false })
     void world.press()
     void world.press()
     await pass(1000)
     void world.press()
+    world.checkout.remove(world.checkout.get().lines[0])
     await pass(1000)
     await world.press()
+    expect([alerts(), total(world)]).toEqual([[], 3000])
     const [order] = world.sent('create')
     expect(world.sent('create')).toHaveLength(1)
     expect(order).toMatchObject({
@@ -270,10 +273,11 @@ describe('buying', () => {
   })
 
   test.each([
-    [{ success: true }, 'Payment successful'],
-    [{ success: false, msg: '账号异常' }, 'Payment failed: 账号异常'],
+    [() => ({ success: true }), 'Payment successful'],
+    [() => ({ success: false, msg: '账号异常' }), 'Payment failed: 账号异常'],
+    [lost, expect.stringContaining('we do not know yet whether your payment')],
   ])('who leaves while the payment runs hears how it went', async (reply, said) => {
-    const world = confirm({ pay: later(1000, reply) })
+    const world = confirm({ pay: () => later(1000, undefined)().then(reply) })
     await pass()
     void world.press()
     await pass()
@@ -341,6 +345,17 @@ describe('the total', () => {
     expect(localStorage.getItem('selected_warehouse_code')).toBe('NEW')
   })
 
+  test('is not that of a line taken out while it was on its way', async () => {
+    mallApi.queryWarehoustList = jest.fn(lost)
+    const world = confirm({ preview: later(1000, { totalRealPayPrice: { amount: 3000 } }) })
+    await pass()
+    world.checkout.pickWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
+    mallApi.queryWarehoustList = jest.fn(later(2000, { success: true, data: warehouses }))
+    world.checkout.remove(world.checkout.get().lines[0])
+    await pass(1500)
+    expect(total(world)).toBe('-')
+  })
+
   test('lines without a SKU of their own are told apart by their items', async () => {
     const world = confirm({}, [line(1, '0'), line(2, '0')])
     await pass()
@@ -349,6 +364,8 @@ describe('the total', () => {
     expect(world.checkout.get().lines.map(({ quantity }) => quantity)).toEqual([4, 1])
     world.checkout.remove(world.checkout.get().lines[1])
     expect(world.checkout.get().lines).toMatchObject([{ itemId: 1, quantity: 4 }])
+    await pass()
+    expect(total(world)).toBe(4000)
   })
 })
 

@@ -26,6 +26,9 @@ const home = {
 }
 const option = (attrValue: string, userDef1: string) => ({ attrValue, userDef1 })
 const ok = (data?: unknown) => ({ success: true, data })
+const lost = () => Promise.reject(new Error('offline'))
+const refused = () => ({ success: false, msg: 'Busy' })
+const noQuote = expect.not.objectContaining({ productId: expect.anything() })
 
 /** A small shop: 1 a gram, less coupon and points. Replies can be held back, so that they overtake each other. */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
@@ -115,7 +118,7 @@ test('a default address gets its route and its quote by itself, and the order ho
     collectionPrice: null,
     memberOrderIdList: [9001, 9002],
   })
-  expect(form.get()).toMatchObject({ usablePoints: 1500, quotation: { price: 3500 } })
+  expect(form.get()).toMatchObject({ usablePoints: 1500, quotation: { price: 3500 }, coupons: [{ id: 3 }] })
 
   form.onUpdateFormData({ ...goods, declarationName: '' })
   expect(form.onNextBtnClick()).toMatchObject({
@@ -231,29 +234,31 @@ test('a receiver who fails the check cannot be shipped to, whoever passed before
     ['Notice', 'Real-name verification failed, please check address information'],
   ])
 
-  answers.queryOrderProcessedList = () => Promise.reject(new Error('offline'))
+  answers.queryOrderProcessedList = lost
   form.onSelectAddressSuccess({ ...home, id: 3 })
   await settled(world)
-  expect(form.get()).toMatchObject({ failedRun: 'address', isRealNameVerified: false, quotation: {} })
+  expect(form.get()).toMatchObject({ failedRun: 'address', isRealNameVerified: false, quotation: noQuote })
   expect(form.onNextBtnClick()).toBeUndefined()
 })
 
 test('whatever did not load is loaded again from there on', async () => {
   const world = await open()
   const { form, answers, bodies } = world
-  const lost = () => Promise.reject(new Error('offline'))
-  const refused = () => ({ success: false, msg: 'Busy' })
-  for (const [name, failedRun, again, fail] of [
-    ['getSettlementDestCountryConfig', 'address', 'customerVerify', lost],
-    ['querySelectList', 'route', 'querySelectList', lost],
-    ['querySelectList', 'route', 'querySelectList', refused],
-    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', lost],
+  const noExtras = ({ productType }: { productType?: number }) => (productType ? refused() : ok([{ id: 77 }]))
+  // No price of an earlier address ever stays; what is left was quoted without the part that is missing.
+  for (const [name, failedRun, again, fail, price] of [
+    ['getSettlementDestCountryConfig', 'address', 'customerVerify', lost, 3500],
+    ['querySelectList', 'route', 'querySelectList', lost, undefined],
+    ['querySelectList', 'route', 'querySelectList', refused, undefined],
+    ['queryProducts', 'price', 'queryProducts', noExtras, 3500],
+    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', lost, undefined],
+    ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', refused, undefined],
   ] as const) {
     const answer = answers[name]
     answers[name] = fail
     form.onSelectAddressSuccess(home)
     await settled(world)
-    expect(form.get().failedRun).toBe(failedRun)
+    expect([form.get().failedRun, form.get().quotation.price]).toEqual([failedRun, price])
     answers[name] = answer
     const asked = bodies(again).length
     form.retry()
@@ -303,20 +308,22 @@ test('points end at what the member has; a coupon leaves with the weight that ea
   })
 })
 
-test('a coupon outlasts a price that got lost, and leaves the order when it has run out', async () => {
+test('a coupon outlasts a price or a list that did not come, and leaves the order when it has run out', async () => {
   const world = await open()
   const { form, answers } = world
-  const quote = answers.queryOrderPayAmountV2
+  const { queryOrderPayAmountV2: quote, queryUserCouponList: listed } = answers
   form.onUpdateFormData({ userCouponId: 3 })
-  answers.queryOrderPayAmountV2 = () => Promise.reject(new Error('offline'))
+  answers.queryOrderPayAmountV2 = lost
   form.onUpdateAmountDetail()
   await settled(world)
-  expect(form.get()).toMatchObject({ failedRun: 'price', formData: { userCouponId: 3 }, quotation: {} })
+  expect(form.get()).toMatchObject({ failedRun: 'price', formData: { userCouponId: 3 }, quotation: noQuote })
   answers.queryOrderPayAmountV2 = quote
+  answers.queryUserCouponList = refused
   form.retry()
   await settled(world)
-  expect(form.get().quotation.price).toBe(3450)
+  expect(form.get()).toMatchObject({ failedRun: 'coupons', quotation: { price: 3450 } })
 
+  answers.queryUserCouponList = listed
   answers.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
   form.onUpdateAmountDetail()
   await settled(world)
@@ -352,7 +359,7 @@ test('a route picked while the address still loads its own is the one that stays
   form.onFreightTypePickerChange('SEA')
   answer()
   await settled(world)
-  expect(form.get()).toMatchObject({ formData: { freightType: 'SEA', carrierCode: '' }, quotation: {} })
+  expect(form.get()).toMatchObject({ formData: { freightType: 'SEA', carrierCode: '' }, quotation: noQuote })
   form.onCarrierCodePickerChange('C1')
   await settled(world)
   expect(bodies('queryOrderPayAmountV2').at(-1)).toMatchObject({ freightTypeName: '海运', productId: 77 })
