@@ -162,12 +162,14 @@ describe('a new order', () => {
     const refuse = (msg: string) => () => {
       throw new RequestFailure('Request failed', 400, '/qzUserOrder', { success: false, msg })
     }
-    const { pay, answers } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
+    const { sheet, pay, answers } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
     await pay()
+    await sheet.createUnpaid(record)
     answers.createQzUserOrderV2 = () => ok(order)
     answers.payQzUserOrderV2 = refuse('Balance too low')
     await pay()
-    expect(alerts()).toEqual(['Parcel on hold', 'Balance too low'])
+    expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low'])
+    expect(toasts()).toEqual([])
   })
 
   test('leads to the list of orders when the member gives up paying', async () => {
@@ -508,12 +510,17 @@ describe('a waiting order', () => {
     reply(ok())
   })
 
-  test.each([142.5, 222.5])('that costs %d is not paid once the member has left', async (price) => {
-    const { pay, close, sent } = openPage(undefined, {
+  test.each([
+    [142.5, 'left'],
+    [222.5, 'left'],
+    [142.5, 'covered'],
+  ])('that costs %d is not paid once its screen is %s', async (price, how) => {
+    const { page, pay, close, sent } = openPage(undefined, {
       queryOrderPayAmountByOrderCodeV2: () => ok({ price }),
     })
     const payment = pay('100')
-    close()
+    if (how === 'left') close()
+    else page.open(() => false)
     await payment
     expect([sent('payQzUserOrderV2'), alerts()]).toEqual([[], []])
   })

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 
+import { subtraction } from '@/base/decimal'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
@@ -42,10 +43,11 @@ describe('a conversion of 0.1 out of 100.3', () => {
         if (!bank.readable) throw lost
         return bank.balance
       },
-      send: async () => {
+      send: async (amount, ..._way: string[]) => {
         const course = courses[bank.sent++]
         if (course === 'signed out') throw signedOut
-        if (course === 'done' || course === 'lost after') bank.balance = String(Number(bank.balance) - 0.1)
+        if (course === 'done' || course === 'lost after')
+          bank.balance = String(subtraction(bank.balance, amount))
         if (course.startsWith('lost')) throw lost
         return { success: course === 'done', msg: course }
       },
@@ -64,7 +66,7 @@ describe('a conversion of 0.1 out of 100.3', () => {
   })
 
   test('is not sent again while nobody knows whether it moved, nor once it has', async () => {
-    const convert = convertWith('lost before', 'done')
+    const convert = convertWith('lost before', 'done', 'done')
     bank.readable = false
     await convert(0.1, '100.3')
     expect(await convert(0.1, '100.3')).toEqual({ moved: false, error: lost })
@@ -72,16 +74,24 @@ describe('a conversion of 0.1 out of 100.3', () => {
     Object.assign(bank, { readable: true, balance: '100.2' })
     expect(await convert(0.1, '100.2')).toEqual({ moved: true })
     expect(bank.sent).toBe(1)
-    expect(await convert(0.1, '100.2')).toMatchObject({ moved: true, reply: { msg: 'done' } })
-    expect(bank.sent).toBe(2)
+    // From here on the same amount is a new wish each time.
+    for (const balance of ['100.2', '100.1']) {
+      expect(await convert(0.1, balance)).toMatchObject({ moved: true, reply: { msg: 'done' } })
+    }
+    expect(bank.sent).toBe(3)
   })
 
-  test('in doubt does not stand for another amount', async () => {
-    const convert = convertWith('lost after', 'done')
+  test.each([
+    ['amount', 5, ''],
+    ['way', 0.1, 'to somebody else'],
+  ])('in doubt does not stand for another %s', async (_, amount, way) => {
+    const convert = convertWith('lost after', 'lost after')
     bank.readable = false
-    await convert(0.1, '100.3')
+    await convert(0.1, '100.3', '')
     bank.readable = true
-    expect(await convert(5, '100.2')).toMatchObject({ moved: true, reply: { msg: 'done' } })
+    // The screen still shows what there was before.
+    expect(await convert(amount, '100.3', way)).toEqual({ moved: true, error: lost })
+    expect(bank.sent).toBe(2)
   })
 
   test('that is still on its way when the page is loaded again is waited for, not sent again', async () => {
