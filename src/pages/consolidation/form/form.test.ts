@@ -332,6 +332,9 @@ test('a coupon outlasts a price or a list that did not come, and leaves the orde
     formData: { userCouponId: '' },
     quotation: { price: 3500 },
   })
+  // The order can be paid at once.
+  form.onUpdateFormData(goods)
+  expect(form.onNextBtnClick()).toMatchObject({ price: 3500, userCouponId: '' })
 })
 
 test('an amount still being typed is quoted before it can be paid', async () => {
