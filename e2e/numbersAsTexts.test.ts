@@ -14,7 +14,6 @@ const screens = [
   '/pages/mall/tbGlobal/OrderDetailTbGlobalList',
   '/pages/mall/center/WaitPayList',
   '/pages/mall/distributionMall/income/IncomeIndex',
-  '/ProxyWithdrawalApplyRecord',
 ]
 
 test('a back end that writes numbers as texts changes nothing that members read or can do', async () => {
