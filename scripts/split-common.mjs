@@ -98,8 +98,9 @@ function loader(address, needs, hashes, texts, characters) {
     language = window.localStorage.getItem('appLanguage')
   } catch {}
   language ||= navigator.languages?.[0] ?? navigator.language ?? ''
-  runEarly(texts[language] ?? texts[language.split('-')[0]] ?? texts['zh-CN'])
-  if (/^zh.(TW|Hant)$/.test(language)) runEarly(characters)
+  const isTraditional = /Hant|^zh-(TW|HK|MO)/i.test(language)
+  runEarly(texts[isTraditional ? 'zh-TW' : language.split('-')[0]] ?? texts['zh-CN'])
+  if (isTraditional) runEarly(characters)
 }
 
 /** The texts of the client, each table with its language. */

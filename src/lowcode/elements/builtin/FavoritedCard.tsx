@@ -75,7 +75,6 @@ async function fetchSuggestions(likeTypes = ''): Promise<FavoritedCardItem[]> {
 }
 
 const placeholder = (): FavoritedCardItem => ({
-  id: Date.now(),
   title: $t('goods.favoritedCard.hotProducts'),
   price: 0,
   type: 'hot',
