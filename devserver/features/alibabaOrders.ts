@@ -117,9 +117,9 @@ function lookUp(call: Call, cargo: Cargo[]) {
       : ({ skuId: offerId } as TbGlobalSku)
     const reason = !sku
       ? '商品规格已失效'
-      : quantity > (sku.quantity ?? 10_000)
+      : quantity > Number(sku.quantity ?? 10_000)
         ? '库存不足'
-        : pieces < (offer.minOrderQuantity ?? 1)
+        : pieces < Number(offer.minOrderQuantity ?? 1)
           ? '未达到起订量'
           : ''
     if (reason) unavailable.push({ itemId: offerId, skuId, reason })
@@ -308,7 +308,7 @@ export function shipOffers(db: Db, { outerOrderId, waybill }: Record<string, any
   const goods = (order.detailResults ?? []).map(({ title, quantity = 1, purchaseMoney = 0 }) => ({
     title,
     quantity,
-    price: purchaseMoney / quantity,
+    price: Number(purchaseMoney) / Number(quantity),
   }))
   const parcelId = sendParcel(db, order, goods, waybill)
   Object.assign(order, { parcelId, status: '2', orderStatus: 'waitbuyerreceive' })

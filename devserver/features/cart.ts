@@ -48,13 +48,13 @@ function list(call: Call) {
 function add(call: Call) {
   const { id: memberId } = call.signedIn()
   const lines: MallCartLine[] = Array.isArray(call.param) ? call.param : []
-  if (!lines.length || lines.some(({ itemId, quantity }) => !itemId || !(quantity > 0)))
+  if (!lines.length || lines.some(({ itemId, quantity }) => !itemId || !(Number(quantity) > 0)))
     return refuse('请选择商品')
   for (const line of lines) {
     const known = ownLines(call).find(
       ({ itemId, itemSkuId }) => isSame(itemId, line.itemId) && isSame(itemSkuId, line.itemSkuId),
     )
-    if (known) known.quantity += line.quantity
+    if (known) known.quantity = Number(known.quantity) + Number(line.quantity)
     else call.db.cartLines.unshift({ ...line, id: nextId(), memberId })
   }
   return ok()

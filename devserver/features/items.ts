@@ -55,7 +55,7 @@ export function offerOf(
     ? item.skuList.find((one) => isSame(skuIdOf(one), skuId))
     : ({ skuId: '0' } as TbGlobalSku)
   if (!sku) return '商品规格已失效'
-  if (!(Number(quantity) > 0) || Number(quantity) > (sku.quantity ?? 10_000)) return '库存不足'
+  if (!(Number(quantity) > 0) || Number(quantity) > Number(sku.quantity ?? 10_000)) return '库存不足'
   return { item, sku, price: priced(sku) }
 }
 

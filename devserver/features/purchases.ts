@@ -1,5 +1,6 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
+import type { Amount } from '../../src/services/mainApi/types'
 import type {
   TbGlobalOrderStatus,
   TbGlobalPurchaseOrderLine,
@@ -346,7 +347,7 @@ function packagePage(call: Call) {
 export function sendParcel(
   db: Db,
   order: { memberId?: number; warehouseCode?: string },
-  goods: { title?: string; quantity?: number; price?: number }[],
+  goods: { title?: string; quantity?: Amount; price?: Amount }[],
   waybill: string,
 ): number {
   if (!waybill) throw new Error('no waybill')

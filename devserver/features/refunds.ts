@@ -108,7 +108,7 @@ function submit(call: Call) {
     supplierNick: order.shopName,
     itemImageUrl: pictureAt(call.origin, line.image),
     itemTitle: line.title,
-    quantity: line.quantity,
+    quantity: Number(line.quantity),
     createTime: timeText(),
     refundFee,
     refundStatus: waitsForSeller,

@@ -106,12 +106,12 @@ export function openGoodsDetail(item: GoodsItem) {
 const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'pdd' }
 
 /** The marketplace of rebated goods. Lists name it in words or by a code. */
-export const rebateMarketOf = ({ type, place }: { type?: string; place?: number }): string =>
-  type || rebateMarkets[place ?? 0] || 'tb'
+export const rebateMarketOf = ({ type, place }: { type?: string; place?: string | number }): string =>
+  type || rebateMarkets[Number(place)] || 'tb'
 
 /** With a navigation the page opens anew, also above that of the same item. */
 export function openDistributionGoodsDetail(
-  item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: number },
+  item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: string | number },
   navigation?: { dispatch(action: NavigationAction): void },
 ) {
   // It says what this member has kept.

@@ -87,7 +87,7 @@ export function WillCreateOrderPanel({
           value={quantity}
           onValueChange={panel.setQuantity}
           min={1}
-          max={sku?.quantity || undefined}
+          max={Number(sku?.quantity ?? 0) || undefined}
           size="medium"
           label={$t('common.pieces')}
         />

@@ -7,10 +7,20 @@ import { navigationService } from '@/utils/navigationService'
 import type { Market } from './market'
 
 /** One SKU to buy and how many of it. Lines of the cart and of former orders bring further fields along. */
-export interface PurchaseLine extends MallCartLine {
+export interface PurchaseLine extends MallCartAddItem {
   /** In stock, where that is known. */
   inventory?: number
+  [field: string]: unknown
 }
+
+/** What the cart gives back, with its numbers as such. */
+export const readLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
+  ...line,
+  origin,
+  quantity: Number(line.quantity),
+  price: Number(line.price ?? 0),
+  inventory: Number(line.inventory ?? 0) || undefined,
+})
 
 /** Items without SKUs all have the SKU "0": only item and SKU together tell a line. */
 export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 'itemSkuId'>) =>
@@ -23,7 +33,7 @@ export function specText(specsInfo: string | undefined): string {
   return specs && typeof specs === 'object' ? Object.values(specs).join(',') : (specsInfo ?? '')
 }
 
-export interface CartShopGroup<Line extends MallCartAddItem = MallCartLine> {
+export interface CartShopGroup<Line extends MallCartAddItem = PurchaseLine> {
   id: Id
   name?: string
   goods: (Line & { specsInfoText: string })[]

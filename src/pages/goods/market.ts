@@ -5,7 +5,7 @@ import type { ApiResponse } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import type { CallSettings } from '@/services/operation'
-import type { Id } from '@/services/mainApi/types'
+import type { Amount, Id } from '@/services/mainApi/types'
 import type {
   ConvertedPage,
   CreatedPurchaseOrders,
@@ -44,7 +44,7 @@ export interface UnpaidOrder {
   orderId: string
   warehouseName?: string
   process?: string
-  lines: { itemId?: Id; skuId?: Id; quantity?: number }[]
+  lines: { itemId?: Id; skuId?: Id; quantity?: Amount }[]
 }
 
 /** Keys of what the confirmation says in the marketplace's own words. Those that may be missing go unsaid. */

@@ -3,7 +3,7 @@ import { localStorage } from '@/base/storage'
 import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { tokenKey } from '@/config/site'
 import { isSignedOut, orRefusal } from '@/services/envelope'
-import type { Id } from '@/services/mainApi/types'
+import type { Amount, Id } from '@/services/mainApi/types'
 import type { TbGlobalPurchaseOrderRequest } from '@/services/mallApi/types'
 
 import { purchaseAddress } from './address'
@@ -42,7 +42,7 @@ export function purchaseRequest(
 interface OrderedLine {
   itemId?: Id
   skuId?: Id
-  quantity?: number
+  quantity?: Amount
 }
 
 /** Equal for orders of the same goods, in whatever order and however divided. */

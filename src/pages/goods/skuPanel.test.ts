@@ -100,10 +100,10 @@ function open(wait = 0) {
     ...taobao,
     preview: async ([{ itemSkuId, quantity }]) => {
       asked.push({ itemSkuId, quantity })
-      const price = skus.find(({ skuId }) => skuId === itemSkuId)!.promotionPrice!
+      const price = skus.find(({ skuId }) => skuId === itemSkuId)!.promotionPrice
       const delay = asked.length === 1 ? wait : 0
       await new Promise((resolve) => setTimeout(resolve, delay))
-      return { totalRealPayPrice: { amount: price * quantity + 800 } }
+      return { totalRealPayPrice: { amount: Number(price) * quantity + 800 } }
     },
   }
   const panel = createSkuPanel(market)

@@ -218,7 +218,7 @@ export function createSkuPanel(market: Market) {
     /** `isHere` tells after a wait whether the member is still on this page. */
     buy(isHere: () => boolean) {
       if (state.isBusy || !isChosen(true)) return
-      const least = item.info.minOrderQuantity ?? 1
+      const least = Number(item.info.minOrderQuantity ?? 1)
       // The cart takes less: several variants together may reach it.
       if (state.quantity < least)
         return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))

@@ -74,7 +74,7 @@ export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPr
   )
 }
 
-const Goods = ({ line, quantity }: { line: PurchaseLine; quantity?: number }) => (
+const Goods = ({ line, quantity }: { line: PurchaseLine; quantity?: Amount }) => (
   <View style={styles.goods}>
     <Picture source={line.image} style={styles.picture} />
     <View style={styles.facts}>

@@ -6,6 +6,7 @@ import {
   confirmLines,
   groupByShop,
   lineKey,
+  readLine,
   type CartShopGroup,
   type PurchaseLine,
 } from '@/pages/goods/lines'
@@ -145,7 +146,10 @@ export function createCart(market: Market) {
     const reply = await ask().catch((failure) => ({ success: false, failure, data: undefined }))
     if (own !== newestLoad) return
     const { success, data } = reply
-    if (success) return show(data?.dataList ?? [], Number(data?.totalRecord ?? 0))
+    if (success) {
+      const lines = (data?.dataList ?? []).map((line) => readLine(line, market))
+      return show(lines, Number(data?.totalRecord ?? 0))
+    }
     patch({ count: undefined, isLoading: false, failure: 'failure' in reply ? reply.failure : reply })
   }
 

@@ -1,10 +1,10 @@
-import { addition, multiplication } from '@/base/decimal'
+import { addition, multiplication, type Amount } from '@/base/decimal'
 import { groupByShop, type PurchaseLine } from '@/pages/goods/lines'
 import type { OrderPreview } from '@/pages/goods/preview'
 
 export interface PricedShop {
   entry: NonNullable<OrderPreview['renderItemList']>[number]
-  goods: { line: PurchaseLine; quantity?: number }[]
+  goods: { line: PurchaseLine; quantity?: Amount }[]
 }
 
 const isSame = (one: unknown, other: unknown) => String(one) === String(other)

@@ -9,7 +9,6 @@ import { taobao } from '@/pages/goods/market'
 import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type {
-  MallCartAddItem,
   PurchaseOrderDetails,
   TbGlobalPurchaseOrder,
   TbGlobalPurchaseOrderDetail,
@@ -129,15 +128,15 @@ const toCartLine = (
   { shopId, shopName }: Seller,
   { itemId, skuId, title, spec, quantity, price }: TbGlobalPurchaseOrderLine,
   origin: 1 | 2,
-): MallCartAddItem => ({
+) => ({
   itemId: itemId!,
   itemSkuId: skuId!,
   title,
   specsInfo: spec,
   shopNick: shopName,
   shopId,
-  quantity: quantity!,
-  price,
+  quantity: Number(quantity),
+  price: Number(price ?? 0),
   origin,
 })
 

@@ -63,7 +63,7 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
         ...refund,
         disputeRequest: 'refund' as const,
         applyPayment: detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0),
-        applyCarriage: shippingFee,
+        applyCarriage: Number(shippingFee),
         applyReasonId: key,
         description: value,
         vouchers: [],

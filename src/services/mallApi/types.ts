@@ -48,7 +48,7 @@ export interface TbGlobalGoodsItem {
   /** Yuan, without trailing zeros. */
   price?: string
   couponPrice?: string
-  promotionPrice?: number
+  promotionPrice?: Amount
   mainImageUrl?: string
   pictUrl?: string
   image?: string
@@ -67,10 +67,10 @@ export interface TbGlobalGoodsItem {
 export interface TbGlobalSku {
   skuId?: Id
   sku_id?: Id
-  promotionPrice?: number
-  promotion_price?: number
+  promotionPrice?: Amount
+  promotion_price?: Amount
   /** In stock. */
-  quantity?: number
+  quantity?: Amount
   picUrl?: string
   properties?: GoodsProperty[]
 }
@@ -81,8 +81,8 @@ export interface TbGlobalItemDetail {
   title?: string
   picUrls?: string[]
   pictUrl?: string
-  price?: number
-  promotionPrice?: number
+  price?: Amount
+  promotionPrice?: Amount
   shopId?: Id
   shopName?: string
   categoryId?: Id
@@ -97,7 +97,7 @@ export interface TbGlobalItemDetail {
   description?: string
   multiLanguageInfo?: MultiLanguageInfo
   /** Fewer pieces are not sold. */
-  minOrderQuantity?: number
+  minOrderQuantity?: Amount
   /** The record came from the simpler query that serves when the full one fails. */
   simpleDetail?: boolean
 }
@@ -132,7 +132,13 @@ export interface MallCartAddItem {
   origin: 1 | 2
 }
 
-export interface MallCartLine extends MallCartAddItem {
+/** A line as the cart gives it back. */
+export interface MallCartLine extends Omit<MallCartAddItem, 'quantity' | 'price' | 'origin'> {
+  quantity: Amount
+  price?: Amount
+  origin: Id
+  /** In stock, where that is known. */
+  inventory?: Amount
   specsInfoText?: string
   [field: string]: unknown
 }
@@ -140,7 +146,7 @@ export interface MallCartLine extends MallCartAddItem {
 // Purchase orders of the overseas purchase service
 
 export interface Money {
-  amount?: number
+  amount?: Amount
   currency?: string
 }
 
@@ -165,14 +171,14 @@ export interface TbGlobalRenderData {
       skuId?: Id
       mpId?: Id
       mpSkuId?: Id
-      quantity?: number
+      quantity?: Amount
       discountPrice?: Money
       originPrice?: Money
     }[]
   }[]
   /** "true": the order is created and paid with the process operations. */
   process?: string
-  commissionFee?: Money | number
+  commissionFee?: Money | Amount
   commissionRate?: Amount
   exchangeRate?: Amount
   appCurrencyCode?: string
@@ -235,11 +241,11 @@ export interface TbGlobalPurchaseOrderLine {
   image?: string
   /** JSON text with `skuImgUrl` and the names of the variant. */
   skuInfo?: string
-  quantity?: number
-  price?: number
-  promotionPrice?: number
-  purchaseMoney?: number
-  orderMoney?: number
+  quantity?: Amount
+  price?: Amount
+  promotionPrice?: Amount
+  purchaseMoney?: Amount
+  orderMoney?: Amount
   subPurchaseOrderId?: Id
   purchasePlatformSubOuterOrderId?: Id
   orderStatus?: TbGlobalOrderStatus
@@ -258,11 +264,11 @@ export interface TbGlobalPurchaseOrder {
   orderStatusName?: string
   shopId?: Id
   shopName?: string
-  orderMoney?: number
-  shippingFee?: number
-  difference?: number
-  purchaseMoney?: number
-  commissionFee?: number
+  orderMoney?: Amount
+  shippingFee?: Amount
+  difference?: Amount
+  purchaseMoney?: Amount
+  commissionFee?: Amount
   commissionRate?: Amount
   process?: string
   isPurchaseAudit?: Flag
@@ -283,10 +289,10 @@ export interface TbGlobalRefundListRow {
   supplierNick?: string
   itemImageUrl?: string
   itemTitle?: string
-  quantity?: number
+  quantity?: Amount
   createTime?: string
   /** In fen. */
-  refundFee?: number
+  refundFee?: Amount
   refundStatus?: Id
   orderRemark?: string
   remark?: string
@@ -345,7 +351,7 @@ export interface AlibabaSearchRow {
   id?: Id
   itemId?: Id
   scrollId?: string
-  place?: number
+  place?: Id
   openType: '1688'
   title?: string
   pictUrl?: string
@@ -366,15 +372,15 @@ export interface AlibabaPurchaseOrder {
   orderStatus?: string
   orderStatusName?: string
   /** 0: unpaid. */
-  payStatus?: number | string
+  payStatus?: Id
   payTime?: string
   createTime?: string
   orderCreateTime?: string
-  payMoney?: number
-  purchaseMoney?: number
-  orderMoney?: number
-  shippingFee?: number
-  commissionFee?: number
+  payMoney?: Amount
+  purchaseMoney?: Amount
+  orderMoney?: Amount
+  shippingFee?: Amount
+  commissionFee?: Amount
   commissionRate?: Amount
   shopName?: string
   warehouseName?: string
@@ -390,8 +396,8 @@ export interface AlibabaPurchaseOrder {
     refundStatus?: string
     image?: string
     title?: string
-    purchaseMoney?: number
-    quantity?: number
+    purchaseMoney?: Amount
+    quantity?: Amount
     spec?: string
   }[]
 }
@@ -417,7 +423,7 @@ export interface DistributionGoodsItem {
   goodsSign?: string
   type?: 'tb' | 'jd' | 'pdd'
   /** 1 JD, 2 PDD, 5 1688, else Taobao. */
-  place?: number
+  place?: Id
   title?: string
   pictUrl?: string
   /** JSON text of a list of picture addresses. */
@@ -515,18 +521,18 @@ export interface InvitedFan {
   id: Id
   realName?: string
   avatarUrl?: string
-  userLevel?: number
+  userLevel?: Amount
   createTime?: string
-  inviteFansDTO?: { monthDirectlyFans?: number; allDirectlyFans?: number }
+  inviteFansDTO?: { monthDirectlyFans?: Amount; allDirectlyFans?: Amount }
 }
 
 export interface FansCountSummary {
-  totalCount?: number
-  inviteByDirectly?: number
-  inviteByTeam?: number
+  totalCount?: Amount
+  inviteByDirectly?: Amount
+  inviteByTeam?: Amount
   /** One record for each day: its date and the count. */
-  sevenDaysInviteByDirectly?: Record<string, number>[]
-  sevenDaysInviteByTeam?: Record<string, number>[]
+  sevenDaysInviteByDirectly?: Record<string, Amount>[]
+  sevenDaysInviteByTeam?: Record<string, Amount>[]
 }
 
 export interface UserWithdrawal {
@@ -559,10 +565,10 @@ export interface DistributionOrder {
   id: Id
   orderNo?: string
   /** 1 Taobao, 2 JD, 3 PDD. */
-  orderSource?: number | string
+  orderSource?: Id
   /** 1: the member's own order, else one of their fans. */
-  orderCategory?: number | string
-  settledStatus?: number | string
+  orderCategory?: Id
+  settledStatus?: Id
   itemImg?: string
   itemTitle?: string
   payPrice?: Amount
@@ -585,10 +591,10 @@ export interface PeriodProfit {
 }
 
 export interface PeriodSummary extends PeriodProfit {
-  numOfMyOrder?: number
-  myOrderEstProfit?: number
-  numOfFansOrder?: number
-  fansOrderEstProfit?: number
+  numOfMyOrder?: Amount
+  myOrderEstProfit?: Amount
+  numOfFansOrder?: Amount
+  fansOrderEstProfit?: Amount
 }
 
 export interface UserProfitSummary {
@@ -613,7 +619,7 @@ export interface ProfitHistoryQuery {
 }
 
 export interface MemberLevel {
-  level?: number
+  level?: Amount
   name?: string
   iconUrl?: string
   rightIconUrl?: string
@@ -621,8 +627,8 @@ export interface MemberLevel {
 
 export interface LevelTask {
   id?: Id
-  fromLevel?: number
-  toLevel?: number
+  fromLevel?: Amount
+  toLevel?: Amount
   [field: string]: unknown
 }
 
@@ -662,7 +668,7 @@ export interface MallFundInfo {
 
 export interface GoldFlow {
   id: Id
-  changeType?: number
+  changeType?: Id
   changePaymentAmount?: Amount
   changeTime?: string
   orderDetailRemark?: string
@@ -701,7 +707,7 @@ export interface RechargeRecord {
   currencyCode?: string
   currencyRate?: Amount
   /** 0 pending, 1 credited, 2 refused. */
-  status?: number | string
+  status?: Id
   reason?: string
   userId?: Id
 }
@@ -775,10 +781,10 @@ export interface FavoriteItem {
   itemId?: Id
   itemTitle?: string
   itemPic?: string
-  itemPrice?: number
+  itemPrice?: Amount
   itemShopName?: string
   itemShopId?: Id
-  collectNum?: number
+  collectNum?: Amount
   createdAt?: string
 }
 
@@ -790,17 +796,17 @@ export interface BrowseRecord {
   itemId?: Id
   itemTitle?: string
   itemPic?: string
-  itemPrice?: number
+  itemPrice?: Amount
   itemShopId?: Id
   itemShopName?: string
   categoryId?: Id
   categoryName?: string
-  browseDuration?: number
+  browseDuration?: Amount
   deviceType?: string
   lastVisitTime?: string
 }
 
 export interface FrontPage<Entry> {
   data?: Entry[]
-  total?: number
+  total?: Amount
 }

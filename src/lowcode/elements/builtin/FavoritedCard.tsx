@@ -24,7 +24,7 @@ export interface FavoritedCardItem {
   pictUrl?: string
   image?: string
   shopName?: string
-  collectNum?: number
+  collectNum?: string | number
   /** Yuan; 0 without a price. */
   price: string | number
   type: 'favorited' | 'recommended' | 'hot'

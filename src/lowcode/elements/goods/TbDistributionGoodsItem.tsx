@@ -66,7 +66,10 @@ export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoo
         </Txt>
         {shop ? (
           <View style={[styles.row, given.storeStyle]}>
-            <Picture source={loadImage(platformIcons[place] ?? 'importIconTb')} style={styles.platform} />
+            <Picture
+              source={loadImage(platformIcons[Number(place)] ?? 'importIconTb')}
+              style={styles.platform}
+            />
             <Txt numberOfLines={1} style={styles.shop}>
               {shop}
             </Txt>

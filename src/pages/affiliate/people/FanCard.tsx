@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native'
 
+import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -50,9 +51,9 @@ export function FanCard({ item, placeholder, badge, onDetail }: FanCardProps) {
   )
 }
 
-const Figure = ({ value = 0, label }: { value?: number; label: string }) => (
+const Figure = ({ value = 0, label }: { value?: Amount; label: string }) => (
   <View style={styles.figure}>
-    <Txt style={type.subtitle}>{value || 0}</Txt>
+    <Txt style={type.subtitle}>{Number(value)}</Txt>
     <Txt style={styles.soft}>{label}</Txt>
   </View>
 )

@@ -51,7 +51,9 @@ export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItem
   const ofVariants = listOf<TbGlobalSku>(skuList).map((sku) =>
     Number(sku.promotionPrice || sku.promotion_price),
   )
-  return promotionPrice || price || ofVariants.filter(Boolean).sort((one, other) => one - other)[0]
+  return (
+    Number(promotionPrice) || Number(price) || ofVariants.filter(Boolean).sort((one, other) => one - other)[0]
+  )
 }
 
 /** A slide of the gallery. */

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
+import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -37,7 +38,7 @@ interface OrderGoodsProps {
   spec?: string
   /** With its currency. */
   price: string
-  quantity?: number
+  quantity?: Amount
   /** Stands under the chosen variant. */
   children?: ReactNode
 }

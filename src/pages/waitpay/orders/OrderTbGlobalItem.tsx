@@ -27,8 +27,8 @@ const states: Record<string, { state: TbGlobalOrderStatus; label: string }> = {
 }
 
 /** What an order or a line costs, in fen. */
-const costOf = ({ purchaseMoney, orderMoney }: { purchaseMoney?: number; orderMoney?: number }) =>
-  purchaseMoney || orderMoney || 0
+const costOf = ({ purchaseMoney, orderMoney }: Pick<TbGlobalPurchaseOrder, 'purchaseMoney' | 'orderMoney'>) =>
+  Number(purchaseMoney) || Number(orderMoney) || 0
 
 /** The chosen variant. Damaged records only lack it. */
 function variantOf({ skuInfo, spec = '' }: TbGlobalPurchaseOrderLine): string {
