@@ -70,11 +70,17 @@ export const expectedOwner = () => owner || expired?.owner || ''
 /** His session has expired, and he has been told so. */
 export const isExpired = () => !owner && expired !== undefined
 
-/** Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. */
-export function isTakenOver(): boolean {
-  const now = localStorage.getItem(ownerKey)
-  return Boolean(owner && now) && now !== owner
-}
+const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
+
+/**
+ * Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. What was typed here
+ * belongs to the former one, also where he had signed out there before.
+ */
+export const isTakenOver = () =>
+  Boolean(expectedOwner() && storedOwner()) && storedOwner() !== expectedOwner()
+
+/** Whether what is stored is this session's still. Another tab may have ended it, or begun somebody else's. */
+export const ownsStorage = () => storedOwner() === owner
 
 const dropCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
 

@@ -1,5 +1,7 @@
 import { useRef, useState } from 'react'
 
+import { SessionChanged } from '@/base/session'
+
 import { doubleTap } from './overlays/openOverlays'
 
 /**
@@ -24,6 +26,9 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
     }
     try {
       await work()
+    } catch (error) {
+      // It ended with the session of the member who had begun it; there is nothing to tell whoever is here now.
+      if (!(error instanceof SessionChanged)) throw error
     } finally {
       clearTimeout(wait)
       const rest = hasWaited ? since + doubleTap - Date.now() : 0

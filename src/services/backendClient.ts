@@ -9,7 +9,16 @@ import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { tidied } from '@/base/json'
-import { isExpired, isTakenOver, keepSession, keepSignIn, SessionChanged, startSession } from '@/base/session'
+import {
+  hasToken,
+  isExpired,
+  isTakenOver,
+  keepSession,
+  keepSignIn,
+  ownsStorage,
+  SessionChanged,
+  startSession,
+} from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
@@ -85,14 +94,30 @@ function hidesToast(request?: { data?: unknown } & CallMarks) {
   return Boolean((data as { param?: { hideToastTip?: unknown } } | undefined)?.param?.hideToastTip)
 }
 
-const sentIn = new WeakMap<object, { isSameSession: () => boolean; isNewestSignIn: () => boolean }>()
+interface Sender {
+  isMember: boolean
+  isSameSession: () => boolean
+  isNewestSignIn: () => boolean
+}
+const sentBy = new WeakMap<object, Sender>()
+
 /** A reply that comes after a sign-out or another sign-in must not bring the former member's tokens back. */
-export const isOfThisSession = (request: object) => Boolean(sentIn.get(request)?.isSameSession())
+export const isOfThisSession = (request: object) =>
+  Boolean(sentBy.get(request)?.isSameSession()) && ownsStorage()
+
+/**
+ * What a tap has begun ends here when another sign-in came while something was being loaded for it: the rest would go
+ * out with the next member's token.
+ */
+const isForFormerMember = (request: OutgoingRequest) => {
+  const sender = sentBy.get(request)
+  return Boolean(request.read && sender?.isMember && !sender.isNewestSignIn())
+}
 
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
   const { mayStart } = reply.config as OutgoingRequest
   const isAllowed = !mayStart || (await mayStart(reply.data))
-  if (!sentIn.get(reply.config)?.isNewestSignIn()) throw new SessionChanged()
+  if (!sentBy.get(reply.config)?.isNewestSignIn()) throw new SessionChanged()
   if (!isAllowed) return false
   startSession(reply.data?.data?.id)
   rules.keepTokens(reply)
@@ -110,6 +135,7 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
 
 async function readReply(rules: BackendRules, reply: AxiosResponse) {
   const request = reply.config as OutgoingRequest
+  if (isForFormerMember(request)) throw new SessionChanged()
   tidied(reply.data)
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
@@ -154,7 +180,11 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     if (isTakenOver() && !request.signsIn) throw new SessionChanged()
     rules.prepare(request)
     insistOnTls(addressOf(request))
-    sentIn.set(request, { isSameSession: keepSession(), isNewestSignIn: keepSignIn() })
+    sentBy.set(request, {
+      isMember: hasToken(),
+      isSameSession: keepSession(),
+      isNewestSignIn: keepSignIn(),
+    })
     return request
   })
   client.interceptors.response.use(

@@ -85,11 +85,26 @@ describe('tokens', () => {
     else expect(send).not.toThrow()
   })
 
-  it('do not go out from a tab whose member another tab has replaced', async () => {
+  it.each([
+    ['has replaced', () => {}],
+    ['has signed out and replaced', () => endSession({ isExpired: true })],
+  ])('do not go out from a tab whose member another tab %s', async (_, signOut) => {
     startSession('A')
+    signOut()
     localStorage.setItem('uid', 'B')
     await expect(main.post('/order')).rejects.toBeInstanceOf(SessionChanged)
     expect(backend.calls).toEqual([])
+    endSession()
+  })
+
+  it.each([
+    ['somebody else', () => localStorage.setItem('uid', 'B')],
+    ['nobody', () => localStorage.removeItem('uid')],
+  ])('of a reply are not kept where another tab has signed in %s meanwhile', async (_, meanwhile) => {
+    startSession('A')
+    backend.reply('/orders', { meanwhile, headers: { authorization: 'OF A' } })
+    await main.post('/orders')
+    expect(tokens()).toEqual([null, null])
     endSession()
   })
 
@@ -134,6 +149,14 @@ it('takes a field that holds null for one that is missing, and milliseconds for 
       list: [{ id: 1, payTime: '2026-05-01 09:30:00', updateTime, size: { height: 0 } }, null],
     },
   })
+})
+
+it('gives nobody an answer to go on with that was asked for a former member', async () => {
+  startSession('A')
+  localStorage.setItem('h5-token', 'OF A')
+  backend.reply('/balance', { meanwhile: () => startSession('B') })
+  await expect(main.post('/balance', {}, { read: true })).rejects.toBeInstanceOf(SessionChanged)
+  endSession()
 })
 
 it('does not ask again for a member who has signed out meanwhile', async () => {

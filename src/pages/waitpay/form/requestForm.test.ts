@@ -1,3 +1,4 @@
+import { SessionChanged, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
@@ -147,7 +148,7 @@ test('a filled form that cannot be read gives way to the address of the page', (
   expect(localStorage.getItem('filledForm')).toBeNull()
 })
 
-test('a request whose answer was lost is looked up, and not filed again', async () => {
+test('a request whose answer was lost is known by what its row says, in whatever script', async () => {
   const request = {
     handWork: 1,
     itemPic: '',
@@ -166,21 +167,20 @@ test('a request whose answer was lost is looked up, and not filed again', async 
     success: true,
     data: { dataList: ids.map((id) => ({ ...row, id })) },
   })
-
-  // An older request of the same kind is none of this try.
-  mall.queryWaitPayOrderList.mockResolvedValue(rows(1))
   mall.saveWaitPayOrder.mockRejectedValue(lost())
-  expect(await saveRequest(request)).toMatchObject({ outcome: 'refused' })
-
-  mall.queryWaitPayOrderList.mockRejectedValue(lost())
-  expect(await saveRequest(request)).toEqual({ outcome: 'unknown' })
-  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(1)
-
+  mall.queryWaitPayOrderList.mockResolvedValueOnce(rows(1)).mockResolvedValueOnce(rows(2, 1))
+  expect(await saveRequest(request)).toMatchObject({ outcome: 'added', found: { id: 2 } })
   mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
-  expect(await saveRequest(request)).toEqual({ outcome: 'filed' })
-  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(1)
+  expect(await saveRequest(request)).toMatchObject({ outcome: 'failed' })
+})
 
-  mall.saveWaitPayOrder.mockResolvedValue({ success: true })
-  expect(await saveRequest(request)).toEqual({ outcome: 'filed' })
-  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
+test('what a member has submitted is not filed for the next one', async () => {
+  startSession('A')
+  let answer = (_: object) => {}
+  balance.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const submitted = openForm().submit()
+  startSession('B')
+  answer({ success: true, data: { fundBalance: 180 } })
+  expect(await submitted).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  expect(mall.saveWaitPayOrder).not.toHaveBeenCalled()
 })

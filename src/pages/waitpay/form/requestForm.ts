@@ -1,11 +1,12 @@
 import { parseAmount } from '@/base/decimal'
 import { isRecord, readRecord } from '@/base/json'
 import { createListeners } from '@/base/listeners'
-import { keepSession } from '@/base/session'
+import { inThisSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { textOf } from '@/components/webview/pageMessage'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
+import type { Added } from '@/services/createAddition'
 import { isSignedOut } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
@@ -18,7 +19,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 import { loadFunds, sumOfFunds, type Funds } from './funds'
 import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
 import { platformOf, type PlatformCode } from './platforms'
-import { saveRequest, type Filing } from './saveRequest'
+import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
 export const longestParameters = 1000
@@ -167,7 +168,7 @@ export function createRequestForm(
 
   /** Whether the member's money covers the price; he has been told when it does not, or when that is not known. */
   async function isAffordable(price: number): Promise<boolean> {
-    const { reason, funds } = await refreshFunds()
+    const { reason, funds } = await inThisSession(refreshFunds())
     if (isSignedOut(reason)) {
       askToSignIn()
       return false
@@ -232,7 +233,7 @@ export function createRequestForm(
     },
 
     /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
-    async submit(): Promise<Filing | undefined> {
+    async submit(): Promise<Added | undefined> {
       if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
       // What the member changes from here on is for the next request.
       const { fields, platform, warehouse } = state
@@ -246,11 +247,12 @@ export function createRequestForm(
         // On phones a press leaves the field of the link in which the member has just typed.
         if (hasNewLink) void recogniseLink()
         const enough = new Promise((resolve) => (patience = setTimeout(resolve, longestLookUp)))
-        const [isCovered] = await Promise.all([
-          isAffordable(Number(fields.price)),
-          Promise.race([lookUp, enough]),
-        ])
+        const [isCovered] = await inThisSession(
+          Promise.all([isAffordable(Number(fields.price)), Promise.race([lookUp, enough])]),
+        )
         return isCovered ? await saveRequest(request(fields, platform, warehouse)) : undefined
+      } catch (reason) {
+        return { outcome: 'failed', reason }
       } finally {
         clearTimeout(patience)
         patch({ isBusy: false })

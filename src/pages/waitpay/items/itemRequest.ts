@@ -3,10 +3,11 @@ import { createListeners } from '@/base/listeners'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import type { PageMessage } from '@/components/webview/pageMessage'
 import { $t } from '@/i18n/language'
+import type { Added } from '@/services/createAddition'
 import { getStore } from '@/store/store'
 import { showToast } from '@/utils/messages'
 
-import { saveRequest, type Filing } from '../form/saveRequest'
+import { saveRequest } from '../form/saveRequest'
 import { chineseShipToLabels, shipToText } from '../form/shipTo'
 import type { ItemMarket } from './itemMarket'
 import { noFields, type Item, type ItemFields, type ItemSku } from './itemRules'
@@ -89,7 +90,7 @@ export function createItemRequest(market: ItemMarket) {
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
     /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
-    async submit(): Promise<Filing | undefined> {
+    async submit(): Promise<Added | undefined> {
       if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
       const { fields, item, recognition, warehouse } = state
       if (!parseAmount(fields.price)) return askFor('waitPay.goodsPrice')

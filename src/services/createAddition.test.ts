@@ -1,0 +1,136 @@
+import { endSession, SessionChanged, startSession } from '@/base/session'
+
+import { asNewEntry, createAddition } from './createAddition'
+import { RequestFailure } from './envelope'
+
+type Course = 'done' | 'refused' | 'refused with a status' | 'signed out' | 'lost before' | 'lost after'
+
+const lost = new RequestFailure('Network Error', 0, '/')
+const signedOut = new RequestFailure('Unauthorized', 401, '/')
+const refusal = { success: false, msg: 'no' }
+
+/** Tickets of a shop; the first is years old and says the same as the new ones. */
+const shop = { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true }
+const open = (text: string) => (shop.tickets = [{ id: shop.tickets.length + 1, text }, ...shop.tickets])
+
+/** As a page has it that was loaded again. */
+const newPage = () =>
+  createAddition({
+    name: 'ticket',
+    ...asNewEntry({
+      list: async (_wish: string) => {
+        if (!shop.readable) throw lost
+        return shop.tickets.slice(0, 3)
+      },
+      idOf: ({ id }) => id,
+      find: (added, wish) => added.find(({ text }) => text === wish),
+    }),
+  })
+
+const send = (text: string, course: Course) => async () => {
+  shop.sent++
+  if (course === 'done' || course === 'lost after') open(text)
+  if (course === 'signed out') throw signedOut
+  if (course === 'refused with a status') throw new RequestFailure('Conflict', 409, '/', refusal)
+  if (course.startsWith('lost')) throw lost
+  return { success: course === 'done', ...(course === 'refused' && refusal) }
+}
+
+beforeEach(() => {
+  endSession()
+  startSession('A')
+  Object.assign(shop, { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true })
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test.each<[Course, object]>([
+  ['done', { outcome: 'added', reply: { success: true } }],
+  ['refused', { outcome: 'refused', reply: refusal }],
+  ['refused with a status', { outcome: 'refused', reply: refusal }],
+  ['signed out', { outcome: 'failed', reason: signedOut }],
+  ['lost before', { outcome: 'failed', reason: lost }],
+  ['lost after', { outcome: 'added', found: { id: 2, text: 'help' } }],
+])('an addition that is %s', async (course, result) => {
+  expect(await newPage()('help', send('help', course))).toEqual(result)
+})
+
+test('who cannot read what is there cannot add to it', async () => {
+  shop.readable = false
+  expect(await newPage()('help', send('help', 'done'))).toEqual({ outcome: 'failed', reason: lost })
+  expect(shop.sent).toBe(0)
+})
+
+describe('an addition of which nobody knows what became', () => {
+  const loseSight = async (course: Course) => {
+    const add = newPage()
+    const sending = send('help', course)
+    const result = await add('help', async () => {
+      shop.readable = false
+      return sending()
+    })
+    expect(result).toEqual({ outcome: 'unknown', reason: lost })
+    expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'unknown' })
+    shop.readable = true
+  }
+
+  test.each<[string, Course, string, string, number]>([
+    ['is found by the same wish', 'lost after', 'help', 'added', 1],
+    ['is told to another wish, which is not sent', 'lost after', 'help me', 'earlier', 1],
+    ['is sent if it never arrived', 'lost before', 'help', 'added', 2],
+    ['gives way to another wish if it never arrived', 'lost before', 'help me', 'added', 2],
+  ])('%s', async (_, course, wish, outcome, sent) => {
+    await loseSight(course)
+    const add = newPage()
+    expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome })
+    expect(shop.sent).toBe(sent)
+    // From here on it is a new wish each time.
+    expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+    expect(shop.sent).toBe(sent + 1)
+  })
+
+  test('stays in doubt when a later try is refused', async () => {
+    await loseSight('lost before')
+    await newPage()('help', send('help', 'refused'))
+    open('help')
+    expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', found: {} })
+    expect(shop.sent).toBe(2)
+  })
+})
+
+test('an old entry that moves up from the next page is no new one', async () => {
+  for (const text of ['two', 'three', 'four']) open(text)
+  const closeOneMeanwhile = async () => {
+    shop.tickets = shop.tickets.filter(({ text }) => text !== 'three')
+    throw lost
+  }
+  expect(await newPage()('help', closeOneMeanwhile)).toMatchObject({ outcome: 'failed' })
+})
+
+test('what is still on its way when the page is loaded again is waited for, not sent again', async () => {
+  jest.useFakeTimers()
+  void newPage()('help', () => new Promise(() => {}))
+  // For a minute an answer may come.
+  await jest.advanceTimersByTimeAsync(50_000)
+  const result = newPage()('help', send('help', 'done'))
+  await jest.advanceTimersByTimeAsync(3000)
+  open('help')
+  await jest.advanceTimersByTimeAsync(3000)
+  expect([await result, shop.sent]).toEqual([{ outcome: 'added', found: { id: 2, text: 'help' } }, 0])
+  jest.useRealTimers()
+})
+
+test('what a member has begun ends with his session, and leaves nothing to the next one', async () => {
+  const add = newPage()
+  const begun = add('help', send('help', 'done'))
+  startSession('B')
+  expect(await begun).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  expect(shop.sent).toBe(0)
+
+  const sent = add('help', async () => {
+    await Promise.resolve()
+    startSession('C')
+    throw lost
+  })
+  expect(await sent).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+})

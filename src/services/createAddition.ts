@@ -1,0 +1,114 @@
+import { inThisSession, SessionChanged } from '@/base/session'
+import { findMark, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
+
+import { isSignedOut, orRefusal, type ApiResponse } from './envelope'
+
+// What adds something (an order, a ticket, a movement of money, a line in the cart) would be there twice if it was sent
+// twice. After a lost answer only one thing tells whether it has arrived: what was not there before it was sent.
+
+interface Rules<Wish, Now, Before, Found> {
+  /** Its mark in storage. Wishes that cannot be a correction of one another have names of their own. */
+  name: string | ((wish: Wish) => string)
+  /** What is there: asked before sending, and again after a lost answer. Rejects when it cannot be had. */
+  look: (wish: Wish) => Promise<Now>
+  /** As much of that as has to be remembered. */
+  keep: (now: Now) => Before
+  /** What has come of the wish since; throws where nobody can tell. */
+  find: (now: Now, before: Before, wish: Wish) => Found | undefined
+}
+
+export type Added<Found = unknown> =
+  /** It is there: the `reply` says so, or it was `found` after a lost one. */
+  | { outcome: 'added'; reply?: ApiResponse; found?: Found }
+  | { outcome: 'refused'; reply: ApiResponse }
+  /** Nothing has happened. */
+  | { outcome: 'failed'; reason: unknown }
+  /** Nobody knows yet; the next try looks first. */
+  | { outcome: 'unknown'; reason: unknown }
+  /** A former try, of something else, has worked after all; this one was not sent. */
+  | { outcome: 'earlier'; found: Found }
+
+/**
+ * Adds each thing once, whatever becomes of the answers, also after a reload and in another tab:
+ * `const addTicket = createAddition({ name, … })`, then `await addTicket(wish, () => api.create(…))`. The wish is all
+ * that tells one addition from another. It ends with the session of the member who had it. `tellAddition` has the words
+ * for what became of it.
+ */
+export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now, Before, Found>) {
+  interface Doubt {
+    wish: Wish
+    before: Before
+  }
+  const findOf = async ({ wish, before }: Doubt) => rules.find(await rules.look(wish), before, wish)
+
+  /** Looks until a request that may still be on its way has been answered. */
+  const settle = (mark: string, doubt: Doubt) =>
+    inThisSession(lookUntilAnswered(mark, async () => (await findOf(doubt)) ?? (false as const)))
+
+  return async function add(wish: Wish, send: () => Promise<ApiResponse>): Promise<Added<Found>> {
+    const mark = typeof rules.name === 'function' ? rules.name(wish) : rules.name
+    const earlier = findMark<Doubt>(mark)
+    const doubt = earlier?.note
+    let before: Before
+    try {
+      const found = doubt ? await settle(mark, doubt) : false
+      if (doubt && found !== false) {
+        removeMark(mark)
+        const isThis = JSON.stringify(doubt.wish) === JSON.stringify(wish)
+        return { outcome: isThis ? 'added' : 'earlier', found }
+      }
+      before = rules.keep(await inThisSession(rules.look(wish)))
+    } catch (reason) {
+      return { outcome: doubt ? 'unknown' : 'failed', reason }
+    }
+
+    const sent: Doubt = { wish, before }
+    markSent(mark, sent)
+    try {
+      const reply = await inThisSession(send().catch(orRefusal))
+      // A refusal says nothing about an earlier try.
+      setMark(mark, reply.success ? undefined : earlier)
+      return { outcome: reply.success ? 'added' : 'refused', reply }
+    } catch (reason) {
+      if (reason instanceof SessionChanged) return { outcome: 'failed', reason }
+      if (isSignedOut(reason)) {
+        setMark(mark, earlier)
+        return { outcome: 'failed', reason }
+      }
+      console.warn(`The answer to a new ${mark} was lost:`, String(reason))
+      setMark(mark, { until: Date.now(), note: sent })
+      try {
+        const found = await inThisSession(findOf(sent))
+        if (found === undefined) return { outcome: 'failed', reason }
+        removeMark(mark)
+        return { outcome: 'added', found }
+      } catch (lookFailure) {
+        return { outcome: 'unknown', reason: lookFailure }
+      }
+    }
+  }
+}
+
+interface ListRules<Wish, Entry, Found> {
+  /** The newest entries, these first. */
+  list: (wish: Wish) => Promise<Entry[]>
+  idOf: (entry: Entry) => unknown
+  /** Looks for the wish among entries that were not there before. */
+  find: (added: Entry[], wish: Wish) => Found | undefined
+}
+
+/** `createAddition({ name, ...asNewEntry({ list, idOf, find }) })`: for what a list of the back end shows. */
+export const asNewEntry = <Wish, Entry, Found>({ list, idOf, find }: ListRules<Wish, Entry, Found>) => ({
+  look: list,
+  keep: (entries: Entry[]) => entries.map((entry) => String(idOf(entry))),
+  find: (entries: Entry[], known: string[], wish: Wish) => {
+    const isKnown = (entry: Entry) => known.includes(String(idOf(entry)))
+    // What follows the last known one has moved up from the next page.
+    const end = entries.findLastIndex(isKnown)
+    const newer = end < 0 ? entries : entries.slice(0, end)
+    return find(
+      newer.filter((entry) => !isKnown(entry)),
+      wish,
+    )
+  },
+})

@@ -1,0 +1,53 @@
+import { $t } from '@/i18n/language'
+import type { Added } from '@/services/createAddition'
+import { isSignedOut } from '@/services/envelope'
+import { getTransfersTextByKey } from '@/services/translation'
+
+import { failureText, isToldAlready, tellFailure } from './failures'
+import { showAlert, showToast } from './messages'
+import { askToSignIn } from './signInAgain'
+
+/** Keys of texts. */
+interface Words {
+  /** What a success says; without it the screen does. */
+  done?: string
+  /** Where the back end gives no reason for a refusal. */
+  refused?: string
+  /** Of a dialog that tells of a failure, in place of a toast. */
+  title?: string
+  unknown?: string
+  /** Leads to where the member sees what there is. */
+  openRecords?: () => void
+}
+
+/** Tells the member what has become of something that they added; true when it is there. */
+export function tellAddition(
+  result: Added,
+  {
+    done,
+    refused = 'common.operationFailed',
+    title,
+    unknown = 'messages.additionUnconfirmed',
+    openRecords,
+  }: Words = {},
+): boolean {
+  const tellReason = (failure: unknown) => {
+    if (title === undefined || isToldAlready(failure) || isSignedOut(failure)) tellFailure(failure, refused)
+    else showAlert($t(title), failureText(failure, refused))
+  }
+  /** It has to be read before anything is sent again. */
+  const tellDoubt = (text: string) =>
+    showAlert($t('common.alert.prompt'), $t(text), [
+      { text: $t('actions.close'), style: 'cancel' },
+      ...(openRecords ? [{ text: $t('actions.viewDetail'), onPress: openRecords }] : []),
+    ])
+
+  if (result.outcome === 'refused') tellReason(result.reply)
+  else if (result.outcome === 'failed') tellReason(result.reason)
+  else if (result.outcome === 'earlier') tellDoubt('messages.earlierAdditionArrived')
+  else if (result.outcome === 'unknown') {
+    if (isSignedOut(result.reason)) askToSignIn()
+    else if (!isToldAlready(result.reason)) tellDoubt(unknown)
+  } else if (done) showToast(getTransfersTextByKey(result.reply?.msg) || $t(done))
+  return result.outcome === 'added'
+}
