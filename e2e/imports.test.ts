@@ -85,7 +85,7 @@ for (const isEarly of [true, false]) {
     model.toggleAll()
     const [first, , bare] = model.records()
     assert.deepEqual(first, {
-      goodsName: '棉质T恤,帆布袋',
+      goodsName: '棉质T恤,帆布袋{大号};米色',
       goodsPrice: 18,
       goodsAccount: 3,
       expressName: '-',

@@ -8,7 +8,7 @@ export const pddStart = [
     trackingNumber: 'PDDSF1001',
     orderGoods: [
       { goodsName: '棉质T恤', goods_price: 1290, goods_number: 2, thumbUrl: picture, spec: '白色 M' },
-      { goodsName: '帆布袋', goods_price: 510, goods_number: 1, thumbUrl: picture },
+      { goodsName: '帆布袋{大号};米色', goods_price: 510, goods_number: 1, thumbUrl: picture },
     ],
   },
   {

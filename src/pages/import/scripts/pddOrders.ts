@@ -58,8 +58,8 @@ export const pddOrders = (site: string) =>
 
     function readStart() {
       var found = safely(function () {
-        var line = /window\\.rawData.*\\};/.exec(document.body.innerHTML)[0]
-        return JSON.parse(line.replace('window.rawData=', '').replace('};', '}')).ordersStore.orders
+        // The name of some goods may hold what ends the line.
+        return JSON.parse(/window\\.rawData\\s*=(.*\\});/.exec(document.body.innerHTML)[1]).ordersStore.orders
       })
       // Answers may have come before: they stand behind what the page began with.
       orders = (Array.isArray(found) ? found : []).concat(orders || [])
