@@ -161,7 +161,11 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   const model = await openPage(visitor, { rules: jdRules, script, address, isEarly: true })
   assert.equal(model.get().isPageShown, true)
   await page.getByRole('button').click()
-  await until(() => !model.get().hasMore, 'the end of the list')
+  // As a member does who keeps scrolling.
+  await until(() => {
+    model.loadMore()
+    return model.get().orders.length === 3 && !model.get().hasMore
+  }, 'the end of the list')
   assert.deepEqual(keysOf(model, jdRules), ['30011', '30012', '30013'])
   assert.equal(model.get().isPageShown, false)
   model.end()

@@ -126,33 +126,44 @@ function jdPage(call: Call): never {
     call,
     `<a data-eparam='{"tab":"待收货"}' class="index-module__cur">待收货</a>
     <a id="all" data-eparam='{"tab":"全部"}' class="tab">全部</a>
-    <div id="page" class="taro_page_show" style="height:500px;overflow:auto"><div style="height:1200px">京东订单</div></div>
+    <div id="page" class="taro_page_show" style="height:500px;overflow:auto">
+      <div style="height:1200px">京东订单</div><taro-view-core id="end"></taro-view-core>
+    </div>
+    <a id="top" class="index-module__return_top___1">顶部</a>
     <script>
-      var part = 'waiting'
+      var page = document.getElementById('page')
+      var left = []
       var isAsking = false
       window.details = 0
       function ask(name, more) {
         return fetch('/storage/market/jd/client.action?functionId=' + name + more, { method: 'POST' })
           .then(function (response) { return response.json() })
       }
-      function askList(next) {
-        if (isAsking) return
+      function askForNext() {
+        if (isAsking || !left.length) return
         isAsking = true
-        part = next
-        ask('order_list_m', '&part=' + part).then(function (answer) {
+        var parts = left
+        ask('order_list_m', '&part=' + parts.shift()).then(function () {
+          // The member has chosen another tab meanwhile.
+          if (parts !== left) return
           isAsking = false
-          if (part === 'older' || !answer.body.orderList.length) {
-            document.getElementById('page').insertAdjacentHTML('beforeend', '<taro-view-core>没有更多了</taro-view-core>')
-          }
+          if (!left.length) document.getElementById('end').textContent = '没有更多了'
         })
       }
-      askList('waiting')
+      function choose(parts) {
+        left = parts
+        isAsking = false
+        document.getElementById('end').textContent = ''
+        askForNext()
+      }
+      choose(['waiting'])
       document.getElementById('all').onclick = function () {
         this.className = 'index-module__cur'
-        askList('all')
+        choose(['all', 'older'])
       }
-      document.getElementById('page').addEventListener('scroll', function () {
-        if (part === 'all') askList('older')
+      document.getElementById('top').onclick = function () { page.scrollTo(0, 0) }
+      page.addEventListener('scroll', function () {
+        if (page.scrollTop + page.clientHeight > page.scrollHeight - 50) askForNext()
       })
       addEventListener('popstate', function () {
         if (location.href.indexOf('n_detail_jdm') < 0) return
