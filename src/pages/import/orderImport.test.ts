@@ -67,14 +67,26 @@ test('fields of another kind count as missing, and the order stands without them
   }
 })
 
-test('an expired JD session shows the page again, and the next list covers it', () => {
-  const { model } = open(jdRules)
-  model.hear({ ordersListData: [], isLogined: true })
-  expect(model.get().isPageShown).toBe(false)
-  model.hear({ isUnLogin: true })
-  expect(model.get().isPageShown).toBe(true)
-  model.hear({ ordersListData: [], isLogined: true })
-  expect(model.get().isPageShown).toBe(false)
+test.each([
+  ['JD says so', jdRules, 'ordersListData', { orderId: 'A' }, { isUnLogin: true }],
+  ['PDD says so', pddRules, 'ordersListData', { order_sn: 'A' }, { type: 'findLoginIframe', data: true }],
+  ['1688 says so', w1688Rules, 'now1688OrderDataList', { id: 'A' }, { type: 'findLoginIframe', data: true }],
+  ['a refresh finds its page elsewhere', w1688Rules, 'now1688OrderDataList', { id: 'A' }, undefined],
+])('a session that has ended shows the page to whoever signs in next: %s', (_, rules, list, order, end) => {
+  const { model, keys } = open(rules, false)
+  const orders = { isLogined: true, [list]: [order] }
+  const hear = () => {
+    model.hear(orders)
+    jest.advanceTimersByTime(1000)
+    expect(model.get().isPageShown).toBe(false)
+  }
+  hear()
+  model.toggle('A')
+  if (end) model.hear(end)
+  else model.refresh()
+  expect(model.get()).toMatchObject({ isPageShown: true, selected: new Set() })
+  expect(keys()).toEqual([])
+  hear()
 })
 
 test.each([

@@ -72,10 +72,13 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
     if (mayAsk()) askForMore()
   }
 
+  /** Whoever signs in next must not find the orders of another member. */
+  const showPage = () => change({ isPageShown: true, orders: [], selected: new Set(), hasMore: true })
+
   /** An order that is listed stays as it came first. */
-  function merge(posted: MarketOrder[]) {
+  function merge(orders: MarketOrder[]) {
     const known = new Set(state.orders.map(rules.keyOf))
-    const added = posted.filter((order) => {
+    const added = orders.filter((order) => {
       const key = rules.keyOf(order)
       if (!key || known.has(key)) return false
       known.add(key)
@@ -85,17 +88,17 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
     endWaiting()
   }
 
-  function cover(isSignedIn: boolean, posted: MarketOrder[]) {
+  function cover(isSignedIn: boolean, orders: MarketOrder[]) {
     if (rules.covers === 'signIn' && isSignedIn) {
       later(() => {
         if (state.orders.length || surroundings.isAtOrders()) change({ isPageShown: false })
       })
     }
-    if (rules.covers === 'firstOrder' && posted.length && state.isPageShown) {
+    if (rules.covers === 'firstOrder' && orders.length && state.isPageShown) {
       change({ isPageShown: false })
       loadMore()
     }
-    if (rules.covers === 'anyList' && (isSignedIn || posted.length)) {
+    if (rules.covers === 'anyList' && (isSignedIn || orders.length)) {
       change({ isPageShown: false })
       // A list that was asked for does not ask for the next one.
       if (mayAsk()) later(askForMore)
@@ -109,7 +112,8 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
 
     hear(message: PageMessage) {
       const { needsPage, isSignedIn = false, orders, isEnd, hasLostToken, detail } = rules.read(message)
-      if (needsPage !== undefined) change({ isPageShown: needsPage })
+      if (needsPage) showPage()
+      else if (needsPage === false) change({ isPageShown: false })
       cover(isSignedIn, orders ?? [])
       if (orders) merge(orders)
       if (isEnd) {
@@ -122,9 +126,10 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
 
     /** The page still has what it read before and posts it again; then it looks for more. */
     refresh() {
-      change({ orders: [], hasMore: true })
+      if (surroundings.isAtOrders()) change({ orders: [], hasMore: true })
+      else showPage()
       surroundings.run(call('again'))
-      loadMore()
+      if (!state.isPageShown) loadMore()
     },
 
     toggle(key: string) {

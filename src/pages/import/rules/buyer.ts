@@ -6,6 +6,7 @@ import {
   orOne,
   plainNumber,
   quantityOf,
+  signInNews,
   sumOf,
   unnamedGoods,
   yuan,
@@ -40,15 +41,19 @@ export const buyerRules = ({
   asksForDetail,
   canSelectAll: false,
   hasStatusCodes: true,
-  read: ({ now1688OrderDataList, isFinish, get1688LogisticsByTradeIdData: parcels }) => ({
-    orders: recordsOf(now1688OrderDataList)?.filter(
-      (order) => textOf(order.id) && (!isStrict || entriesOf(order).length > 0),
-    ),
-    isEnd: isFinish === true,
-    detail: isRecord(parcels)
-      ? { key: textOf(parcels.tradeId), isKnown: parcels.state === 'success', content: parcels.data }
-      : undefined,
-  }),
+  read: (message) => {
+    const { now1688OrderDataList, isFinish, get1688LogisticsByTradeIdData: parcels } = message
+    return {
+      ...signInNews(message),
+      orders: recordsOf(now1688OrderDataList)?.filter(
+        (order) => textOf(order.id) && (!isStrict || entriesOf(order).length > 0),
+      ),
+      isEnd: isFinish === true,
+      detail: isRecord(parcels)
+        ? { key: textOf(parcels.tradeId), isKnown: parcels.state === 'success', content: parcels.data }
+        : undefined,
+    }
+  },
   keyOf: ({ id }) => textOf(id),
   view: (order) => {
     const entries = entriesOf(order)

@@ -44,6 +44,12 @@ export interface PageNews {
   detail?: { key: string; isKnown: boolean; content: unknown }
 }
 
+/** What the pages say about the member's sign-in. */
+export const signInNews = ({ type, data }: PageMessage): PageNews => ({
+  needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
+  hasLostToken: type === 'tokenError',
+})
+
 /** All that tells one marketplace's import from another's. */
 export interface OrderRules {
   read: (message: PageMessage) => PageNews

@@ -5,6 +5,7 @@ import {
   orOne,
   plainNumber,
   quantityOf,
+  signInNews,
   sumOf,
   unnamedGoods,
   yuan,
@@ -26,12 +27,11 @@ export const pddRules: OrderRules = {
   asksForDetail: false,
   canSelectAll: true,
   hasStatusCodes: false,
-  read: ({ type, data, isLogined, ordersListData, finish }) => ({
-    needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
-    hasLostToken: type === 'tokenError',
-    isSignedIn: isLogined === true,
-    orders: recordsOf(ordersListData),
-    isEnd: finish === true,
+  read: (message) => ({
+    ...signInNews(message),
+    isSignedIn: message.isLogined === true,
+    orders: recordsOf(message.ordersListData),
+    isEnd: message.finish === true,
   }),
   keyOf: (order) => text(order, 'order_sn'),
   view: (order) => {
