@@ -89,6 +89,21 @@ test.each([
   hear()
 })
 
+test('the end of one list of the page is not that of the next', () => {
+  const { model } = open(jdRules)
+  const hear = (...ids: string[]) =>
+    model.hear({ isLogined: true, ordersListData: ids.map((orderId) => ({ orderId })) })
+  hear('A')
+  model.hear({ isFinish: true })
+  expect(model.get().hasMore).toBe(false)
+  // The list of all orders begins with the one that is known.
+  hear('A', 'A')
+  expect(model.get().hasMore).toBe(true)
+  model.hear({ isFinish: true })
+  hear('A', 'A')
+  expect(model.get().hasMore).toBe(false)
+})
+
 test.each([
   ['covers the page of orders', true, [], false],
   ['leaves a sign-in page in sight', false, [], true],

@@ -35,6 +35,8 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
   const details = new Map<string, { isKnown: boolean; content: unknown }>()
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let waiting: ReturnType<typeof setTimeout> | undefined
+  /** How many orders the page last had, repeats included. */
+  let posted = 0
   let state: OrderImportState = {
     isPageShown: true,
     orders: [],
@@ -114,6 +116,9 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
       const { needsPage, isSignedIn = false, orders, isEnd, hasLostToken, detail } = rules.read(message)
       if (needsPage) showPage()
       else if (needsPage === false) change({ isPageShown: false })
+      // Orders that come after an end show that it was the end of another list.
+      if (orders && orders.length !== posted) change({ hasMore: true })
+      posted = orders?.length ?? posted
       cover(isSignedIn, orders ?? [])
       if (orders) merge(orders)
       if (isEnd) {
