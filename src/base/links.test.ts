@@ -1,4 +1,4 @@
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt } from './links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt, linkIn } from './links'
 
 test.each([
   ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
@@ -30,3 +30,13 @@ test.each([
   ['taobao://taobao.com/', false],
   ['', false],
 ])('%p is at taobao.com: %p', (url, expected) => expect(isAt(url, ['taobao.com'])).toBe(expected))
+
+test.each([
+  ['84 山野发布了一篇笔记 http://xhslink.com/a/Xy1，复制本条信息，打开App查看！', 'http://xhslink.com/a/Xy1'],
+  ['看看https://www.xhslink.com/goods?id=1&x=2这个包', 'https://www.xhslink.com/goods?id=1&x=2'],
+  ['「包」(https://xhslink.com/a/1)」', 'https://xhslink.com/a/1'],
+  ['https://evil.example/xhslink.com then https://xhslink.com/b.', 'https://xhslink.com/b'],
+  [' xhslink.com/a/1 ', 'https://xhslink.com/a/1'],
+  ['https://evil.example/?xhslink.com', ''],
+  ['xhslink', ''],
+])('the link in %p is %p', (text, link) => expect(linkIn(text, ['xhslink.com'])).toBe(link))

@@ -23,3 +23,16 @@ export function isAt(url: string, domains: string[]): boolean {
   const host = hostOf(url)
   return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
 }
+
+/** Copied texts go on without a blank behind an address, in Chinese or with a mark of their own. */
+const linksIn = (text: string) =>
+  (text.match(/https?:\/\/[!-~]+/gi) ?? []).map((link) => link.replace(/[),.]+$/, ''))
+
+/**
+ * The address in a copied text, if it leads to one of these domains: a text must not decide which foreign site is
+ * opened. An address may lack its scheme.
+ */
+export function linkIn(text: string, domains: string[]): string {
+  const links = linksIn(text)
+  return (links.length ? links : linksIn(`https://${text.trim()}`)).find((link) => isAt(link, domains)) ?? ''
+}

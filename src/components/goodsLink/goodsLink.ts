@@ -1,5 +1,5 @@
 import { division } from '@/base/decimal'
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt } from '@/base/links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt, linkIn } from '@/base/links'
 import { alibabaDomains, shortLinkDomains, taobaoDomains } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 
@@ -75,13 +75,8 @@ export async function parseProductInfo(
   const offer = offerId && (await alibabaCard(offerId, text))
   if (offer) return offer
 
-  // Copied text must not decide which foreign site is opened: only the marketplaces' own hosts are followed.
-  const url = /https?:\/\/\S+/.exec(text)?.[0] ?? ''
-  const cardOf = isAt(url, [...taobaoDomains, ...shortLinkDomains])
-    ? taobaoCard
-    : isAt(url, alibabaDomains)
-      ? alibabaCard
-      : undefined
-  const id = cardOf && (await follow(url))
-  return id ? cardOf(id, text) : undefined
+  const toTaobao = linkIn(text, [...taobaoDomains, ...shortLinkDomains])
+  const url = toTaobao || linkIn(text, alibabaDomains)
+  const id = url && (await follow(url))
+  if (id) return toTaobao ? taobaoCard(id, text) : alibabaCard(id, text)
 }

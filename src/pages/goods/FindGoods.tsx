@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
-import { isAt } from '@/base/links'
+import { linkIn } from '@/base/links'
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
 import { goodsIdInAddress } from '@/components/goodsLink/goodsLink'
@@ -38,12 +38,12 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
   const isHere = useIsHere()
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
-  /** Copied text must not decide which foreign site is opened: only the marketplace's own links are followed. */
+  /** Short links tell their goods only once they are followed. */
   async function identify(): Promise<string> {
     const written = await decode(text)
     if (written) return written
-    const url = /https?:\/\/\S+/.exec(text)?.[0] ?? ''
-    return isAt(url, domains) ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
+    const url = linkIn(text, domains)
+    return url ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
   }
   async function find() {
     Keyboard.dismiss()

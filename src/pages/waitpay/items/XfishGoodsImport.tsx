@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
+import { linkIn } from '@/base/links'
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
@@ -19,7 +20,6 @@ import type { GivenGoods } from '../form/requestForm'
 import { readGoofishGoods } from './goofishRules'
 import { HiddenPage } from './HiddenPage'
 import { longestRecognition, type Recognition } from './itemRequest'
-import { linkIn } from './itemRules'
 import { goofishImport } from './scripts/goofishItem'
 
 const domains = [...marketplaces.goofish.domains, ...taobaoDomains]

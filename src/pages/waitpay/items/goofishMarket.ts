@@ -1,17 +1,13 @@
-import { isAt } from '@/base/links'
+import { isAt, linkIn } from '@/base/links'
 import { marketplaces, shortLinkDomains } from '@/config/site'
 import { showAlert } from '@/utils/messages'
 
 import { fieldsOfGoofishSku, hearGoofishItem } from './goofishRules'
 import type { ItemMarket } from './itemMarket'
-import { linkIn, summaryOf } from './itemRules'
+import { summaryOf } from './itemRules'
 import { goofishItem } from './scripts/goofishItem'
 
 const { domains, site } = marketplaces.goofish
-
-/** Chinese text may follow a link without a blank, and a bracket may close behind it. */
-const address = /https?:\/\/[^\s\u4e00-\u9fa5]+/gi
-const closing = /[」』】)]+$/
 
 const shortLinkAdvice = `短链接识别超时\n\n建议：\n1. 在闲鱼App中打开商品\n2. 点击分享按钮\n3. 复制完整链接（${site}开头）\n4. 返回本页面粘贴识别`
 const timeOutAdvice =
@@ -24,7 +20,7 @@ export const goofishMarket: ItemMarket = {
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
   hear: hearGoofishItem,
-  findLink: (text) => linkIn(text, [...shortLinkDomains, ...domains], address).replace(closing, ''),
+  findLink: (text) => linkIn(text, [...shortLinkDomains, ...domains]),
   tellTimeOut: (link) =>
     showAlert('识别超时', isAt(link, shortLinkDomains) ? shortLinkAdvice : timeOutAdvice, [
       { text: '知道了' },

@@ -1,4 +1,3 @@
-import { isAt } from '@/base/links'
 import type { PageMessage } from '@/components/webview/pageMessage'
 
 export interface ItemSku {
@@ -51,15 +50,6 @@ export interface Heard {
 
 /** Reads the messages of one marketplace's pages; nothing for those that change nothing. */
 export type HearItem = (message: PageMessage, known?: Item) => Heard | undefined
-
-/**
- * The address in a copied text, if it leads to one of these domains: a text must not decide which foreign site is
- * opened. An address may lack its scheme.
- */
-export function linkIn(text: string, domains: string[], pattern = /https?:\/\/\S+/gi): string {
-  const links = text.match(pattern) ?? `https://${text.trim()}`.match(pattern) ?? []
-  return links.find((link) => isAt(link, domains)) ?? ''
-}
 
 /** Lines for whoever buys the item; those without a value are left out. */
 export const summaryOf = (lines: [name: string, value: string, unit?: string][]) =>

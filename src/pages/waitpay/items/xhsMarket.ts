@@ -1,10 +1,11 @@
 import { parseAmount } from '@/base/decimal'
+import { linkIn } from '@/base/links'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
 
 import type { ItemMarket } from './itemMarket'
-import { linkIn, summaryOf } from './itemRules'
+import { summaryOf } from './itemRules'
 import { xhsItem } from './scripts/xhsItem'
 import { fieldsOfXhsSku, hearXhsItem } from './xhsRules'
 
