@@ -112,7 +112,7 @@ test('a Goofish item is found in the answers to the page, also behind a short li
 
 for (const [from, source, name, price] of [
   ['data', 'pageData', '二手87键机械键盘', '216'],
-  ['text', 'dom', '二手露营折叠椅', '128.5'],
+  ['text', 'dom', '二手露营折叠椅', '12800.5'],
 ]) {
   test(`a Goofish item is found in the ${from} of the page`, async () => {
     const { messages, heard, item } = await read({
@@ -131,12 +131,13 @@ test('the request form gets the goods with the link that was started', async () 
   const { messages } = await read({
     path: 'goofish/item?id=75',
     script: () => goofishImport,
-    isDone: (_, all) => all.length === 1,
+    // The page's first try is refused.
+    isDone: (_, all) => all.length === 2,
     shown: 2,
   })
-  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[0].data, 'https://a.test/75')!
+  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[1].data, 'https://a.test/75')!
   assert.deepEqual([itemId, title, price], [75, '二手87键机械键盘', '216.00'])
   assert.match(itemPic, /^https:\/\/localhost.*keyboard.svg$/)
   assert.equal(itemLink, 'https://a.test/75')
-  assert.equal(readGoofishGoods({ data: {} }, ''), undefined)
+  assert.equal(readGoofishGoods(messages[0].data, ''), undefined)
 })

@@ -91,14 +91,28 @@ const goofishItem = (call: Call) => ({
   sellerDO: { nick: '键盘收藏家' },
 })
 
+/** Gives the item only for a token, which the refusal of the first try brings. */
+const goofishDetail = (call: Call) => {
+  if (call.headers.cookie?.includes('_m_h5_tk=')) return { data: goofishItem(call) }
+  throw new Answer(
+    200,
+    { ret: ['FAIL_SYS_TOKEN_EMPTY::令牌为空'], data: {} },
+    { 'Set-Cookie': '_m_h5_tk=1_1; path=/' },
+  )
+}
+
 const asks = (names: string[]) => `<script>
+  function ask(name) {
+    fetch('${goofishApi}/' + name + '/1.0/' + location.search, { method: 'POST' })
+      .then(function (response) { return response.json() })
+      .then(function (answer) {
+        if (answer.ret) return ask(name)
+        window.shown = (window.shown || 0) + 1
+      })
+  }
   addEventListener('load', function () {
     ${JSON.stringify(names)}.forEach(function (name, index) {
-      setTimeout(function () {
-        fetch('${goofishApi}/' + name + '/1.0/' + location.search, { method: 'POST' })
-          .then(function (response) { return response.json() })
-          .then(function (answer) { window.shown = (window.shown || 0) + 1 })
-      }, 300 * index)
+      setTimeout(function () { ask(name) }, 300 * index)
     })
   })
 </script>`
@@ -107,7 +121,7 @@ const asks = (names: string[]) => `<script>
 const goofishSources: Record<string, (call: Call) => string> = {
   data: (call) => `<script>window.__data = ${JSON.stringify({ data: goofishItem(call) })}</script>`,
   text: ({ origin }) =>
-    `<div class="item-title">二手露营折叠椅</div><div class="price--1">¥128.50</div><div class="price--2">¥300</div>
+    `<div class="item-title">二手露营折叠椅</div><div class="price--1">¥ 12,800.50</div><div class="price--2">¥300</div>
     <img src="${origin}/storage/goods/chair.svg?taobao"><img src="${origin}/storage/goods/chair.svg?taobao-icon">`,
   nothing: () => '',
 }
@@ -155,6 +169,6 @@ export const marketplaceItems: Feature = {
     'GET /market/goofish/transit': goofishTransit,
     'GET /market/goofish/link-guide.svg': drawLinkGuide,
     '/market/goofish/h5/mtop.taobao.idle.user.page.head/1.0/': () => ({ data: { baseInfo: { fans: 12 } } }),
-    '/market/goofish/h5/mtop.taobao.idle.pc.detail/1.0/': (call) => ({ data: goofishItem(call) }),
+    '/market/goofish/h5/mtop.taobao.idle.pc.detail/1.0/': goofishDetail,
   },
 }

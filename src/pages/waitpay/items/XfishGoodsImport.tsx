@@ -63,8 +63,8 @@ export function XfishGoodsImport({
     }
     if (kind !== 'xfishGoodsData' || !recognition) return
     const goods = readGoofishGoods(data, recognition.link)
-    // The page may ask again and get the item then.
-    if (!goods) return say('xfishGoodsImport.errors.parseFailed')
+    // The page may have been refused, and ask again.
+    if (!goods) return
     // From here on the form is the member's: the page must not fill it again.
     setRecognition(undefined)
     onGoodsDataExtracted?.(goods)

@@ -4,15 +4,19 @@ import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMess
 
 import type { HearItem, ItemFields, ItemSku } from './itemRules'
 
-/** Amounts above this are fen, though they stand where yuan do. */
+/** Whole amounts above this are fen, though they stand where yuan do. */
 const mostYuan = 10_000
 
-const yuanOf = (amount: number) => Number(amount > mostYuan ? division(amount, 100) : amount)
-const numberAtStart = (value: unknown) => Number(/^\s*\d+(\.\d+)?/.exec(textOf(value))?.[0] ?? 0)
+const amountAtStart = (value: unknown) =>
+  /^\s*\d[\d,]*(\.\d+)?/.exec(textOf(value))?.[0].replaceAll(',', '') ?? '0'
+const yuanOf = (value: unknown) => {
+  const amount = amountAtStart(value)
+  return Number(Number(amount) > mostYuan && !amount.includes('.') ? division(amount, 100) : amount)
+}
 const amountText = (amount: Amount) => (Number(amount) ? String(Number(amount)) : '')
 
 function readSku({ skuId, propertyList, priceInCent, price, quantity }: Record<string, unknown>): ItemSku {
-  const cents = numberAtStart(priceInCent)
+  const cents = Number(amountAtStart(priceInCent))
   const specs = (recordsOf(propertyList) ?? []).map(({ propertyText, actualValueText, valueText }) => {
     const value = textOf(actualValueText) || textOf(valueText)
     const name = textOf(propertyText)
@@ -21,7 +25,7 @@ function readSku({ skuId, propertyList, priceInCent, price, quantity }: Record<s
   return {
     id: textOf(skuId),
     text: specs.filter(Boolean).join(' '),
-    price: amountText(cents ? division(cents, 100) : yuanOf(numberAtStart(price))),
+    price: amountText(cents ? division(cents, 100) : yuanOf(price)),
     stock: Number(textOf(quantity)) > 0 ? 'free' : 'soldOut',
   }
 }
@@ -31,14 +35,16 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
   skuText: text,
 })
 
-/** The first item counts; pages tell of it several times. */
+/**
+ * The first item counts; pages tell of it several times. An answer without one may have been refused: the page asks
+ * again, or shows the item all the same.
+ */
 export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known) => {
   if (type === 'error') return { say: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
   const content = isRecord(answer) ? answer.data : undefined
-  if (!isRecord(content)) return { say: '未获取到商品数据' }
+  if (!isRecord(content) || !isRecord(content.itemDO)) return undefined
   const { itemDO: item, sellerDO: seller } = content
-  if (!isRecord(item)) return { say: '商品数据格式错误' }
   const skus = (recordsOf(item.skuList) ?? []).map(readSku)
   return {
     say: '解析成功',
@@ -50,7 +56,7 @@ export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known
     skuId: skus[0]?.id ?? '',
     fields: {
       name: textOf(item.title) || '未知商品',
-      price: String(yuanOf(numberAtStart(textOf(item.soldPrice) || item.minPrice))),
+      price: String(yuanOf(textOf(item.soldPrice) || item.minPrice)),
       skuText: skus[0]?.text ?? '',
       description: textOf(item.desc),
       shopName: isRecord(seller) ? textOf(seller.nick) : '',

@@ -4,7 +4,7 @@ import { WebView } from 'react-native-webview'
 
 import { marketplaces } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
-import { showToast } from '@/utils/messages'
+import { showAlert, showToast } from '@/utils/messages'
 
 import XfishWaitPaySubmit from '../form/XfishWaitPaySubmit'
 import CrawlGoofishProductWebview from './CrawlGoofishProductWebview'
@@ -77,8 +77,8 @@ test('an item comes from the page of the newest link alone, and is asked for wit
   expect(page().source.uri).toBe(`${site}/item?id=1`)
   expect(page().onShouldStartLoadWithRequest({ url: 'fleamarket://item?id=1' })).toBe(false)
   say(found({ title: 'x' }), 'https://ads.example/')
-  say({ type: 'goofishProductData', success: true, data: { data: {} } })
-  expect(showToast).toHaveBeenLastCalledWith('商品数据格式错误')
+  say({ type: 'error' })
+  expect(showToast).toHaveBeenLastCalledWith('解析失败')
 
   recognise(`${site}/item?id=1`)
   expect(mockOpened).toHaveBeenCalledTimes(2)
@@ -99,6 +99,28 @@ test('an item comes from the page of the newest link alone, and is asked for wit
   })
 })
 
+test('an item that does not come after a refused answer is told once, when the time is up', async () => {
+  jest.useFakeTimers()
+  const told = () => [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls].length
+  const expectOneMessage = (type: string) => {
+    const before = told()
+    say({ type, success: true, data: { ret: ['refused'], data: {} } })
+    expect(told()).toBe(before)
+    act(() => void jest.advanceTimersByTime(60_000))
+    expect(told()).toBe(before + 1)
+    screen.unmount()
+  }
+  await open(<CrawlGoofishProductWebview {...props} />)
+  fireEvent.changeText(screen.getByPlaceholderText('粘贴闲鱼商品链接或分享文本'), `${site}/item?id=1`)
+  fireEvent.press(button('识别'))
+  expectOneMessage('goofishProductData')
+  await open(<XfishWaitPaySubmit {...props} />)
+  fireEvent.changeText(screen.getByPlaceholderText('xfishGoodsImport.inputPlaceholder'), `${site}/item?id=1`)
+  fireEvent.press(button('xfishGoodsImport.startCrawl'))
+  expectOneMessage('xfishGoodsData')
+  jest.useRealTimers()
+})
+
 test('the request form is filled from the page of the link that was started', async () => {
   await open(<XfishWaitPaySubmit {...props} />)
   const link = screen.getByPlaceholderText('xfishGoodsImport.inputPlaceholder')
@@ -108,7 +130,6 @@ test('the request form is filled from the page of the link that was started', as
   fireEvent.changeText(link, `${site}/item?id=3`)
   say({ type: 'urlChanged', url: 'file:///x' })
   say({ type: 'xfishGoodsData', data: { data: {} } })
-  expect(showToast).toHaveBeenLastCalledWith('xfishGoodsImport.errors.parseFailed')
   expect(screen.getByLabelText('waitPay.goodsTitle').props.value).toBe('typed')
 
   say({ type: 'xfishGoodsData', data: answer({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })

@@ -25,18 +25,17 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
         domains.some(function (domain) { return ('.' + location.hostname).endsWith('.' + domain) })
     }
     function hand(source, answer) {
-      if (answer.data && answer.data.itemDO) window.__goofishDataExtracted = true
+      window.__goofishDataExtracted = true
       post({ type: 'goofishProductData', data: answer, success: true, source: source })
     }
 
-    var itemNames = /idle\\.(pc|item|h5)\\.detail/
-    var allNames = /\\/h5\\/mtop\\.taobao\\.idle|idle\\.user\\.(page\\.my\\.)?detail/
+    var names = /\\/h5\\/mtop\\.taobao\\.idle|idle\\.(pc|item|h5|user|user\\.page\\.my)\\.detail/
     watch(
-      function (address) { return itemNames.test(address) || allNames.test(address) },
-      function (text, address) {
+      function (address) { return names.test(address) },
+      function (text) {
         var answer = readJson(text)
-        // A page asks for much besides its item; only an answer about that may be told as damaged.
-        if (answer && ((answer.data && answer.data.itemDO) || itemNames.test(address))) hand('api', answer)
+        // A page asks for much besides its item, and for that again when it was refused.
+        if (answer && answer.data && answer.data.itemDO) hand('api', answer)
       })
 
     function tryPageData() {
@@ -60,7 +59,9 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
         return text.length > 5 && text
       })
       var price = firstText(['[class*="price"]', '[class*="Price"]', '[class*="money"]'], function (text) {
-        return (text.match(/[\\d.]+/) || [])[0]
+        // What members see is yuan; without decimals a high amount would pass for fen.
+        var amount = (text.replace(/,/g, '').match(/\\d+(\\.\\d+)?/) || [])[0]
+        return amount && Number(amount).toFixed(2)
       })
       if (!title || !price) return
       var pictures = Array.from(document.images)
