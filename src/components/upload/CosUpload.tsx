@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react'
 import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -8,7 +7,7 @@ import { radius, space } from '../style'
 import { AddPicture } from './AddPicture'
 import { UploadedPicture } from './UploadedPicture'
 import { UploadProgress } from './UploadProgress'
-import { useUploadItems } from './useUploadItems'
+import { useUploadItems, type UploadOptions } from './useUploadItems'
 
 export interface CosUploadProps {
   /** Addresses to show at first, and again when they change. */
@@ -19,8 +18,7 @@ export interface CosUploadProps {
   onImageChange?: (keys: string[]) => void
   onImageUrlsChange?: (addresses: string[]) => void
   onUploadProgress?: (progress: number) => void
-  /** Hears when a picture is on its way, and when none is any more: a form that is sent meanwhile would lose it. */
-  onUploading?: (uploading: boolean) => void
+  onUploading?: UploadOptions['onUploading']
   style?: StyleProp<ViewStyle>
 }
 
@@ -45,10 +43,8 @@ export function CosUpload({
       onImageUrlsChange?.(next.map(({ url }) => url))
     },
     onProgress: onUploadProgress,
+    onUploading,
   })
-
-  const tell = useEffectEvent(() => onUploading?.(uploading))
-  useEffect(() => tell(), [uploading])
 
   return (
     <View style={style}>

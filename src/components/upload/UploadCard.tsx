@@ -10,7 +10,7 @@ import { previewImages } from '../preview/previewImages'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import { UploadedPicture } from './UploadedPicture'
-import { useUploadItems, type UploadItem } from './useUploadItems'
+import { useUploadItems, type UploadItem, type UploadOptions } from './useUploadItems'
 
 export interface UploadCardProps {
   /** Addresses to show; an empty list takes the pictures away. */
@@ -26,6 +26,7 @@ export interface UploadCardProps {
   /** 1: with the first picture the add box goes for good. Other numbers change nothing. */
   maxFileNameLength?: number
   onImageChange?: (addresses: string[]) => void
+  onUploading?: UploadOptions['onUploading']
   style?: StyleProp<ViewStyle>
 }
 
@@ -41,6 +42,7 @@ export function UploadCard({
   addLabelText = '',
   maxFileNameLength,
   onImageChange,
+  onUploading,
   style,
 }: UploadCardProps) {
   const { items, uploading, mayAdd, choose, remove } = useUploadItems({
@@ -49,6 +51,7 @@ export function UploadCard({
     disabled,
     clearable: true,
     onChange: (next) => onImageChange?.(next.map(({ url }) => url)),
+    onUploading,
   })
 
   const preview = (item: UploadItem) => {

@@ -114,8 +114,14 @@ test('a file that is no picture and a refused upload are told, and nothing is lo
   const alerts: unknown[] = []
   const stop = $on('PAGE_ALERT_SHOW', (alert) => alerts.push([alert?.title, alert?.message]))
   const report = jest.fn()
+  const tellUploading = jest.fn()
   show(() => (
-    <cards.CosUpload selectNum={2} initImgList={['https://img.test/old.jpg']} onImageUrlsChange={report} />
+    <cards.UploadCard
+      selectNum={2}
+      initImgList={['https://img.test/old.jpg']}
+      onImageChange={report}
+      onUploading={tellUploading}
+    />
   ))
   backend.reply('/', { status: 200, headers: readable })
   mockPick.mockRejectedValueOnce(new Error('The source image could not be decoded'))
@@ -128,6 +134,8 @@ test('a file that is no picture and a refused upload are told, and nothing is lo
   expect(pictures()).toEqual(['https://img.test/old.jpg'])
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()
+  // Forms wait with their button in between.
+  expect(tellUploading.mock.calls).toEqual([[false], [true], [false]])
 })
 
 test('a card previews its pictures without its videos, and an empty list clears it', async () => {

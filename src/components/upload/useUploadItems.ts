@@ -32,6 +32,8 @@ export interface UploadOptions {
   /** The member's own changes, not those of `initImgList`. */
   onChange: (items: UploadItem[]) => void
   onProgress?: (progress: number) => void
+  /** Hears when a picture is on its way, and when none is any more: a form that is sent meanwhile would lose it. */
+  onUploading?: (uploading: boolean) => void
 }
 
 const toItem = (id: string | number, url: string): UploadItem => ({
@@ -61,6 +63,8 @@ export function useUploadItems(options: UploadOptions) {
     latest.current.options = options
   })
   useEffect(() => () => clearInterval(timer.current), [])
+  const tell = useEffectEvent(() => options.onUploading?.(uploading))
+  useEffect(() => tell(), [uploading])
 
   const show = (next: UploadItem[]) => {
     latest.current.items = next

@@ -90,6 +90,7 @@ function TransferForm({
 }: FormProps) {
   const [date, setDate] = useState('')
   const [vouchers, setVouchers] = useState<string[]>([])
+  const [uploading, setUploading] = useState(false)
   const [file] = useState(() => createFiling((record) => mallApi.createRechargeRecord({ param: record })))
   const picker = useRef<PopupHandle>(null)
 
@@ -134,10 +135,11 @@ function TransferForm({
           {`${pair.fromCurrencyChar ?? ''}${money}`}
         </TransferRow>
         <DateRow date={date} onPress={() => picker.current?.open()} />
-        <Vouchers onChange={setVouchers} />
+        <Vouchers onChange={setVouchers} onUploading={setUploading} />
       </FormScroll>
       <TransferFoot
         busy={busy}
+        uploading={uploading}
         confirm="actions.confirm"
         onCancel={onCancel}
         onConfirm={() => onSend(confirm)}

@@ -110,6 +110,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const [rechargeTime, setRechargeTime] = useState(record.rechargeTime ?? '')
   const [stored] = useState(() => (record.evidenceLink ?? '').split(',').filter(Boolean))
   const [vouchers, setVouchers] = useState(stored)
+  const [uploading, setUploading] = useState(false)
   const [syncs, setSyncs] = useState(false)
   const [file] = useState(() => createFiling((sent) => mallApi.rechargeRecordModify({ param: sent })))
   const picker = useRef<PopupHandle>(null)
@@ -232,7 +233,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
           ) : null}
         </TransferRow>
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
-        <Vouchers initial={stored} limit={6} onChange={setVouchers} />
+        <Vouchers initial={stored} limit={6} onChange={setVouchers} onUploading={setUploading} />
         <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
           <Picture
             source={loadImage(syncs ? 'checkboxFilled' : 'checkboxUnchecked')}
@@ -244,6 +245,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
       </FormScroll>
       <TransferFoot
         busy={busy}
+        uploading={uploading}
         confirm="goldRecharge.confirm"
         onCancel={onCancel}
         onConfirm={() => onSend(confirm)}

@@ -62,9 +62,10 @@ interface VouchersProps {
   initial?: string[]
   limit?: number
   onChange: (addresses: string[]) => void
+  onUploading: (uploading: boolean) => void
 }
 
-export const Vouchers = ({ initial, limit, onChange }: VouchersProps) => (
+export const Vouchers = ({ initial, limit, onChange, onUploading }: VouchersProps) => (
   <View style={styles.vouchers}>
     <Txt style={styles.name}>{$t('goldRecharge.uploadVoucher')}</Txt>
     <UploadCard
@@ -75,6 +76,7 @@ export const Vouchers = ({ initial, limit, onChange }: VouchersProps) => (
       uploadImg="cameraLine"
       addIconType="camera"
       onImageChange={onChange}
+      onUploading={onUploading}
     />
   </View>
 )
@@ -103,16 +105,24 @@ export const Filed = ({ amount, button, onPress }: FiledProps) => (
 
 interface TransferFootProps {
   busy: boolean
+  /** A picture is on its way, which would be missing. */
+  uploading: boolean
   /** Key of the text on the main button. */
   confirm: string
   onCancel: () => void
   onConfirm: () => void
 }
 
-export const TransferFoot = ({ busy, confirm, onCancel, onConfirm }: TransferFootProps) => (
+export const TransferFoot = ({ busy, uploading, confirm, onCancel, onConfirm }: TransferFootProps) => (
   <View style={styles.foot}>
     <ButtonRow buttons={[{ text: $t('actions.cancel'), onPress: onCancel, disabled: busy }]} />
-    <MainButton text={$t(confirm)} busy={busy} onPress={onConfirm} style={styles.confirm} />
+    <MainButton
+      text={$t(confirm)}
+      busy={busy}
+      disabled={uploading}
+      onPress={onConfirm}
+      style={styles.confirm}
+    />
   </View>
 )
 
