@@ -97,6 +97,19 @@ describe('an addition of which nobody knows what became', () => {
   })
 })
 
+test('where what is there does not tell, the member decides with the next try', async () => {
+  const add = createAddition({
+    name: 'ticket',
+    look: async (_wish: string) => shop.tickets.length,
+    keep: (count) => count,
+    find: (count, before) => {
+      if (count !== before) throw new Error('Another one may have come')
+    },
+  })
+  expect(await add('help', send('help', 'lost after'))).toEqual({ outcome: 'unclear' })
+  expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+})
+
 test('an old entry that moves up from the next page is no new one', async () => {
   for (const text of ['two', 'three', 'four']) open(text)
   const closeOneMeanwhile = async () => {

@@ -1,5 +1,5 @@
 import { inThisSession, SessionChanged } from '@/base/session'
-import { findMark, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
+import { findMark, isUnderWay, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
 
 import { isSignedOut, orRefusal, type ApiResponse } from './envelope'
 
@@ -13,7 +13,7 @@ interface Rules<Wish, Now, Before, Found> {
   look: (wish: Wish) => Promise<Now>
   /** As much of that as has to be remembered. */
   keep: (now: Now) => Before
-  /** What has come of the wish since; throws where nobody can tell. */
+  /** What has come of the wish since; throws where that does not tell. */
   find: (now: Now, before: Before, wish: Wish) => Found | undefined
 }
 
@@ -25,8 +25,12 @@ export type Added<Found = unknown> =
   | { outcome: 'failed'; reason: unknown }
   /** Nobody knows yet; the next try looks first. */
   | { outcome: 'unknown'; reason: unknown }
+  /** What is there does not tell, and never will. The member looks at it and decides: the next try is sent. */
+  | { outcome: 'unclear' }
   /** A former try, of something else, has worked after all; this one was not sent. */
   | { outcome: 'earlier'; found: Found }
+
+class Unclear extends Error {}
 
 /**
  * Adds each thing once, whatever becomes of the answers, also after a reload and in another tab:
@@ -39,11 +43,24 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     wish: Wish
     before: Before
   }
-  const findOf = async ({ wish, before }: Doubt) => rules.find(await rules.look(wish), before, wish)
+  const findOf = async ({ wish, before }: Doubt) => {
+    const now = await rules.look(wish)
+    try {
+      return rules.find(now, before, wish)
+    } catch (reason) {
+      throw new Unclear(String(reason))
+    }
+  }
 
   /** Looks until a request that may still be on its way has been answered. */
   const settle = (mark: string, doubt: Doubt) =>
     inThisSession(lookUntilAnswered(mark, async () => (await findOf(doubt)) ?? (false as const)))
+
+  const tellDoubt = (mark: string, reason: unknown): Added<Found> => {
+    if (!(reason instanceof Unclear) || isUnderWay(mark)) return { outcome: 'unknown', reason }
+    removeMark(mark)
+    return { outcome: 'unclear' }
+  }
 
   return async function add(wish: Wish, send: () => Promise<ApiResponse>): Promise<Added<Found>> {
     const mark = typeof rules.name === 'function' ? rules.name(wish) : rules.name
@@ -59,7 +76,7 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
       }
       before = rules.keep(await inThisSession(rules.look(wish)))
     } catch (reason) {
-      return { outcome: doubt ? 'unknown' : 'failed', reason }
+      return doubt ? tellDoubt(mark, reason) : { outcome: 'failed', reason }
     }
 
     const sent: Doubt = { wish, before }
@@ -83,7 +100,7 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
         removeMark(mark)
         return { outcome: 'added', found }
       } catch (lookFailure) {
-        return { outcome: 'unknown', reason: lookFailure }
+        return tellDoubt(mark, lookFailure)
       }
     }
   }

@@ -1,3 +1,4 @@
+import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
 import type { Added } from '@/services/createAddition'
 import { isSignedOut } from '@/services/envelope'
@@ -45,9 +46,10 @@ export function tellAddition(
   if (result.outcome === 'refused') tellReason(result.reply)
   else if (result.outcome === 'failed') tellReason(result.reason)
   else if (result.outcome === 'earlier') tellDoubt('messages.earlierAdditionArrived')
+  else if (result.outcome === 'unclear') tellDoubt('messages.additionUnclear')
   else if (result.outcome === 'unknown') {
     if (isSignedOut(result.reason)) askToSignIn()
-    else if (!isToldAlready(result.reason)) tellDoubt(unknown)
+    else if (!(result.reason instanceof SessionChanged)) tellDoubt(unknown)
   } else if (done) showToast(getTransfersTextByKey(result.reply?.msg) || $t(done))
   return result.outcome === 'added'
 }
