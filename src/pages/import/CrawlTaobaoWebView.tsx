@@ -44,7 +44,8 @@ export default function CrawlTaobaoWebView({
           onHistoryChange={setCanGoBack}
           phone={{
             onShouldStartLoadWithRequest: (request) => {
-              const id = request.isTopFrame ? taobaoItemId(request.url, domains) : ''
+              // Android asks about the page only, and does not say so.
+              const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''
               if (!id) return onShouldStartLoadWithRequest(request)
               navigationService.navigate('TbGlobalGoodsDetail', { id, itemId: id })
               return false
