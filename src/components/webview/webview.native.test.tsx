@@ -1,0 +1,42 @@
+import { render, screen } from '@testing-library/react-native'
+import { Linking } from 'react-native'
+import { WebView } from 'react-native-webview'
+
+import { AppWebView } from './AppWebView'
+import { MarketplacePage } from './MarketplacePage'
+
+const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const mayLoad = (url: string): boolean =>
+  screen.UNSAFE_getByType(WebView).props.onShouldStartLoadWithRequest?.({ url } as never)!
+
+beforeEach(() => {
+  open.mockClear()
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test.each([
+  ['https://shop.example/help', true, undefined],
+  ['about:blank', true, undefined],
+  ['tel:+886212345678', false, 'tel:+886212345678'],
+  ['intent://ti/p/@shop#Intent;scheme=line;package=jp.line;end', false, 'line://ti/p/@shop'],
+  ['intent:line://ti/p/@shop#Intent;package=jp.line;end', false, 'line://ti/p/@shop'],
+  ['intent:alert(1)#Intent;scheme=javascript;end', false, undefined],
+])('%s in a page of the shop: stays there %s, opens %s', (url, stays, opened) => {
+  render(<AppWebView url="https://shop.example/" />)
+  expect(mayLoad(url)).toBe(stays)
+  expect(open.mock.calls).toEqual(opened ? [[opened]] : [])
+})
+
+test('the pages of marketplaces open no apps', () => {
+  render(<MarketplacePage url="https://m.market.example/" domains={['market.example']} />)
+  const addresses = [
+    'https://m.market.example/cart',
+    'about:srcdoc',
+    'tbopen://m.market.example/',
+    'wireless1688://home',
+    'intent://home#Intent;scheme=market;end',
+    'https://m.market.example/openapp.html',
+  ]
+  expect(addresses.filter(mayLoad)).toEqual(addresses.slice(0, 2))
+  expect(open).not.toHaveBeenCalled()
+})
