@@ -1,6 +1,8 @@
 import { Image } from 'expo-image'
 import { Image as PlainImage, StyleSheet, View, type ImageURISource } from 'react-native'
 
+import { overTls } from '@/platform/overTls'
+
 import type { PictureProps } from './pictureProps'
 
 /** Any picture, kept on the device once it was shown. */
@@ -14,13 +16,14 @@ export function Picture({
   onLoad,
   onError,
 }: PictureProps) {
-  const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
+  const given = (typeof source === 'string' ? { uri: source } : source) as ImageURISource | null | undefined
+  const picture = given?.uri ? { ...given, uri: overTls(given.uri) } : given
   if (captured) {
     // Android cannot copy pictures that lie in the memory of the graphics chip, where the other kind keeps its own.
     return (
       <View style={[styles.frame, style]}>
         <PlainImage
-          source={(typeof source === 'string' ? { uri: source } : source) ?? undefined}
+          source={picture ?? undefined}
           style={[styles.picture, tint ? { tintColor: tint } : undefined]}
           resizeMode={fit === 'fill' ? 'stretch' : fit}
           // Android would let it fade in, and a capture would catch it half way.
@@ -36,9 +39,9 @@ export function Picture({
   return (
     <View style={[styles.frame, style]}>
       <Image
-        source={(typeof source === 'string' ? { uri: source } : source) as ImageURISource}
+        source={picture}
         // A reused list row must not show the picture of its last entry.
-        recyclingKey={address ?? null}
+        recyclingKey={picture?.uri ?? null}
         style={styles.picture}
         contentFit={fit}
         tintColor={tint}

@@ -2,6 +2,7 @@ import { RenderHTML, type MixedStyleDeclaration } from '@native-html/render'
 import { View } from 'react-native'
 
 import { openAddress } from '@/platform/openAddress'
+import { overTls } from '@/platform/overTls'
 
 import { normalizeHtmlImages } from './htmlImages'
 import { defaultWidth, type HtmlProps } from './htmlProps'
@@ -13,6 +14,11 @@ const defaultStyles: Record<string, MixedStyleDeclaration> = {
 }
 const plainText = { allowFontScaling: false }
 const openedLinks = { a: { onPress: (_: unknown, address: string) => openAddress(address) } }
+const pictures = {
+  onElement: ({ name, attribs }: { name: string; attribs: Record<string, string> }) => {
+    if (name === 'img' && attribs.src) attribs.src = overTls(attribs.src)
+  },
+}
 
 /** The HTML drawn with the phone's own texts and pictures. */
 export function HtmlBlock({ html, width = defaultWidth, tagsStyles }: HtmlProps) {
@@ -24,6 +30,7 @@ export function HtmlBlock({ html, width = defaultWidth, tagsStyles }: HtmlProps)
       tagsStyles={{ ...defaultStyles, ...(tagsStyles as typeof defaultStyles) }}
       defaultTextProps={plainText}
       renderersProps={openedLinks}
+      domVisitors={pictures}
     />
   )
 }
