@@ -33,13 +33,15 @@ const config: ExpoConfig = {
     package: appId,
     versionCode: 103,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
-    // Libraries and the template ask for these; the client needs neither the whole album nor other apps' screens.
+    // Libraries and the template ask for these; the client needs neither the whole album nor other apps' screens, and
+    // Android's camera records the sound of its videos itself.
     blockedPermissions: [
       'android.permission.READ_MEDIA_IMAGES',
       'android.permission.READ_MEDIA_VIDEO',
       'android.permission.READ_MEDIA_AUDIO',
       'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
       'android.permission.SYSTEM_ALERT_WINDOW',
+      'android.permission.RECORD_AUDIO',
     ],
   },
   // What the system asks for in the app's name, and its own dialogs, in the member's language.
@@ -60,7 +62,8 @@ const config: ExpoConfig = {
       {
         photosPermission: 'Choose pictures for vouchers, your avatar and photo search.',
         cameraPermission: 'Take pictures for vouchers, your avatar and photo search.',
-        microphonePermission: false,
+        microphonePermission:
+          'Record the sound of videos that you film on pages in the app, such as customer service.',
       },
     ],
     [
