@@ -21,6 +21,8 @@ export interface PickOptions {
   video?: boolean
   /** Lets the member cut the picture to this size first. */
   crop?: { width: number; height: number; circle?: boolean }
+  /** Who may take the picture later, should the phone end the app meanwhile. */
+  askedBy?: string
 }
 
 export interface LocalFileInfo {

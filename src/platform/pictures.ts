@@ -13,15 +13,18 @@ import type { RefObject } from 'react'
 import { PermissionsAndroid, Platform, type Permission, type Rationale, type View } from 'react-native'
 import { captureRef } from 'react-native-view-shot'
 
+import { memberStorage } from '@/base/memberStorage'
+
+import { fileAt } from './fileAt'
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 import { shrinkPicture, type ShrinkOptions } from './shrinkPicture'
 
 const isAndroid = Platform.OS === 'android'
-const fileAt = (path: string) => new File(path.includes('://') ? path : `file://${path}`)
+const askerKey = 'pictureAskedBy'
 
 /** Opens the camera or the album. Nothing when the member goes back, or does not allow the camera. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
-  const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop } = options
+  const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, askedBy = '' } = options
   if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return null
 
   const settings: ImagePickerOptions = {
@@ -34,6 +37,7 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
     // Browsers cannot show the format in which iPhones keep their photos.
     preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   }
+  if (isAndroid) memberStorage.setItem(askerKey, askedBy)
   const { assets } = await (source === 'camera'
     ? launchCameraAsync(settings)
     : launchImageLibraryAsync(settings))
@@ -41,9 +45,10 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
   return assets?.[0] ? handOver(assets[0], { largestSide: side, quality, base64 }) : null
 }
 
-/** The picture for which Android ended the app behind the camera; nothing when there is none. */
-export async function takeLostPicture(): Promise<PickedPicture | null> {
-  const result = isAndroid ? await getPendingResultAsync() : null
+/** The picture for which Android ended the app behind the camera; nothing when somebody else had asked for it. */
+export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
+  if (!isAndroid || memberStorage.getItem(askerKey) !== askedBy) return null
+  const result = await getPendingResultAsync()
   const picked = result && 'assets' in result ? result.assets?.[0] : undefined
   return picked ? handOver(picked, { quality: 0.9 }) : null
 }

@@ -49,6 +49,7 @@ export function UploadCard({
     initImgList,
     selectNum,
     disabled,
+    name: uploadImg,
     clearable: true,
     onChange: (next) => onImageChange?.(next.map(({ url }) => url)),
     onUploading,

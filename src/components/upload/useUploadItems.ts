@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { NavigationRouteContext } from '@react-navigation/native'
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Platform } from 'react-native'
 
 import { $t } from '@/i18n/language'
@@ -25,6 +26,8 @@ export interface UploadOptions {
   initImgList: string[]
   selectNum: number
   disabled: boolean
+  /** Tells the cards of one screen apart. */
+  name?: string
   /** An empty `initImgList` takes the pictures away; else it leaves them. */
   clearable?: boolean
   /** In place of the usual word about a file that is no picture, or that this device cannot read. */
@@ -58,6 +61,8 @@ export function useUploadItems(options: UploadOptions) {
   // An upload outlives many redraws: at its end it must find the list and the callbacks of that moment.
   const latest = useRef({ items, options })
   const timer = useRef<ReturnType<typeof setInterval>>(undefined)
+  const screen = useContext(NavigationRouteContext)
+  const askedBy = JSON.stringify([screen?.name, screen?.params, options.name])
 
   useEffect(() => {
     latest.current.options = options
@@ -119,16 +124,21 @@ export function useUploadItems(options: UploadOptions) {
     }
   }
 
-  const takeUp = useEffectEvent((lost: PickedPicture | null) => lost && upload(lost))
+  const takeUpLost = useEffectEvent(() =>
+    takeLostPicture(askedBy).then(
+      (lost) => lost && upload(lost),
+      () => {},
+    ),
+  )
   useEffect(() => {
-    takeLostPicture().then(takeUp, () => {})
-  }, [])
+    if (!disabled) void takeUpLost()
+  }, [disabled])
 
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
     try {
       // Below full quality, phones hand over a format that every browser shows.
-      const picked = await pickPicture({ quality: 0.9, ...from })
+      const picked = await pickPicture({ quality: 0.9, askedBy, ...from })
       if (picked) upload(picked)
     } catch (error) {
       // Who goes back without a choice is no failure.
