@@ -1,4 +1,4 @@
-import { NativeModules } from 'react-native'
+import { NativeEventEmitter, NativeModules, type NativeModule } from 'react-native'
 
 const standIns = new Map<string, object>()
 
@@ -15,3 +15,10 @@ export function findBridge<Bridge extends object>(...names: string[]): Bridge | 
     if (bridge) return bridge as Bridge
   }
 }
+
+/** Hears what a native module tells more than once: a callback that is handed to it may run a single time. */
+export const listenTo = <Message>(
+  bridge: NativeModule,
+  event: string,
+  listener: (message: Message) => void,
+) => new NativeEventEmitter(bridge).addListener(event, listener)

@@ -1,6 +1,8 @@
+import type { NativeModule } from 'react-native'
+
 import { $emit } from '@/base/events'
 
-import { findBridge } from './bridges'
+import { findBridge, listenTo } from './bridges'
 
 interface MiniProgramOptions {
   /** The page to show first. */
@@ -8,18 +10,24 @@ interface MiniProgramOptions {
   [name: string]: unknown
 }
 
-export interface MiniProgramSubscription {
-  remove(): void
-}
-
-interface MiniProgramRuntime {
+/** Sends `onMiniProgramEvent` with each event of a mini program and its type. */
+interface MiniProgramRuntime extends NativeModule {
   open(id: string, options: MiniProgramOptions): Promise<unknown>
   /** Must have ended before the first subscription on Android. */
   registerEvents(): Promise<void>
-  subscribe(eventType: string, listener: (event: unknown) => void): MiniProgramSubscription
 }
 
 export const findMiniPrograms = () => findBridge<MiniProgramRuntime>('MiniProgramBridge')
+
+/** Hears the events of one type, or with "*" all of them. */
+export const listenToMiniPrograms = (
+  runtime: MiniProgramRuntime,
+  eventType: string,
+  listener: (event: unknown) => void,
+) =>
+  listenTo<{ type: string; event: unknown }>(runtime, 'onMiniProgramEvent', ({ type, event }) => {
+    if (eventType === '*' || eventType === type) listener(event)
+  })
 
 /**
  * Opens a page in the embedded mini-program runtime. A build without one names the page on a screen of its own,

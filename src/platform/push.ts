@@ -1,6 +1,6 @@
-import { NativeEventEmitter, type NativeModule } from 'react-native'
+import type { NativeModule } from 'react-native'
 
-import { findBridge } from './bridges'
+import { findBridge, listenTo } from './bridges'
 
 interface PushBridge extends NativeModule {
   getClientId(): Promise<string | undefined>
@@ -18,7 +18,6 @@ export const pushEvents = [
 export type PushEvent = (typeof pushEvents)[number]
 
 const findPush = () => findBridge<PushBridge>('GetuiBridge')
-let emitter: NativeEventEmitter | undefined
 
 export const hasPush = () => Boolean(findPush())
 
@@ -27,7 +26,5 @@ export const getPushClientId = async () => (await findPush()?.getClientId())?.tr
 
 export function listenToPush<Message>(event: PushEvent, listener: (message: Message) => void) {
   const bridge = findPush()
-  if (!bridge) return
-  emitter ??= new NativeEventEmitter(bridge)
-  return emitter.addListener(event, listener)
+  return bridge && listenTo(bridge, event, listener)
 }

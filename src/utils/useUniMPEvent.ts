@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react'
-import { Platform } from 'react-native'
+import { Platform, type EventSubscription } from 'react-native'
 
-import { findMiniPrograms, type MiniProgramSubscription } from '@/platform/miniProgram'
+import { findMiniPrograms, listenToMiniPrograms } from '@/platform/miniProgram'
 
 type Listener = (event: any) => void
 
 interface Session {
-  subscription?: MiniProgramSubscription
+  subscription?: EventSubscription
 }
 
 /** One subscription to the events of the mini-program runtime. */
@@ -24,7 +24,7 @@ function createMiniProgramListener() {
         const runtime = findMiniPrograms()
         if (!runtime) throw new Error('this build has no mini programs')
         if (Platform.OS === 'android') await runtime.registerEvents()
-        if (current === mine) mine.subscription = runtime.subscribe(eventType, listener)
+        if (current === mine) mine.subscription = listenToMiniPrograms(runtime, eventType, listener)
       } catch (error) {
         if (current === mine) current = undefined
         console.warn('Failed to initialize UniMP event listener:', String(error))

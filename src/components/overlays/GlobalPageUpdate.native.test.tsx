@@ -1,5 +1,6 @@
 import { ed25519 } from '@noble/curves/ed25519.js'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { DeviceEventEmitter } from 'react-native'
 
 import { startLanguages } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
@@ -18,35 +19,49 @@ const signature = signedAs('104')
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
 jest.mock('expo-file-system', () => ({
   File: class {
-    bytes = async () => mockPackage
+    bytes
+    constructor(uri: string) {
+      this.bytes = async () => (uri === 'file:///data/package' ? mockPackage : null)
+    }
   },
 }))
 jest.mock('@/config/site', () => ({ ...jest.requireActual('@/config/site'), updatePublicKey: '' }))
 const site = jest.requireMock('@/config/site')
 
 const install = jest.fn().mockResolvedValue(undefined)
-const download = jest.fn(async (_: string, onProgress: (received: string, total: string) => void) => {
-  onProgress('512', '2048')
-  return 'file:///package'
-})
+const download = jest.fn(async () => '/data/package')
+const events = { addListener() {}, removeListeners() {} }
 
 beforeAll(() => startLanguages('en'))
 beforeEach(() => {
   jest.clearAllMocks()
   site.updatePublicKey = base64(publicKey)
-  registerBridge('BundleUpdater', { download, install })
+  registerBridge('BundleUpdater', { download, install, ...events })
 })
+
+const check = () => act(async () => new Promise((resolve) => setTimeout(resolve, 50)))
 
 async function accept(url: string, signed?: string) {
   render(<GlobalPageUpdate />)
   await act(async () => showPageUpdate(url, 104, '', signed))
   await act(async () => fireEvent.press(screen.getByText('Update Now')))
-  await act(async () => new Promise((resolve) => setTimeout(resolve, 50)))
+  await check()
 }
 
-test('a package signed by the tenant is installed', async () => {
+test('a package signed by the tenant is installed, and the member sees how far it is', async () => {
+  let arrive = (_: string) => {}
+  download.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
   await accept('https://files.example/104.zip', signature)
-  expect(install).toHaveBeenCalledWith('file:///package', '104', { restartAfterInstall: true })
+  for (const [received, shown] of [
+    ['512', '25% (512 / 2048)'],
+    ['1024', '50% (1024 / 2048)'],
+  ]) {
+    act(() => DeviceEventEmitter.emit('onBundleProgress', { received, total: '2048' }))
+    screen.getByText(shown)
+  }
+  arrive('/data/package')
+  await check()
+  expect(install).toHaveBeenCalledWith('/data/package', '104', { restartAfterInstall: true })
   expect(screen.queryByText('New Version Available')).toBeNull()
 })
 

@@ -33,9 +33,9 @@ export function GlobalPageUpdate() {
         url: offer.downloadUrl,
         version: offer.version,
         signature: offer.signature,
-        onProgress(receivedText, totalText) {
-          const received = parseInt(String(receivedText), 10)
-          const total = parseInt(String(totalText), 10)
+        onProgress(report) {
+          const received = parseInt(String(report.received), 10)
+          const total = parseInt(String(report.total), 10)
           setDownload({ received, total, progress: total > 0 ? (received / total) * 100 : 0 })
         },
       })
