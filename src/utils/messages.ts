@@ -12,15 +12,20 @@ export type WebAlert = Events['PAGE_ALERT_SHOW']
 /** A short message that goes away by itself. */
 export const showToast = (text: string) => showInfoToast(text)
 
+interface DialogOptions extends AlertOptions {
+  /** The question may be answered elsewhere; the phones' own dialogs would stay. */
+  mayBeTakenBack?: boolean
+}
+
 /** A dialog with buttons; without any, one that confirms. */
-export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
+export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
   // The request may have told of its refusal already.
   $emit('PAGE_TOAST_SAID', message || title)
-  if (Platform.OS === 'web') webAlert(title, message, buttons)
+  if (Platform.OS === 'web' || options?.mayBeTakenBack) webAlert(title, message, buttons)
   else Alert.alert(title, message, buttons, options)
 }
 
-/** Takes back a question that has been answered elsewhere, known by its buttons. Phones keep theirs. */
+/** Takes back a question that has been answered elsewhere, known by its buttons. */
 export const takeBackAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
 
 /** A list of choices that slides up from the bottom. */

@@ -8,7 +8,7 @@ import { Txt } from '../Txt'
 import { useReveal } from '../useReveal'
 import { Overlay } from './Overlay'
 
-/** A dialog of the page. It leaves only by one of its buttons. */
+/** A dialog of the client's own. It leaves by one of its buttons, or when it is taken back. */
 export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { onGone: () => void }) {
   const [open, setOpen] = useState(true)
   const { present, progress } = useReveal(open)

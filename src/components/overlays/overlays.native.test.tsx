@@ -5,7 +5,7 @@ import { DeviceEventEmitter, Platform, Text } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
-import { showAlert } from '@/utils/messages'
+import { showAlert, takeBackAlert } from '@/utils/messages'
 import { showPageActionSheet } from '@/utils/pageActionSheet'
 import { showPageToast } from '@/utils/pageToast'
 
@@ -182,3 +182,12 @@ if (Platform.OS === 'android') {
     act(() => hidePageLoading())
   })
 }
+
+test('a question that is answered elsewhere goes away', () => {
+  show(null)
+  const buttons = [{ text: 'Not yet', style: 'cancel' as const }, { text: 'Done' }]
+  act(() => showAlert('Alipay', 'Have you paid?', buttons, { mayBeTakenBack: true }))
+  screen.getByText('Have you paid?')
+  act(() => takeBackAlert(buttons))
+  expect(screen.queryByText('Have you paid?')).toBeNull()
+})
