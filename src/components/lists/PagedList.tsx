@@ -28,6 +28,7 @@ type Passed =
   | 'showsVerticalScrollIndicator'
   | 'keyboardShouldPersistTaps'
   | 'keyboardDismissMode'
+  | 'automaticallyAdjustKeyboardInsets'
 
 export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, Passed> {
   ref?: Ref<FlashListRef<Row>>

@@ -1,10 +1,11 @@
 import { StackActions, useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { siteConfigs } from '@/config/site'
@@ -85,8 +86,7 @@ export default function ConsolidationStep1() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
-      {/* iPhones let the scroll view make room for the keyboard by itself. */}
-      <KeyboardAvoidingView behavior="padding" enabled={Platform.OS === 'android'} style={styles.body}>
+      <KeyboardRoom>
         <ScrollView
           ref={page}
           automaticallyAdjustKeyboardInsets
@@ -165,7 +165,7 @@ export default function ConsolidationStep1() {
           <PriceDetail state={state} form={form} />
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
-      </KeyboardAvoidingView>
+      </KeyboardRoom>
       <PayOrderCard ref={paySheet} shopInfo={state.shop} country={address.country} />
     </View>
   )
@@ -173,7 +173,6 @@ export default function ConsolidationStep1() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  body: { flex: 1 },
   address: { alignItems: 'center', marginTop: space.xs },
   content: { paddingBottom: space.xl },
   remark: { ...type.body, fontSize: tpx(13), textAlign: 'right' },

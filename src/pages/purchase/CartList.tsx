@@ -3,6 +3,7 @@ import { AppState, Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { PagedList } from '@/components/lists/PagedList'
 import { LoadNote } from '@/components/LoadNote'
@@ -73,48 +74,51 @@ function MemberCart({
   return (
     <View style={styles.screen}>
       <Head state={state} isPage={isPage} market={market} isEdit={isEdit} onEdit={() => setEdit(!isEdit)} />
-      <PagedList
-        columns={2}
-        list={suggestions}
-        rows={rows}
-        keyOf={(row, index) =>
-          'shop' in row ? `${row.shop.id}-${row.shop.name}` : `${row.item.itemId ?? row.item.id}+${index}`
-        }
-        getItemType={(row) => ('shop' in row ? 'shop' : 'item')}
-        overrideItemLayout={(layout, row) => {
-          if ('shop' in row) layout.span = 2
-        }}
-        renderRow={(row, index) =>
-          'item' in row ? (
-            <SuggestedItem item={row.item} />
-          ) : (
-            <View style={styles.shop}>
-              <CartStoreItem
-                store={row.shop}
-                storeIndex={index}
-                selectIdMap={selected}
-                tagImage={market.shopTag}
-                onRadioClick={cart.toggleLine}
-                onStoreSelect={cart.toggleShop}
-                onNumberChange={(quantity, line) => cart.setQuantity(line, quantity)}
-                onGoToItemDetail={market.openItem}
-                onGoToStoreDetail={market.openShop}
-              />
-            </View>
-          )
-        }
-        header={
-          shops.length ? null : (
-            <NoLines state={state} isMember={isMember} onRefresh={() => void cart.load()} />
-          )
-        }
-        empty={null}
-        onRefresh={() => void (isMember && cart.load())}
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-        onEndReachedThreshold={0.2}
-        contentContainerStyle={styles.content}
-      />
+      <KeyboardRoom>
+        <PagedList
+          columns={2}
+          list={suggestions}
+          rows={rows}
+          keyOf={(row, index) =>
+            'shop' in row ? `${row.shop.id}-${row.shop.name}` : `${row.item.itemId ?? row.item.id}+${index}`
+          }
+          getItemType={(row) => ('shop' in row ? 'shop' : 'item')}
+          overrideItemLayout={(layout, row) => {
+            if ('shop' in row) layout.span = 2
+          }}
+          renderRow={(row, index) =>
+            'item' in row ? (
+              <SuggestedItem item={row.item} />
+            ) : (
+              <View style={styles.shop}>
+                <CartStoreItem
+                  store={row.shop}
+                  storeIndex={index}
+                  selectIdMap={selected}
+                  tagImage={market.shopTag}
+                  onRadioClick={cart.toggleLine}
+                  onStoreSelect={cart.toggleShop}
+                  onNumberChange={(quantity, line) => cart.setQuantity(line, quantity)}
+                  onGoToItemDetail={market.openItem}
+                  onGoToStoreDetail={market.openShop}
+                />
+              </View>
+            )
+          }
+          header={
+            shops.length ? null : (
+              <NoLines state={state} isMember={isMember} onRefresh={() => void cart.load()} />
+            )
+          }
+          empty={null}
+          onRefresh={() => void (isMember && cart.load())}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+          onEndReachedThreshold={0.2}
+          contentContainerStyle={styles.content}
+        />
+      </KeyboardRoom>
       {shops.length ? (
         <CartFoot
           cart={cart}

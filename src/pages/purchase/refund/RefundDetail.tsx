@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { division } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
+import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -56,11 +57,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<{ refund
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('refund.refundInfo')} />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        automaticallyAdjustKeyboardInsets
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}
-      >
+      <FormScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <Card style={styles.card}>
           <Txt role="heading" style={[type.title, isRefundOpen(Number(refund.status)) && styles.open]}>
             {refundStateText(refund.status) ?? $t('refund.status.unknown')}
@@ -83,7 +80,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<{ refund
           </Card>
         ) : null}
         <RefundFacts refund={refund} />
-      </ScrollView>
+      </FormScroll>
     </View>
   )
 }
