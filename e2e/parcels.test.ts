@@ -58,7 +58,7 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await close()
 })
 
-test('after a lost answer the next try sends only the numbers that have not arrived', async () => {
+test('after a lost answer only the numbers that have not arrived are sent again, to learn why', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn, close } = visitor
   await signIn()
@@ -67,9 +67,6 @@ test('after a lost answer the next try sends only the numbers that have not arri
   await page.getByLabel('Domestic Waybill No').fill('NEW1 OLD7 NEW2')
   await page.getByLabel('Goods Name').fill('Cable')
   await dev('/dev/fault', { path: 'member-package/save', drop: 'after' })
-  await page.getByRole('button', { name: 'Submit' }).click()
-  await page.getByText(/^Network error/).waitFor()
-
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByText('This waybill number is known already').waitFor()
   assert.equal(await page.getByText('Success', { exact: true }).count(), 2)

@@ -107,21 +107,27 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
 }
 
 interface ListRules<Wish, Entry, Found> {
-  /** The newest entries, these first. */
+  /** The newest entries, these first; or all there are, in any order, where it `isWhole`. */
   list: (wish: Wish) => Promise<Entry[]>
+  isWhole?: boolean
   idOf: (entry: Entry) => unknown
   /** Looks for the wish among entries that were not there before. */
   find: (added: Entry[], wish: Wish) => Found | undefined
 }
 
 /** `createAddition({ name, ...asNewEntry({ list, idOf, find }) })`: for what a list of the back end shows. */
-export const asNewEntry = <Wish, Entry, Found>({ list, idOf, find }: ListRules<Wish, Entry, Found>) => ({
+export const asNewEntry = <Wish, Entry, Found>({
+  list,
+  isWhole,
+  idOf,
+  find,
+}: ListRules<Wish, Entry, Found>) => ({
   look: list,
   keep: (entries: Entry[]) => entries.map((entry) => String(idOf(entry))),
   find: (entries: Entry[], known: string[], wish: Wish) => {
     const isKnown = (entry: Entry) => known.includes(String(idOf(entry)))
     // What follows the last known one has moved up from the next page.
-    const end = entries.findLastIndex(isKnown)
+    const end = isWhole ? -1 : entries.findLastIndex(isKnown)
     const newer = end < 0 ? entries : entries.slice(0, end)
     return find(
       newer.filter((entry) => !isKnown(entry)),

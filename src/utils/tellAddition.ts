@@ -50,6 +50,6 @@ export function tellAddition(
   else if (result.outcome === 'unknown') {
     if (isSignedOut(result.reason)) askToSignIn()
     else if (!(result.reason instanceof SessionChanged)) tellDoubt(unknown)
-  } else if (done) showToast(getTransfersTextByKey(result.reply?.msg) || $t(done))
+  } else if (done) showToast(getTransfersTextByKey(result.reply?.msg || result.reply?.message) || $t(done))
   return result.outcome === 'added'
 }

@@ -2,13 +2,15 @@ import { isOn } from '@/base/json'
 import { refreshLists } from '@/components/refreshLists'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
-import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
+import { createAddition, type Added } from '@/services/createAddition'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { receivingWarehouse, type ReceivingWarehouse } from './forecast'
 import { forecast } from '../model'
@@ -30,49 +32,67 @@ function outcomeOf(results: PackageForecastResult[]): string {
   return `${refused.firstWaybillNo}: ${getTransfersTextByKey(refused.message)}`
 }
 
-/** Which of these numbers are expected by now. */
-async function expectedOf(numbers: string[]): Promise<string[]> {
-  const newest = { pageNum: 1, hasNextPage: true, pageSize: Math.max(20, numbers.length) }
+/** Which of these parcels are expected by now. */
+async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
+  const newest = { pageNum: 1, hasNextPage: true, pageSize: Math.max(20, forecasts.length) }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
-  const { data } = await mainApi.getPackageList({ ...newest, ...filters })
-  if (!data) throw new Error('no list of parcels')
-  const expected = new Set(data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
-  return numbers.filter((number) => expected.has(number))
+  const reply = await mainApi.getPackageList({ ...newest, ...filters })
+  if (!reply.data) throw reply
+  const expected = new Set(reply.data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
+  return forecasts.map(({ firstWaybillNo }) => firstWaybillNo).filter((number) => expected.has(number))
 }
+
+const addForecasts = createAddition({
+  name: 'forecast',
+  look: expectedOf,
+  keep: (expected) => expected,
+  find(expected, before, _: PackageForecast[]) {
+    const arrived = expected.filter((number) => !before.includes(number))
+    return arrived.length ? arrived : undefined
+  },
+})
+
+interface Forecasted {
+  result: Added
+  results: PackageForecastResult[]
+}
+
+async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> {
+  const result = await addForecasts(forecasts, () => mainApi.packageSave({ param: forecasts }))
+  if (result.outcome !== 'added') return { result, results: [] }
+  if (!result.found) {
+    const told: PackageForecastResult[] = result.reply?.data ?? []
+    return { result, results: told.map((one) => ({ ...one, status: isOn(one.status) })) }
+  }
+  const arrived = new Set(result.found)
+  const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
+  // What did not come with the others was refused. The reason was lost with the answer: it is asked for.
+  const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
+  const asked = rest.length ? await saveForecasts(rest) : undefined
+  const refused = asked?.results.length
+    ? asked.results
+    : rest.map(({ firstWaybillNo }) => ({
+        firstWaybillNo,
+        status: false,
+        message: $t('common.operationFailed'),
+      }))
+  return { result, results: [...results, ...refused] }
+}
+
+const openParcels = () => navigationService.navigate('PackageManage', { screen: 'PackageScreen' })
 
 /** Sends forecasts, one lot at a time for the whole screen, and tells what became of them. */
 export function useSendForecasts(showResults: (results: PackageForecastResult[]) => void) {
   const [busy, run] = useBusy()
   const isHere = useIsHere()
-  const sendOnce = useSendOnce()
 
   const send = ({ build, warehouse: chosen, failureKey, onSaved }: Forecasts) =>
     run(async () => {
       try {
         const warehouse = chosen ?? (await receivingWarehouse())
         if (!warehouse) return
-        const forecasts = build(warehouse)
-        const numbers = forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
-        let results: PackageForecastResult[] = []
-        // What has arrived although its answer got lost would be refused as known: only the rest is sent again.
-        let arrived: string[] = []
-        const reply = await sendOnce(
-          async () => {
-            const param = forecasts.filter(({ firstWaybillNo }) => !arrived.includes(firstWaybillNo))
-            const answer = await mainApi.packageSave({ param })
-            results = (answer.data ?? []).map((result) => ({ ...result, status: isOn(result.status) }))
-            return answer
-          },
-          async () => {
-            arrived = await expectedOf(numbers)
-            return numbers.length > 0 && arrived.length === numbers.length
-          },
-        )
-        if (!reply.success) return tellFailure(reply, failureKey)
-        results = [
-          ...arrived.map((number) => ({ firstWaybillNo: number, status: true, message: '' })),
-          ...results,
-        ]
+        const { result, results } = await saveForecasts(build(warehouse))
+        if (!tellAddition(result, { refused: failureKey, openRecords: openParcels })) return refreshLists()
         onSaved(results)
         if (isHere()) return showResults(results)
         showToast(outcomeOf(results))

@@ -14,27 +14,34 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { CosUpload } from '@/components/upload/CosUpload'
 import { useBusy } from '@/components/useBusy'
-import { useSendOnce } from '@/components/useSendOnce'
 import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { asNewEntry, createAddition } from '@/services/createAddition'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
-import { showToast } from '@/utils/messages'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { useFinish } from '../useFinish'
 
 import { setFields, useFeedbackMember } from './useFeedbackMember'
 
-/** Whether the shop has a ticket of the same words before it. */
-async function isOpen({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>): Promise<boolean> {
-  const { success, data } = await mainApi.listFeedbacks({ ...owner, status: 'open', page: 1, pageSize: 20 })
-  if (!success) throw new Error('The tickets did not load')
-  const print = (texts: (string | undefined)[]) => JSON.stringify(texts.map((text) => text || ''))
-  const wanted = print([title, introduction, picUrls])
-  return Boolean(data?.data?.some((one) => print([one.title, one.introduction, one.picUrls]) === wanted))
-}
+const wordsOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
+  JSON.stringify([title, introduction, picUrls].map((text) => text || ''))
+
+const addTicket = createAddition({
+  name: 'ticket',
+  ...asNewEntry({
+    async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>) {
+      const query = { ...owner, status: 'open', page: 1, pageSize: 20 }
+      const reply = await mainApi.listFeedbacks(query)
+      if (!reply.success) throw reply
+      return reply.data?.data ?? []
+    },
+    idOf: ({ id }) => id,
+    find: (added, ticket) => added.find((one) => wordsOf(one) === wordsOf(ticket)),
+  }),
+})
 
 /** Tells the shop of a problem or a wish. */
 export default function FeedbackCreate() {
@@ -46,10 +53,11 @@ export default function FeedbackCreate() {
   const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
   const finish = useFinish()
-  const sendOnce = useSendOnce()
 
   const askToSignIn = useEffectEvent(() => void mayGoOn())
   useEffect(() => askToSignIn(), [])
+
+  const openTickets = () => navigation.dispatch(StackActions.popTo('Feedback'))
 
   const submit = () => {
     if (!mayGoOn()) return
@@ -57,16 +65,13 @@ export default function FeedbackCreate() {
       try {
         const texts = { introduction: introduction.trim(), picUrls: pictures.join(',') }
         const ticket = { appType, title: title.trim(), ...setFields(texts), ...(await owner()) }
-        const reply = await sendOnce(
-          () => mainApi.createFeedback(ticket),
-          () => isOpen(ticket),
-        )
-        if (!reply.success) return tellFailure(reply, 'feedback.createFailed')
-        showToast(getTransfersTextByKey(reply.message) || $t('feedback.createSuccess'))
+        const result = await addTicket(ticket, () => mainApi.createFeedback(ticket))
+        const words = { done: 'feedback.createSuccess', refused: 'feedback.createFailed' }
+        if (!tellAddition(result, { ...words, openRecords: openTickets })) return
       } catch (error) {
         return tellFailure(error, 'common.messages.networkError')
       }
-      const closed = finish(() => navigation.dispatch(StackActions.popTo('Feedback')))
+      const closed = finish(openTickets)
       $emit('feedback-create-success')
       await closed
     })

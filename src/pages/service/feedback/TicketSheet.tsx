@@ -15,11 +15,10 @@ import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import type { FeedbackMessage, FeedbackTicket } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import { tellFailure } from '@/utils/failures'
+import { tellAddition } from '@/utils/tellAddition'
 
+import { addMessage, loadThread } from './thread'
 import { useFeedbackMember } from './useFeedbackMember'
 
 interface TicketSheetProps {
@@ -48,40 +47,20 @@ interface ThreadProps {
 
 function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
   const { memberCode, mayGoOn } = useFeedbackMember()
-  const load = () => mainApi.listFeedbackMessages({ feedbackId: ticket.id, page: 1, pageSize: 50 })
-  const thread = useLoad(load, [ticket.id])
-  const messages = thread.data?.data ?? []
+  const thread = useLoad(() => loadThread(ticket.id), [ticket.id])
+  const messages = thread.data ?? []
   const view = useRef<ScrollView>(null)
-
-  /** Whether the thread holds a message that it did not hold before. */
-  async function hasArrived(text: string): Promise<boolean> {
-    if (!thread.data) return false
-    const isNew = (one: FeedbackMessage) => !messages.some(({ id }) => id === one.id)
-    const { data } = await load()
-    return Boolean(data?.data?.some((one) => one.message === text && isNew(one)))
-  }
 
   const send = () => {
     const message = text.trim()
     if (!mayGoOn() || !message) return
     void run(async () => {
-      try {
-        const reply = await sendOrLook(
-          () =>
-            mainApi.createFeedbackMessage({
-              feedbackId: ticket.id,
-              senderType: 'user',
-              senderId: memberCode,
-              message,
-            }),
-          () => hasArrived(message),
-        )
-        if (!reply.success) return tellFailure(reply, 'feedback.sendFailed')
-      } catch (error) {
-        return tellFailure(error)
+      const result = await addMessage({ feedbackId: ticket.id, senderId: memberCode, message })
+      if (tellAddition(result, { refused: 'feedback.sendFailed' })) {
+        setText((now) => (now === text ? '' : now))
       }
-      setText((now) => (now === text ? '' : now))
-      await thread.reload()
+      // What an earlier try has brought is to be seen before he sends more.
+      if (result.outcome === 'added' || result.outcome === 'earlier') await thread.reload()
     })
   }
 

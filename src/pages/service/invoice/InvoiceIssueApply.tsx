@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
-import { keepSession } from '@/base/session'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
@@ -18,21 +17,20 @@ import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { useSeed } from '@/components/useSeed'
-import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
 import { EditRow, editStyles } from '@/pages/address/EditRow'
 import { invoiceApi, type TitleSnapshot } from '@/services/mainApi/invoice'
 import { useCurrency } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { useFinish } from '../useFinish'
 import { useListNews } from '../useListNews'
 import {
   applicationOf,
   dropHandOver,
-  isFiled,
+  fileApplication,
   isComplete,
   newDraft,
   readHandOver,
@@ -53,7 +51,6 @@ export default function InvoiceIssueApply() {
   const [draft, setDraft] = useState(newDraft)
   const [busy, run] = useBusy()
   const finish = useFinish()
-  const sendOnce = useSendOnce()
   const sheet = useRef<PopupHandle>(null)
 
   const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
@@ -73,22 +70,13 @@ export default function InvoiceIssueApply() {
       ? navigationService.navigate('InvoiceOrderDetail', { flowIds: flows.map(({ id }) => id).join(',') })
       : showToast($t('invoice.noOrderData'))
 
+  const openHistory = () => navigationService.navigate('InvoiceHistory')
+
   const submit = () =>
     run(async () => {
       if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
-      const isSameSession = keepSession()
-      try {
-        const application = applicationOf(draft, flows)
-        const reply = await sendOnce(
-          () => invoiceApi.createInvoiceApply(application),
-          () => isFiled(application),
-        )
-        if (!isSameSession()) return
-        if (!reply.success) return tellFailure(reply, 'common.requestFailed')
-      } catch (error) {
-        if (isSameSession()) tellFailure(error, 'common.requestFailed')
-        return
-      }
+      const result = await fileApplication(applicationOf(draft, flows))
+      if (!tellAddition(result, { refused: 'common.requestFailed', openRecords: openHistory })) return
       showToast($t('invoice.submitSuccess'))
       dropHandOver()
       $emit('invoice-filed')

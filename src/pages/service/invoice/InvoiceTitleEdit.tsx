@@ -14,7 +14,6 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
-import { useSendOnce } from '@/components/useSendOnce'
 import { $t } from '@/i18n/language'
 import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
 import { EditRow } from '@/pages/address/EditRow'
@@ -23,10 +22,11 @@ import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/ma
 import type { Id } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { useFinish } from '../useFinish'
 import { RequiredText, TypeChoice } from './TitleRows'
-import { isEmailAddress, isGone, isInBook, snapshotOf, wholeRecord } from './titles'
+import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, wholeRecord } from './titles'
 
 /** Adds a title to the member's book, or changes one. */
 export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
@@ -47,6 +47,13 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
   )
 }
 
+/** Whether a change has worked; the member has been told why where it has not. */
+async function hasWorked(change: Promise<ApiResponse>, refused: string) {
+  const reply = await change.catch((error: unknown) => ({ success: false, error }))
+  if (!reply.success) tellFailure('error' in reply ? reply.error : reply, refused)
+  return Boolean(reply.success)
+}
+
 function TitleForm({ title }: { title: InvoiceTitle }) {
   const { id } = title
   const [fields, setFields] = useState(() => snapshotOf({ ...title, titleType: title.titleType || '2' }))
@@ -54,7 +61,6 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
   const [busy, run] = useBusy()
   const [deletes, setDeletes] = useState(false)
   const finish = useFinish()
-  const sendOnce = useSendOnce()
 
   const isBusiness = fields.titleType === '2'
   const needed = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
@@ -64,15 +70,10 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     onChangeText: (text: string) => set({ [name]: text }),
   })
 
-  /** One write at a time, until the screen has closed. */
-  const write = (send: () => Promise<ApiResponse>, doneKey: string, failedKey: string) =>
+  /** One write at a time, until the screen has closed. `send` tells the member why it did not work. */
+  const write = (send: () => Promise<boolean>, doneKey: string) =>
     run(async () => {
-      try {
-        const reply = await send()
-        if (!reply.success) return tellFailure(reply, failedKey)
-      } catch (error) {
-        return tellFailure(error, failedKey)
-      }
+      if (!(await send())) return
       showToast($t(doneKey))
       $emit('invoice-titles-changed')
       await finish()
@@ -80,30 +81,20 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
 
   const save = () => {
     if (!isEmailAddress(fields.email)) return showToast($t('invoice.enterCorrectEmailFormat'))
-    const entry = { ...(id !== undefined && { id }), ...fields, isDefault: isDefault ? 1 : 0 }
-    const send = id === undefined ? invoiceApi.createInvoiceTitle : invoiceApi.updateInvoiceTitle
+    const entry = { ...fields, isDefault: isDefault ? 1 : 0 }
+    const refused = 'invoice.saveFailed'
     setDeletes(false)
     void write(
-      () =>
-        sendOnce(
-          () => send(entry),
-          () => isInBook(entry),
-        ),
+      async () =>
+        id === undefined
+          ? tellAddition(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), { refused })
+          : hasWorked(changeTitle({ id, ...entry }), refused),
       'invoice.saveSuccess',
-      'invoice.saveFailed',
     )
   }
   const remove = () => {
     setDeletes(true)
-    void write(
-      () =>
-        sendOnce(
-          () => invoiceApi.deleteInvoiceTitle({ id: id! }),
-          () => isGone(id!),
-        ),
-      'invoice.deleteSuccess',
-      'invoice.deleteFailed',
-    )
+    void write(() => hasWorked(removeTitle(id!), 'invoice.deleteFailed'), 'invoice.deleteSuccess')
   }
 
   return (

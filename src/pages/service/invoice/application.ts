@@ -1,6 +1,7 @@
 import { addition } from '@/base/decimal'
 import { isOn, readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
+import { asNewEntry, createAddition } from '@/services/createAddition'
 import {
   invoiceApi,
   type InvoiceApplication,
@@ -93,18 +94,22 @@ export const applicationOf = (
 /** The filters of the list of applications, none of them set. */
 export const anyApplication = { invoiceType: null, status: null, applyTimeStart: null, applyTimeEnd: null }
 
-const isOpen = ({ status = 0 }: InvoiceApplyRecord) => Number(status) < 3
+const sorted = (ids: Id[]) => ids.map(String).sort().join()
 
-/** Whether the list of applications holds one for just these movements. */
-export async function isFiled({ flowIdList }: InvoiceApplication): Promise<boolean> {
-  const { success, data } = await invoiceApi.queryInvoiceApplyList({
-    pageNum: 1,
-    pageSize: 20,
-    ...anyApplication,
-  })
-  if (!success) throw new Error('The applications did not load')
-  const wanted = flowIdList.map(String).sort().join()
-  const isThis = (record: InvoiceApplyRecord) =>
-    isOpen(record) && String(record.flowIds).split(',').sort().join() === wanted
-  return Boolean(data?.dataList?.some(isThis))
-}
+const add = createAddition({
+  name: 'invoice application',
+  ...asNewEntry({
+    async list(_: InvoiceApplication): Promise<InvoiceApplyRecord[]> {
+      const query = { pageNum: 1, pageSize: 20, ...anyApplication }
+      const reply = await invoiceApi.queryInvoiceApplyList(query)
+      if (!reply.success) throw reply
+      return reply.data?.dataList ?? []
+    },
+    idOf: ({ id }) => id,
+    find: (added, { flowIdList }) =>
+      added.find(({ flowIds }) => sorted(String(flowIds).split(',')) === sorted(flowIdList)),
+  }),
+})
+
+export const fileApplication = (application: InvoiceApplication) =>
+  add(application, () => invoiceApi.createInvoiceApply(application))

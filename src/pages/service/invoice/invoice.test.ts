@@ -1,11 +1,13 @@
+import { localStorage } from '@/base/storage'
 import { startLanguages } from '@/i18n/language'
-import { invoiceApi } from '@/services/mainApi/invoice'
+import { RequestFailure } from '@/services/envelope'
+import { invoiceApi, type InvoiceApplyRecord } from '@/services/mainApi/invoice'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
 import {
   applicationOf,
+  fileApplication,
   isComplete,
-  isFiled,
   newDraft,
   readHandOver,
   totalOf,
@@ -17,12 +19,8 @@ import {
 import { costText, movementKind } from './movements'
 import { applyTimeText, isEmailAddress } from './titles'
 
-const mockStored = new Map<string, string>()
-jest.mock('@/base/storage', () => ({
-  localStorage: { getItem: (key: string) => mockStored.get(key) ?? null },
-}))
 jest.mock('@/services/mainApi/invoice', () => ({
-  invoiceApi: { queryInvoiceApplyList: jest.fn() },
+  invoiceApi: { queryInvoiceApplyList: jest.fn(), createInvoiceApply: jest.fn() },
 }))
 const api = jest.mocked(invoiceApi)
 
@@ -83,23 +81,23 @@ test.each([
   ['{"id":1}', 0],
   ['[{"id":1,"changeFundBalanceAmount":5}]', 5],
 ])('movements handed over as %s add up to %i', (text, total) => {
-  mockStored.set('invoice_order_data', text)
+  localStorage.setItem('invoice_order_data', text)
   expect(totalOf(readHandOver())).toBe(total)
 })
 
 test.each([
-  ['3,1,2', 0, true],
-  ['1,2,3', 3, false],
-  ['1,2', 0, false],
-])(
-  'a listed application for the movements %s in the state %i: filed already is %s',
-  async (flowIds, ...row) => {
-    const [status, expected] = row
-    const reply = { success: true, data: { dataList: [{ id: 1, flowIds, status }] } }
-    api.queryInvoiceApplyList.mockResolvedValueOnce(reply)
-    expect(await isFiled(applicationOf(withTitle(company), flows))).toBe(expected)
-  },
-)
+  ['3,1,2', 'added'],
+  ['1,2', 'failed'],
+])('after a lost answer, a new application for the movements %s: %s', async (flowIds, outcome) => {
+  const list = (...dataList: InvoiceApplyRecord[]) => ({ success: true, data: { dataList } })
+  const old = { id: 1, flowIds: '1,2,3', status: 3 }
+  api.queryInvoiceApplyList
+    .mockResolvedValueOnce(list(old))
+    .mockResolvedValueOnce(list({ id: 2, flowIds, status: 0 }, old))
+  api.createInvoiceApply.mockRejectedValueOnce(new RequestFailure('Network Error', 0, '/'))
+  expect(await fileApplication(applicationOf(withTitle(company), flows))).toMatchObject({ outcome })
+  localStorage.clear()
+})
 
 test('a movement says what it was and what it cost', () => {
   const kinds = ['支付充值', '余额充值', 'My Top-up', 'Payment by Top-up', '退款', undefined].map(

@@ -1,7 +1,9 @@
 import { isOn } from '@/base/json'
+import { asNewEntry, createAddition } from '@/services/createAddition'
 import type { ApiResponse } from '@/services/envelope'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 
 const text = (value: unknown) => String(value ?? '')
 
@@ -18,21 +20,37 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
 })
 
 async function readBook(): Promise<InvoiceTitle[]> {
-  const { success, data } = await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 })
-  if (!success) throw new Error('The book of titles did not load')
-  return data?.dataList ?? []
+  const reply = await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 })
+  if (!reply.success) throw reply
+  return reply.data?.dataList ?? []
 }
 
 const isSame = (one?: Id, other?: Id) => String(one) === String(other)
 
-/** Whether the member's book holds a title as it was entered. */
-export async function isInBook(title: InvoiceTitle): Promise<boolean> {
-  const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), isOn(entry.isDefault)])
-  const isIt = ({ id }: InvoiceTitle) => title.id === undefined || isSame(id, title.id)
-  return (await readBook()).some((entry) => isIt(entry) && print(entry) === print(title))
-}
+const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), isOn(entry.isDefault)])
 
-export const isGone = async (id: Id) => !(await readBook()).some((entry) => isSame(entry.id, id))
+export const addTitle = createAddition({
+  name: 'invoice title',
+  ...asNewEntry({
+    list: (_: InvoiceTitle) => readBook(),
+    isWhole: true,
+    idOf: ({ id }) => id,
+    find: (added, title) => added.find((entry) => print(entry) === print(title)),
+  }),
+})
+
+export const changeTitle = (title: InvoiceTitle) =>
+  sendOrLook(
+    () => invoiceApi.updateInvoiceTitle(title),
+    async () =>
+      (await readBook()).some((entry) => isSame(entry.id, title.id) && print(entry) === print(title)),
+  )
+
+export const removeTitle = (id: Id) =>
+  sendOrLook(
+    () => invoiceApi.deleteInvoiceTitle({ id }),
+    async () => !(await readBook()).some((entry) => isSame(entry.id, id)),
+  )
 
 export const isEmailAddress = (address: string) =>
   /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,}$/.test(address.trim())

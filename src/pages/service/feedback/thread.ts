@@ -1,0 +1,40 @@
+import type { ApiResponse } from '@/services/envelope'
+import { asNewEntry, createAddition } from '@/services/createAddition'
+import { mainApi } from '@/services/mainApi'
+import type { FeedbackMessage, Id } from '@/services/mainApi/types'
+
+const pageSize = 50
+
+/** The newest messages about a ticket, oldest first. Of a long talk these are the last two pages. */
+export async function loadThread(feedbackId: Id): Promise<ApiResponse<FeedbackMessage[]>> {
+  const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize })
+  const first = await load(1)
+  const last = Math.ceil(Number(first.data?.total ?? 0) / pageSize)
+  const pages = last > 1 ? await Promise.all([last > 2 ? load(last - 1) : first, load(last)]) : [first]
+  const failed = pages.find(({ success }) => !success)
+  if (failed) return { ...failed, data: undefined }
+  return { ...first, data: pages.flatMap(({ data }) => data?.data ?? []) }
+}
+
+interface Message {
+  feedbackId: Id
+  senderId: string
+  message: string
+}
+
+const add = createAddition({
+  name: ({ feedbackId }: Message) => `message about ${feedbackId}`,
+  ...asNewEntry({
+    async list({ feedbackId }: Message) {
+      const reply = await loadThread(feedbackId)
+      if (!reply.data) throw reply
+      return reply.data.toReversed()
+    },
+    idOf: ({ id }) => id,
+    find: (added, { message }) =>
+      added.find((one) => one.senderType === 'user' && one.message?.trim() === message),
+  }),
+})
+
+export const addMessage = (message: Message) =>
+  add(message, () => mainApi.createFeedbackMessage({ ...message, senderType: 'user' }))
