@@ -22,6 +22,7 @@ import { tellHostPage } from '@/platform/hostPage'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
+import { tellAddition } from '@/utils/tellAddition'
 import { showAlert, showToast } from '@/utils/messages'
 import { redirectTo, saveGetback } from '@/utils/navigation'
 
@@ -70,6 +71,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
       alert: showAlert,
       toast: showToast,
       fail: tellFailure,
+      tellResult: tellAddition,
       translate,
       goBack: () => saveGetback(navigation),
       openAddressBook: () => redirectTo('/pages/userPages/address/list'),

@@ -29,6 +29,16 @@ async function findAddress(
 export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
   Boolean(await findAddress(api, like, isIt))
 
+/** All that the member's book holds of this receiver. */
+export async function addressesOf(api: Book, receiver: UserAddress) {
+  const addresses: UserAddress[] = []
+  await findAddress(api, receiver, (address) => {
+    addresses.push(address)
+    return false
+  })
+  return addresses
+}
+
 /** By these a parcel finds its receiver. */
 const sent = [
   'userRealname',

@@ -1,4 +1,5 @@
 import { $on } from '@/base/events'
+import { localStorage } from '@/base/storage'
 import { $t, startLanguages } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
@@ -60,6 +61,7 @@ async function open(
     translate: async (text = '') => text,
     toast: (text) => void events.push(text),
     fail: (_, key = '') => void events.push($t(key)),
+    tellResult: ({ outcome }) => Boolean(events.push(outcome)),
     goBack: note('back'),
     openAddressBook: note('book'),
     tellHost: () => {},
@@ -189,25 +191,27 @@ test('what follows a save depends on the reply', async () => {
 
   for (const editAddress of [
     () => ({ success: false, msg: 'Refused' }),
-    () => Promise.reject(new Error('lost')),
+    () => Promise.reject(new Error('failed')),
   ]) {
     const failing = await open({ draft: tokyo }, { editAddress })
     await failing.form.NewAddress()
     await settle()
     expect(failing.events).not.toContain('back')
     expect([...failing.events, failing.alerts.pop()?.text]).toContainEqual(
-      expect.stringMatching(/Refused|Failed to save address/),
+      expect.stringMatching(/Refused|failed/),
     )
     expect(failing.form.get().isSaving).toBe(false)
   }
   expect(reloads).toHaveBeenCalledTimes(1)
 
-  const left = await open({ draft: tokyo })
-  const saving = left.form.NewAddress()
-  left.form.close()
-  await saving
-  await settle()
-  expect(left.events).not.toContain('back')
+  for (const addPickSite of [false, true]) {
+    const left = await open({ draft: tokyo, addPickSite })
+    const saving = left.form.NewAddress()
+    left.form.close()
+    await saving
+    await settle()
+    expect(left.events).toEqual(['Save Success'])
+  }
   stop()
 })
 
@@ -226,25 +230,32 @@ test.each([
 })
 
 test.each([
-  ['is in the book', () => ok({ dataList: [tokyo] }), 1, ['back']],
-  ['is not in the book', () => ok({ dataList: [] }), 2, []],
-  ['cannot be looked for', () => Promise.reject(new Error('lost')), 1, []],
-])('a new address whose answer was lost and that %s', async (_, getAddressPageList, calls, expected) => {
-  const { form, saved, events } = await open(
+  ['is in the book', { id: 505 }, ['Save Success', 'back'], undefined],
+  ['waits for its review there', { id: 505, auditStatus: 0, auditStatusTips: 'Wait' }, [], 'Wait'],
+  ['is not in the book', undefined, ['failed'], undefined],
+])('a new address whose answer was lost and that %s', async (_, added, expected, told) => {
+  // An older one of the same receiver tells nothing.
+  const book = [tokyo]
+  const { form, events, alerts } = await open(
     { draft: { ...tokyo, id: undefined } },
-    { newAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
+    {
+      newAddress() {
+        if (added) book.push({ ...tokyo, ...added })
+        throw new Error('lost')
+      },
+      getAddressPageList: () => ok({ dataList: [...book] }),
+    },
   )
   await form.NewAddress()
-  if (!expected.length) await form.NewAddress()
   await settle()
-  expect(saved).toHaveLength(calls)
-  expect(events.filter((event) => event === 'back')).toEqual(expected)
+  expect([events, alerts.pop()?.text]).toEqual([expected, told])
+  localStorage.clear()
 })
 
 test.each([
   ['holds it', { detailAddress: '8 Shiba Park', cardType: '1' }, ['Save Success', 'back']],
-  ['is as before', {}, ['Failed to save address']],
-  ['has another document', { detailAddress: '8 Shiba Park' }, ['Failed to save address']],
+  ['is as before', {}, ['failed']],
+  ['has another document', { detailAddress: '8 Shiba Park' }, ['failed']],
 ])('a change whose answer was lost counts as saved if the book %s', async (_, inBook, expected) => {
   const { form, events } = await open(
     { draft: tokyo },

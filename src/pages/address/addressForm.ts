@@ -1,13 +1,15 @@
 import { $emit } from '@/base/events'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
+import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import type { tellFailure } from '@/utils/failures'
 import type { showAlert } from '@/utils/messages'
+import type { tellAddition } from '@/utils/tellAddition'
 
-import { findInBook, removeAddress } from './addressBook'
+import { addressesOf, findInBook, removeAddress } from './addressBook'
 import { dropAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
@@ -58,6 +60,7 @@ export interface AddressFormOptions {
   alert: typeof showAlert
   toast: (text: string) => void
   fail: typeof tellFailure
+  tellResult: typeof tellAddition
   /** Puts a text of the back end into the member's language. */
   translate: (text?: string) => Promise<string>
   goBack: () => void
@@ -102,11 +105,9 @@ export function regionOf({ form, outlet }: AddressFormState) {
 
 /** The address form without its views: what it holds, what it checks, what it saves. */
 export function createAddressForm(options: AddressFormOptions) {
-  const { api, draft, wait, alert, toast, fail, translate, goBack, tellHost } = options
+  const { api, draft, wait, alert, toast, fail, tellResult, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
-  /** A new address may be in the book without our having heard of it. */
-  let isInDoubt = false
   let askedCountry: string | undefined | null = null
 
   let state: AddressFormState = {
@@ -239,9 +240,11 @@ export function createAddressForm(options: AddressFormOptions) {
 
   async function leaveAfterSave(isReviewed: boolean) {
     tellHost('h5-edit-address-success')
-    if (!options.addPickSite && !isReviewed) toast($t('messages.saveSuccess'))
+    const tellSaved = () => !isReviewed && toast($t('messages.saveSuccess'))
+    if (!options.addPickSite) tellSaved()
     await wait(leaveDelay)
-    if (isClosed) return
+    // Who has left would not see the dialog's two ways.
+    if (isClosed) return options.addPickSite && tellSaved()
     if (!options.addPickSite) return goBack()
     patch({ isSaving: false })
     alert($t('editAddress.tip'), $t('messages.saveSuccess'), [
@@ -250,8 +253,15 @@ export function createAddressForm(options: AddressFormOptions) {
     ])
   }
 
-  const isInBook = (wanted: UserAddress) =>
-    findInBook(api, wanted, (address) => told.every((name) => address[name] === wanted[name]))
+  const addAddress = createAddition({
+    name: 'address',
+    ...asNewEntry({
+      list: (wanted: UserAddress) => addressesOf(api, wanted),
+      isWhole: true,
+      idOf: ({ id }) => id,
+      find: (added, wanted) => added.find((address) => told.every((name) => address[name] === wanted[name])),
+    }),
+  })
 
   /** Whether a change of an address has arrived whose answer did not. */
   const isChanged = (wanted: UserAddress) =>
@@ -264,19 +274,16 @@ export function createAddressForm(options: AddressFormOptions) {
         [...told, ...alsoSaved].every((name) => String(address[name] ?? '') === String(wanted[name] ?? '')),
     )
 
-  /** The answer to a new address did not come. Saving it once more might put it into the book twice. */
-  async function lookForIt(error: unknown) {
-    isInDoubt = true
-    const isThere = await isInBook(record()).catch(() => undefined)
-    if (isThere) return finishSaving()
-    if (isThere === undefined) toast($t('messages.addressUnconfirmed'))
-    else fail(error, 'editAddress.saveAddressFailed')
-    patch({ isSaving: false })
-  }
-
-  function finishSaving() {
-    $emit('reload-address-list')
-    void leaveAfterSave(false)
+  const changeAddress = async (address: UserAddress): Promise<Added<UserAddress>> => {
+    try {
+      const reply = await sendOrLook(
+        () => api.editAddress({ param: address }, { quiet: true }),
+        () => isChanged(address),
+      )
+      return { outcome: reply.success ? 'added' : 'refused', reply }
+    } catch (reason) {
+      return { outcome: 'failed', reason }
+    }
   }
 
   async function NewAddress() {
@@ -284,26 +291,25 @@ export function createAddressForm(options: AddressFormOptions) {
     const fault = findFault()
     if (fault) return alert($t('editAddress.tip'), fault)
     patch({ isSaving: true })
-    const isNew = !state.form.id
-    try {
-      if (isInDoubt && (await isInBook(record()))) return finishSaving()
-      const save = isNew ? api.newAddress : api.editAddress
-      const { success, msg, data } = await save({ param: record() }, { quiet: true })
-      if (!success) {
-        patch({ isSaving: false })
-        return alert($t('editAddress.tip'), (await translate(msg)) || $t('editAddress.saveAddressFailed'))
-      }
-      if (String(data?.auditStatus) !== '0') return finishSaving()
-      $emit('reload-address-list')
-      alert($t('common.alert.prompt'), await translate(data?.auditStatusTips || msg), [
-        { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
-      ])
-    } catch (error) {
-      if (isNew && !isSignedOut(error)) return lookForIt(error)
-      if (!isSignedOut(error) && (await isChanged(record()).catch(() => false))) return finishSaving()
-      fail(error, 'editAddress.saveAddressFailed')
+    const address = record()
+    const result = address.id
+      ? await changeAddress(address)
+      : await addAddress(address, () => api.newAddress({ param: address }, { quiet: true }))
+    if (result.outcome !== 'added') {
       patch({ isSaving: false })
+      const refused = 'editAddress.saveAddressFailed'
+      if (result.outcome === 'refused') {
+        return alert($t('editAddress.tip'), (await translate(result.reply.msg)) || $t(refused))
+      }
+      const openRecords = options.openAddressBook
+      return tellResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
     }
+    $emit('reload-address-list')
+    const { auditStatus, auditStatusTips } = result.found ?? result.reply?.data ?? {}
+    if (String(auditStatus) !== '0') return leaveAfterSave(false)
+    alert($t('common.alert.prompt'), await translate(auditStatusTips || result.reply?.msg), [
+      { text: $t('editAddress.ok'), onPress: () => void leaveAfterSave(true) },
+    ])
   }
 
   async function deleteAddress() {
