@@ -63,9 +63,12 @@ type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
 
 /** The buttons of the question that stands about a pay order. */
 const questions = new Map<string, AlertButton[]>()
+/** Pay orders for which the back end has the money: nobody is asked about them any more. */
+const paid = new Set<string>()
 
 /** Asks the member whether the payment is done: of most providers there is no other sign. */
 export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
+  if (options.payOrderCode && paid.has(options.payOrderCode)) return
   const buttons: AlertButton[] = [
     {
       text: options.confirmCancelText || $t('recharge.alipayConfirmCancel'),
@@ -119,11 +122,12 @@ function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess 
   const askLater = () => {
     const timer = setTimeout(
       async () => {
-        const paid = await hasBeenPaid(payOrderCode).catch(() => false)
+        const isPaid = await hasBeenPaid(payOrderCode).catch(() => false)
         if (polls.get(payOrderCode) !== timer) return
-        if (!paid && Date.now() < end) return askLater()
+        if (!isPaid && Date.now() < end) return askLater()
         stopPolling(payOrderCode)
-        if (!paid) return
+        if (!isPaid) return
+        paid.add(payOrderCode)
         const question = questions.get(payOrderCode)
         if (question) takeBackAlert(question)
         onSuccess?.()

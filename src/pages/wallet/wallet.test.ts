@@ -1,13 +1,14 @@
 import { startLanguages } from '@/i18n/language'
-import { payWithWechat } from '@/platform/payments'
+import { payWithAlipay, payWithWechat } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
 
 import { balanceText, byMonth, flowKind } from './balanceFlow'
 import { createTopUps, rechargeAmount } from './topUp'
 
-jest.mock('@/platform/payments', () => ({ payWithWechat: jest.fn() }))
-jest.mock('@/utils/messages', () => ({ showToast: jest.fn() }))
+jest.mock('@/platform/payments', () => ({ payWithAlipay: jest.fn(), payWithWechat: jest.fn() }))
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
 jest.mock('@/services/mainApi', () => ({
   mainApi: {
     confirmOrder: async () => ({ success: true }),
@@ -90,6 +91,21 @@ describe('a recharge', () => {
     jest.mocked(payWithWechat).mockResolvedValue({ success: false })
     await topUp('weChat')
     expect(heard).toEqual(['paid', 'over', 'over'])
+  })
+
+  test('that is paid before the member is back from Alipay raises no question', async () => {
+    const { heard, topUp } = open()
+    jest.mocked(mainApi.createOrder).mockResolvedValueOnce({ success: true, data: { payOrderCode: 'P2' } })
+    jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
+    jest
+      .mocked(payWithAlipay)
+      .mockReturnValue(new Promise((resolve) => setTimeout(() => resolve({ success: true }), 5000)))
+    item.data = 1
+    void topUp('alipay')
+    await jest.advanceTimersByTimeAsync(6000)
+    expect(heard).toEqual(['paid', 'over'])
+    expect(jest.mocked(showToast).mock.calls).toEqual([['Payment successful']])
+    expect(showAlert).not.toHaveBeenCalled()
   })
 
   test('whose answer was lost is paid, not made again, while amount and method stay', async () => {
