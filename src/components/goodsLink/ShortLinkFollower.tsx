@@ -2,6 +2,7 @@ import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { WebView } from 'react-native-webview'
 
+import { allowsWebOnly } from '../webview/navigationFilter'
 import { goodsIdInAddress } from './goodsLink'
 import type { ShortLinkFollowerProps } from './shortLinkTypes'
 
@@ -47,10 +48,12 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
     >
       <WebView
         source={{ uri: url }}
+        // Addresses outside of the list would open the marketplace's app without being asked about.
+        originWhitelist={['*']}
         scalesPageToFit={false}
         allowsInlineMediaPlayback
         mediaPlaybackRequiresUserAction={false}
-        onShouldStartLoadWithRequest={(request) => /^https?:/.test(request.url)}
+        onShouldStartLoadWithRequest={allowsWebOnly}
         onNavigationStateChange={(state) => {
           steps.current += 1
           const id = goodsIdInAddress(state.url)
