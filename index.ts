@@ -2,6 +2,7 @@ import { createElement, useEffect, useState, type ComponentType } from 'react'
 import { Platform } from 'react-native'
 
 import { askForShop } from '@/app/askForShop'
+import { untilThere } from '@/base/untilThere'
 import { startLanguages } from '@/i18n/language'
 import { drawRoot } from '@/platform/root'
 
@@ -10,27 +11,18 @@ import { drawRoot } from '@/platform/root'
 askForShop()
 
 let App: ComponentType | undefined
-const retryAfter = 3000
 /** Whoever waits longer than this for the shop's records sees that they are on their way. */
 const patience = 800
 
-async function load(): Promise<void> {
-  try {
-    const [start] = await Promise.all([
-      // The shop's records load beside the texts; only what follows waits for them.
-      import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
-      startLanguages(),
-    ])
-    await Promise.race([start.records, new Promise((late) => setTimeout(late, patience))])
-    App = start.App
-  } catch (error) {
-    // A page can lose its connection between its first file and the next.
-    console.error('The client did not start:', error)
-    await new Promise((again) => setTimeout(again, retryAfter))
-    return load()
-  }
-}
-const loading = load()
+const loading = untilThere(async () => {
+  const [start] = await Promise.all([
+    // The shop's records load beside the texts; only what follows waits for them.
+    import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
+    startLanguages(),
+  ])
+  await Promise.race([start.records, new Promise((late) => setTimeout(late, patience))])
+  App = start.App
+})
 
 function Root() {
   const [isThere, setThere] = useState(Boolean(App))

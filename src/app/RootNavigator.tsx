@@ -9,6 +9,7 @@ import { lazy, Suspense, useEffect, useRef, useState, type ComponentType } from 
 import { Easing } from 'react-native'
 
 import { $on } from '@/base/events'
+import { untilThere } from '@/base/untilThere'
 import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
 import { colors } from '@/components/style'
 import { loginUrl, siteConfigs } from '@/config/site'
@@ -24,13 +25,14 @@ import { MainTabs } from './MainTabs'
 import { screens } from './screens'
 import { stackRoutes, type StackRoute } from './stackRoutes'
 
-// Neither belongs to the first page, and no screen may fall with them when the connection is lost.
-const without = () => ({ default: () => null })
+// Neither belongs to the first page.
 const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
-  import('./PageLang').then((module) => ({ default: module.PageLang }), without),
+  untilThere(() => import('./PageLang')).then((module) => ({ default: module.PageLang })),
 )
 const ClipboardMonitor = lazy<ComponentType>(() =>
-  import('./clipboard/ClipboardMonitor').then((module) => ({ default: module.ClipboardMonitor }), without),
+  untilThere(() => import('./clipboard/ClipboardMonitor')).then((module) => ({
+    default: module.ClipboardMonitor,
+  })),
 )
 
 const Stack = createStackNavigator()

@@ -1,6 +1,7 @@
 import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
+import { untilThere } from '@/base/untilThere'
 import { fetchPicture } from '@/platform/imageMemory'
 
 export interface ElementKind {
@@ -85,9 +86,8 @@ export function ElementView({ name, ...props }: NamedView) {
     // The code may have come since the first drawing, with another element of the same kind: then it is drawn now.
     if (view) return
     let shown = true
-    loadView(name).then(
+    void untilThere(() => loadView(name)).then(
       (fetched) => shown && fetched && setLate({ name, view: fetched }),
-      (error) => console.warn(`The view of ${name} did not load:`, String(error)),
     )
     return () => {
       shown = false

@@ -175,3 +175,13 @@ test('an element shows although its code has come between its first drawing and 
   await act(async () => {})
   expect(words()).toEqual(['late'])
 })
+
+test('an element whose code got lost on its way comes after a moment', async () => {
+  const load = jest
+    .fn()
+    .mockRejectedValueOnce(new Error('lost'))
+    .mockResolvedValue(() => <Text>found</Text>)
+  registerElements({ Lost: { inside: ['layout'], load } })
+  render(layout([{ type: 'lost', config: {} }]))
+  await screen.findByText('found', {}, { timeout: 5000 })
+})
