@@ -36,6 +36,33 @@ test('a member reads the shop’s notices at home, and comes back from an articl
   await close()
 })
 
+test('what a shop pins stays in sight and in reach, in a layout as on its page', async () => {
+  const { page, dev, open, close } = await visit()
+  const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })
+  const pinned = (words: string, bottom: number, value: string) =>
+    text(words, {
+      position: 'fixed',
+      positionVal: { right: 20, bottom },
+      clickAction: { type: 'appPage', value },
+    })
+  const layout = [{ info: {}, elements: [pinned('Help', 40, '/pages/active/detail?url=no-pay-guide')] }]
+  const elements = [
+    { type: 'diyDesign', config: { id: 1, staticData: JSON.stringify(layout) } },
+    pinned('Shop front', 90, '/pages/tabBar/mall/index'),
+    ...Array.from({ length: 80 }, (_, index) => text(`Line ${index}`)),
+  ]
+  await dev('/dev/design', { key: 'pinned', design: [{ info: {}, elements }] })
+  await open('/pages/active/detail?url=pinned')
+  await page.getByText('Line 9', { exact: true }).hover()
+  await page.mouse.wheel(0, 600)
+  await page.getByText('Help').click()
+  await page.getByRole('heading', { name: 'How it works' }).waitFor()
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByText('Shop front').click()
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+  await close()
+})
+
 test('an embedded page knows the values that it was given, and none runs inside the client', async () => {
   const { page, dev, open, close } = await visit()
   const webView = (url: string) => ({ type: 'webView', config: { url } })

@@ -9,6 +9,7 @@ import { getElementItemStyle, getPositionStyle, registered } from './elementStyl
 import { drawElement } from './ElementView'
 import { guardElement, type WithData } from './guardElement'
 import type { DesignElement } from './pageDesign'
+import { Pinned } from './PinnedLayer'
 import { useElementItem } from './useElementItem'
 
 type Step = number | string
@@ -67,7 +68,7 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
   if (!showStatus) return null
 
   const isSelected = !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
-  return (
+  const frame = (
     <Box
       style={registered({
         overflow: 'hidden',
@@ -93,6 +94,7 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
       })}
     </Box>
   )
+  return isPosition && filterConfig.position === 'fixed' ? <Pinned>{frame}</Pinned> : frame
 }
 
 /** An element of a custom layout in its frame. */

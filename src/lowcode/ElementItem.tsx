@@ -9,6 +9,7 @@ import { getElementItemStyle, getPagePositionStyle, registered } from './element
 import { drawElement } from './ElementView'
 import { guardElement, type WithData } from './guardElement'
 import type { DesignElement, PageDesign } from './pageDesign'
+import { Pinned } from './PinnedLayer'
 import { useElementItem } from './useElementItem'
 
 export interface ElementItemProps {
@@ -39,7 +40,7 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
     ...(isFixed && { zIndex: 97 }),
   }
   const { backgroundImage } = filterConfig
-  const frame = (
+  const box = (
     <Box
       style={registered({
         ...widest,
@@ -51,13 +52,16 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
       {drawElement('page', { name: componentName, config: filterConfig, disabled, bindData })}
     </Box>
   )
-  if (!backgroundImage) return frame
-  return (
+  const frame = backgroundImage ? (
     <Box style={registered({ ...widest, ...place })}>
       <BackgroundPicture source={backgroundImage} resizeMode={filterConfig.backgroundImageResizeMode} />
-      {frame}
+      {box}
     </Box>
+  ) : (
+    box
   )
+  // Without a place it scrolls along.
+  return isFixed && isPosition ? <Pinned>{frame}</Pinned> : frame
 }
 
 /** An element of a page in its frame. */

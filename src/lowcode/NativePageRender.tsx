@@ -11,6 +11,7 @@ import { LangJsonProvider } from './langJson'
 import { PageDataProvider } from './pageData'
 import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from './pageDesign'
 import { PageHeader } from './PageHeader'
+import { PinnedLayer } from './PinnedLayer'
 import { ScriptToolsProvider } from './scriptTools'
 import { splitElementData, type PageSplit } from './splitElementData'
 import { usePageDesign } from './usePageDesign'
@@ -40,7 +41,11 @@ const isWeb = Platform.OS === 'web'
 /** A page that the shop has designed. */
 export function NativePageRender({ id, url, isSaveCache = false, ...page }: NativePageRenderProps) {
   // Another page starts afresh.
-  return <Page key={`${id}-${url}-${isSaveCache}`} {...{ id, url, isSaveCache, ...page }} />
+  return (
+    <PinnedLayer>
+      <Page key={`${id}-${url}-${isSaveCache}`} {...{ id, url, isSaveCache, ...page }} />
+    </PinnedLayer>
+  )
 }
 
 function Page(props: NativePageRenderProps) {
@@ -104,9 +109,6 @@ function Elements({ elements, ...shared }: ElementsProps & { elements: DesignEle
   ))
 }
 
-/** What is to stay in its place stands in a layer above what scrolls; without a place it scrolls along. */
-const isAbove = ({ config }: DesignElement) => config.position === 'fixed' && Boolean(config.positionVal)
-
 function Body({
   split,
   isScrollWrap,
@@ -119,7 +121,6 @@ function Body({
   const lastOffset = useRef(0)
   // What fills the window is drawn first; the rest follows without holding it up.
   const isTime = useDeferredValue(true, false)
-  const scrolling = boxEles.filter((element) => !isAbove(element))
 
   // The tabs fill the window once the page has come to its end: from there on their own lists scroll.
   const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
@@ -135,7 +136,7 @@ function Body({
   const content = (
     <>
       <View style={styles.body}>
-        <Elements elements={isTime ? scrolling : scrolling.slice(0, firstElements)} {...shared} />
+        <Elements elements={isTime ? boxEles : boxEles.slice(0, firstElements)} {...shared} />
       </View>
       {lastTabs && isTime ? (
         <ElementView
@@ -151,31 +152,20 @@ function Body({
       ) : null}
     </>
   )
-  const above = boxEles.filter(isAbove)
+  if (!isScrollWrap) return <View style={styles.rest}>{content}</View>
   return (
-    <>
-      {isScrollWrap ? (
-        <ScrollView
-          style={styles.rest}
-          bounces={false}
-          showsVerticalScrollIndicator={false}
-          scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
-          scrollEventThrottle={16}
-          onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
-          onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
-          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-        >
-          {content}
-        </ScrollView>
-      ) : (
-        <View style={styles.rest}>{content}</View>
-      )}
-      {above.length ? (
-        <View style={styles.above}>
-          <Elements elements={above} {...shared} />
-        </View>
-      ) : null}
-    </>
+    <ScrollView
+      style={styles.rest}
+      bounces={false}
+      showsVerticalScrollIndicator={false}
+      scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
+      scrollEventThrottle={16}
+      onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
+      onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+    >
+      {content}
+    </ScrollView>
   )
 }
 
@@ -184,5 +174,4 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   // On wide windows the design keeps its proportions in the middle.
   body: { width: '100%', maxWidth: tpx(375), alignSelf: 'center' },
-  above: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
 })
