@@ -37,7 +37,9 @@ export function BottomListTabViews({
     const page = pages[Number(entry.link)]
     return page && splitGoodsPage(page).goodsList ? [{ entry, page, index }] : []
   })
-  const [current, setCurrent] = useState(tabs[0]?.index ?? 0)
+  const [chosen, setCurrent] = useState(tabs[0]?.index)
+  // The shop may have taken away the one that the member had before him.
+  const current = (tabs.find(({ index }) => index === chosen) ?? tabs.at(-1))?.index ?? 0
 
   const backgroundColor = info.backgroundColor || 'transparent'
   const onBackground = (children: ReactNode) => (
@@ -77,6 +79,7 @@ export function BottomListTabViews({
         <Tabs.Container
           key={tabs.map(({ index }) => index).join()}
           ref={tabView}
+          initialTabName={String(current)}
           minHeaderHeight={config.topFixedHeaderHeight ?? 0}
           containerStyle={{ backgroundColor }}
           headerContainerStyle={[styles.header, { backgroundColor }]}

@@ -41,7 +41,7 @@ export function ListCategory({
   isScrolledToFixed = false,
 }: ListCategoryProps) {
   const { langJson } = useLangJson()
-  const [current, setCurrent] = useState(0)
+  const [chosen, setCurrent] = useState(0)
   const { categoryConfigs, titleText, titleImage, topFixedHeaderHeight = 0 } = config
   if (!categoryConfigs?.length) {
     return (
@@ -51,6 +51,8 @@ export function ListCategory({
     )
   }
 
+  // The shop may have taken away the one that the member had before him.
+  const current = Math.min(chosen, categoryConfigs.length - 1)
   const pageHeight = height - tpx(config.isHaveSearchBar ? 82 : 40)
   const isShortened = isScrolledToFixed && Platform.OS !== 'web'
   return (

@@ -22,6 +22,8 @@ export function ListCategoryPage({
   if (!goodsList?.config.categoryType) return null
   return (
     <GoodsListScroll
+      // Other goods are another list: nothing of the former one may stay in sight.
+      key={JSON.stringify(goodsList.config)}
       config={goodsList.config}
       otherElements={otherElements}
       pageData={pageData}

@@ -24,7 +24,10 @@ export interface TabDataLoaderProps {
 /** The goods of a tab that moves the collapsible header as it scrolls. */
 export function TabDataLoader(props: TabDataLoaderProps) {
   const { goodsList } = splitGoodsPage(props.page)
-  return goodsList ? <Goods config={goodsList.config} {...props} /> : null
+  // Other goods are another list, and no list can change its columns.
+  return goodsList ? (
+    <Goods key={JSON.stringify(goodsList.config)} config={goodsList.config} {...props} />
+  ) : null
 }
 
 function Goods({

@@ -8,6 +8,7 @@ import { LangJsonProvider } from '../../langJson'
 import { readPageDesign } from '../../pageDesign'
 import { splitElementData } from '../../splitElementData'
 import { BottomListTabViews } from './BottomListTabViews'
+import { ListCategory } from './ListCategory'
 import { TabPages } from './TabPages'
 
 const mockPager = { setPage: jest.fn(), select: (_position: number) => {} }
@@ -47,6 +48,11 @@ jest.mock('@/i18n/language', () => ({
   checkIsLargeLanguage: () => true,
 }))
 
+beforeEach(() => {
+  jest.clearAllMocks()
+  mockTabs.show = () => {}
+})
+
 test('pages are built when they are near, and stay once they were seen', () => {
   const pages = (current: number) => (
     <TabPages
@@ -74,6 +80,49 @@ test('pages are built when they are near, and stay once they were seen', () => {
   view.rerender(pages(4))
   expect(mockPager.setPage).not.toHaveBeenCalled()
 })
+
+test.each(['collapsible', 'sticky'])(
+  '%s tabs follow the shop to other goods, other columns and fewer tabs',
+  async (kind) => {
+    const draw = (titles: string[], showStyle?: string) => {
+      const categoryConfigs = titles.map((title, index) => ({ title, link: index + 1 }))
+      const goods = (keyword: string) => ({
+        type: 'goodsList',
+        config: {
+          platformType: 'tbGlobal',
+          categoryType: 'any',
+          showStyle,
+          mergeListData: JSON.stringify({ keyword }),
+        },
+      })
+      const pages = readPageDesign([
+        { elements: [{ type: 'listCategory', config: { categoryConfigs } }] },
+        ...titles.map((title) => ({ elements: [goods(title)] })),
+      ])!
+      const renderData = splitElementData(pages[0].elements)
+      return (
+        <Provider store={store}>
+          <LangJsonProvider setLangJson={() => {}}>
+            {kind === 'sticky' ? (
+              <ListCategory config={renderData.lastTabs!.config} pages={pages} />
+            ) : (
+              <BottomListTabViews {...{ renderData, pages }} currenPage={pages[0]} bindData={{}} />
+            )}
+          </LangJsonProvider>
+        </Provider>
+      )
+    }
+    const { rerender } = render(draw(['cups', 'hats', 'bags']))
+    await screen.findByText('Fine cups')
+    fireEvent.press(screen.getByRole('tab', { name: 'bags' }))
+    act(() => mockTabs.show(2))
+
+    rerender(draw(['shoes', 'lamps'], 'col'))
+    await screen.findByText('Fine lamps')
+    expect(screen.queryByText('Fine cups')).toBeNull()
+    expect(screen.getByRole('tab', { name: 'lamps', selected: true })).toBeTruthy()
+  },
+)
 
 test('collapsible tabs: one page for each category with goods, chosen by its place', async () => {
   const goods = (keyword: string) => ({
