@@ -8,6 +8,9 @@ import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 
 let loaded: ComponentType<HtmlRenderProps> | undefined
 
+/** Fetches the renderers. What is shown from then on has its height at once. */
+export const loadHtmlWays = async () => (loaded ??= (await import('./HtmlWays')).default)
+
 /**
  * Shows a piece of HTML from a back end at a given width. None of it runs. Its renderers are heavy: they come
  * with the first piece that is shown.
@@ -18,11 +21,8 @@ export function HtmlRender(props: HtmlRenderProps) {
 
   useEffect(() => {
     if (ways || failed) return
-    import('./HtmlWays').then(
-      (found) => {
-        loaded = found.default
-        setWays(() => found.default)
-      },
+    loadHtmlWays().then(
+      (found) => setWays(() => found),
       (error) => {
         console.warn('The HTML renderer did not load:', String(error))
         setFailed(true)

@@ -2,12 +2,14 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { loadHtmlWays } from '@/components/html/HtmlRender'
 import { LoadNote } from '@/components/LoadNote'
 import { colors } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useLoad } from '@/components/useLoad'
 import { getShopId } from '@/config/site'
 import { base } from '@/config/theme'
+import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -35,6 +37,15 @@ export const countryOptions = (countries: ServiceCountry[]): CountryOption[] =>
     countries.map(({ aliasName, country = '' }) => ({ label: aliasName || country, value: country })),
   )
 
+/** The services with what draws their descriptions: whatever stands below them moves a single time. */
+async function productsTo(country: string) {
+  const [reply] = await Promise.all([
+    mainApi.queryProducts({ level1: country }),
+    loadHtmlWays().catch(() => {}),
+  ])
+  return { data: [], ...reply }
+}
+
 /** The shop's shipping services by destination. */
 export function ProductTabs() {
   const isActive = Boolean(getShopId())
@@ -45,15 +56,11 @@ export function ProductTabs() {
   const options = countryOptions(countries.data ?? [])
   const [chosen, choose] = useState<string>()
   const current = chosen ?? options[0]?.value
-  const products = useLoad(
-    () =>
-      current === undefined
-        ? undefined
-        : mainApi.queryProducts({ level1: current }).then((reply) => ({ data: [], ...reply })),
-    [current],
-  )
+  const products = useLoad(() => (current === undefined ? undefined : productsTo(current)), [current])
 
   if (!isActive) return null
+  // Visitors see the services, too: signing in would not bring them.
+  const loadFailed = $t('feedback.loadFailed')
   const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
   return (
     <KeptPlace
@@ -62,7 +69,8 @@ export function ProductTabs() {
       hasFailed={countries.failed || products.failed}
       style={styles.block}
     >
-      {/* The tabs come with their first services: what stands below them moves a single time. */}
+      {countries.failed && !countries.data ? <LoadNote text={loadFailed} onRetry={countries.reload} /> : null}
+      {/* The tabs come with their first services. */}
       {options.length && (chosen || !isWaiting) ? (
         <View style={styles.card}>
           <BarTab
@@ -76,7 +84,7 @@ export function ProductTabs() {
           />
           <View style={styles.products}>
             {products.data ? null : (
-              <LoadNote loading={products.loading} error={products.error} onRetry={products.reload} />
+              <LoadNote loading={products.loading} text={loadFailed} onRetry={products.reload} />
             )}
             {products.data?.map((product) => (
               <ProductItem
