@@ -15,8 +15,9 @@ test.each([
   [undefined, false],
 ])('"%s" may be goods: %s', (text, expected) => expect(isProductLink(text)).toBe(expected))
 
-test('a goods link becomes a card with its price in yuan', async () => {
-  taobao.mockResolvedValue({ data: { itemId: 678, title: 'Bag', picUrls: ['a.jpg'], price: 1250 } })
+test('a goods link becomes a card with the price that is paid, in yuan', async () => {
+  const prices = { price: 1690, promotionPrice: 1250 }
+  taobao.mockResolvedValue({ data: { itemId: 678, title: 'Bag', picUrls: ['a.jpg'], ...prices } })
   const card = await parseProductInfo('https://item.taobao.com/item.htm?id=678', async () => '')
   expect(card).toMatchObject({ id: '678', itemId: '678', price: '12.5', image: 'a.jpg', platform: 'taobao' })
 })

@@ -41,7 +41,7 @@ async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGo
     itemId: String(data.itemId),
     title: data.title ?? '',
     image: data.picUrls?.[0] ?? '',
-    price: String(division(data.price, 100)),
+    price: String(division(data.promotionPrice || data.price, 100)),
     originalLink,
     platform: 'taobao',
   }
