@@ -20,6 +20,9 @@ export interface Loaded<Data> {
 const isRefused = (reply: ApiResponse | undefined) =>
   !reply || reply.success === false || (!reply.success && reply.data == null)
 
+/** The answer where an address leaves out which record it means. */
+export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success: false })
+
 /**
  * One record of a back end: `const parcel = useLoad(() => mainApi.getParceDetailInfo({ id }), [id])`. Loads at
  * first and whenever one of `asked` changes, which empties it. The newest answer wins, another member's never.

@@ -59,13 +59,17 @@ test('a page shows its stored copy at once and keeps it until there is a new one
   expect(localStorage.getItem(key)).toBe(fresh)
 })
 
-test('a page that did not come can be asked for again', async () => {
+test('a page that did not come can be asked for again, and one without a name says so', async () => {
   jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
   await open({ url: 'home', renderFailure: (retry) => <Text onPress={retry}>again</Text> })
   answer(JSON.stringify(design(text('here'))))
   fireEvent.press(screen.getByText('again'))
   await act(async () => {})
   expect(words()).toEqual(['here'])
+
+  await open({ renderFailure: (retry) => <Text onPress={retry}>again</Text> })
+  fireEvent.press(screen.getByText('again'))
+  expect(words()).toEqual(['again'])
 })
 
 test('tabs that fail leave their page alone, and come back with a mended design', async () => {

@@ -39,13 +39,14 @@ export function fetchPageAhead(url: string) {
 export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
   const key = storageKey({ id, url })
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
-  const [isLoading, setLoading] = useState(Boolean(id || url))
+  const isNamed = Boolean(id || url)
+  const [isLoading, setLoading] = useState(isNamed)
   const [attempt, setAttempt] = useState(1)
   // A stored copy is drawn to its end before anything else is done.
   const mayAsk = useDeferredValue(true, !shown.pages.length)
 
   useEffect(() => {
-    if (!mayAsk || (!id && !url)) return
+    if (!mayAsk || !isNamed) return
     let current = true
     const refresh = async () => {
       try {
@@ -74,12 +75,12 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     return () => {
       current = false
     }
-  }, [id, url, isSaveCache, key, attempt, mayAsk])
+  }, [id, url, isNamed, isSaveCache, key, attempt, mayAsk])
 
   const reload = () => {
-    setLoading(true)
+    setLoading(isNamed)
     setAttempt(attempt + 1)
   }
-  const hasFailed = Boolean(id || url) && !isLoading && !shown.pages.length
+  const hasFailed = !isLoading && !shown.pages.length
   return { ...shown, isLoading, hasFailed, reload }
 }

@@ -9,7 +9,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useLoad } from '@/components/useLoad'
+import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -25,7 +25,7 @@ export default function ParcelOrderLine(props: Props) {
 function OrderLine({ route }: Props) {
   const orderCode = route.params?.orderCode
   const { data, loading, failed, error, reload } = useLoad(
-    () => (orderCode ? mainApi.queryOrderLine({ orderCode }) : undefined),
+    () => (orderCode ? mainApi.queryOrderLine({ orderCode }) : noSuchRecord()),
     [orderCode],
   )
   const line = data ?? {}

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 
 import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
-import { useLoad } from '@/components/useLoad'
+import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
@@ -18,7 +18,7 @@ export function useParcelOrder(id?: Id) {
     failed,
     error,
     reload,
-  } = useLoad(() => (id ? mainApi.getParceOrderDetailInfo({ id }) : undefined), [id])
+  } = useLoad(() => (id ? mainApi.getParceOrderDetailInfo({ id }) : noSuchRecord()), [id])
   const { payType, orderCode = '', country } = order ?? {}
   const lines = order?.details ?? []
   const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)

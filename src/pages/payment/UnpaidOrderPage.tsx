@@ -139,7 +139,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             ) : null}
           </>
         ) : null}
-        {isReady || isOver || !orderId ? null : <LoadNote loading={!problem} {...problem} />}
+        {isReady || isOver ? null : <LoadNote loading={!problem} {...problem} />}
         {isOver ? (
           <LoadNote text={$t(`messages.${isOver}`)} />
         ) : order ? (

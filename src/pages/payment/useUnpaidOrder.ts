@@ -1,4 +1,4 @@
-import { useLoad } from '@/components/useLoad'
+import { noSuchRecord, useLoad } from '@/components/useLoad'
 import type { ShopInfor } from '@/config/stateTypes'
 import { mainApi } from '@/services/mainApi'
 import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types'
@@ -11,7 +11,10 @@ const untranslated = { untranslated: true }
 /** A shipping order that waits to be paid, with what its pay page shows of shop and destination. */
 export function useUnpaidOrder(id?: Id) {
   const shop = useLoad<ShopInfor>(() => mainApi.queryCurrentShopCurrency({}))
-  const order = useLoad(() => (id ? mainApi.getParceOrderDetailInfo({ id }, untranslated) : undefined), [id])
+  const order = useLoad(
+    () => (id ? mainApi.getParceOrderDetailInfo({ id }, untranslated) : noSuchRecord()),
+    [id],
+  )
   const { orderCode, country } = order.data ?? {}
   const destination = useLoad<DestinationCountry>(
     () =>

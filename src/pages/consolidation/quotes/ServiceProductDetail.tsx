@@ -11,7 +11,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useFrame } from '@/components/useFrame'
-import { useLoad } from '@/components/useLoad'
+import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -33,7 +33,7 @@ export default function ServiceProductDetail({ route }: ScreenProps) {
     failed,
     error,
     reload,
-  } = useLoad(() => (id ? mainApi.getDealerShopServiceProduct({ id }) : undefined), [id])
+  } = useLoad(() => (id ? mainApi.getDealerShopServiceProduct({ id }) : noSuchRecord()), [id])
   const { nowCurrencySymbol = '' } = useCurrency()
   const { width } = useFrame()
 

@@ -13,7 +13,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useLoad } from '@/components/useLoad'
+import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { openDocument } from '@/platform/openDocument'
 import { invoiceApi, type InvoiceApplyRecord, type InvoiceFile } from '@/services/mainApi/invoice'
@@ -33,10 +33,10 @@ const issued = 2
 export default function InvoiceDetail({ route }: ScreenProps<{ id: Id }>) {
   const id = route.params?.id
   const detail = useLoad(
-    () => (id ? invoiceApi.getInvoiceApplyDetail(id).then(wholeRecord) : undefined),
+    () => (id ? invoiceApi.getInvoiceApplyDetail(id).then(wholeRecord) : noSuchRecord()),
     [id],
   )
-  const record: Partial<InvoiceApplyRecord> | undefined = id ? detail.data : {}
+  const record: Partial<InvoiceApplyRecord> | undefined = detail.data
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('invoice.detail')} />
