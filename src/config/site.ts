@@ -148,6 +148,7 @@ export const cartPreviewWarehouse = {
 
 /** Older H5 paths of pages that have moved. */
 export const proxyConfigMap: Record<string, string> = {
+  '/pages/tabBar/mall/index': '/',
   '/pages/userPages/address': '/pages/userPages/address/list',
   '/pages/userPages/CourierPickupPointList': '/pages/userPages/address/CourierPickupPointList',
   '/pages/userPages/collectiveTransport/InitiationOfConsolidationStep1':

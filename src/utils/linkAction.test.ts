@@ -25,6 +25,7 @@ test.each([
   ['link', 'https://shop.example', ['WebView', { url: 'https://shop.example', title: '' }]],
   ['appPage', '/pages/mall/cartlist?x=1', ['CartList', { x: '1' }]],
   ['appPage', '/pages/userPages/collectiveTransport/ShippingQuotes', ['Calculation', {}]],
+  ['appPage', '/pages/tabBar/mall/index', ['Home', {}]],
   ['isLoginToAppPage', '/pages/mall/CartList', ['Login', {}]],
 ])('%s %j opens a screen', (type, value, call) => {
   urlToPage({ type, value: value as string })
