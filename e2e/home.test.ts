@@ -64,6 +64,16 @@ test('a shop whose record is refused once has its own currency all the same', as
   await close()
 })
 
+test('home opens without the records that it can do without, however long they take', async () => {
+  const { page, dev, open, signIn, close } = await visit()
+  for (const path of ['AppstoreConfig', 'dealerShopDetailByPass', 'userLikes'])
+    await dev('/dev/fault', { path, delay: 60_000 })
+  await signIn()
+  await open()
+  await page.getByRole('tab', { name: 'Home' }).waitFor({ timeout: 10_000 })
+  await close()
+})
+
 test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
   const { page, dev, open, signIn, close } = await visit()
   await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })

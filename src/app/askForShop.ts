@@ -13,17 +13,18 @@ import { readSignInLink } from './signInLink'
 /** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
 const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
 
-/** The records of the shop, its site and its settings, without which there is nothing to show. */
-const shopRecords = () =>
-  Promise.all([
+const shopRecords = () => ({
+  /** The records of the shop and its site, without which there is nothing to show. */
+  shop: Promise.all([
     getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
     getDataWithCache(
       'homePageInfoData',
       () => mainApi.getWebsiteHomePageInfo({ currentServer: qebCollectionBaseSite }),
       hasData,
     ),
-    getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
-  ])
+  ]),
+  config: getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
+})
 
 export const homePage = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index']
 
@@ -39,7 +40,7 @@ export function askForShop() {
   if (asked || (isPage && readSignInLink(window.location.href))) return
   asked = shopRecords()
   // A failure is told by the start that takes the answers.
-  asked.catch(() => {})
+  asked.shop.catch(() => {})
   askForShopRates()
   if (!isPage || window.location.pathname.replace(/\/$/, '') === h5Prefix) askForPage(homePage())
 }

@@ -47,6 +47,13 @@ function guardSplash() {
   splashFallback = setTimeout(hideSplash, startedBefore ? 20_000 : 1000)
 }
 
+async function loadConfig(answer: ReturnType<typeof takeShopRecords>['config']) {
+  const config = await answer
+  if (!config) return
+  store.dispatch(setConfig(config.data ?? {}))
+  store.dispatch(toggleHidden(Number(config.data?.version) === version))
+}
+
 async function loadCurrencies() {
   try {
     await getDataWithCache<ShopCurrencyRate[]>(
@@ -78,12 +85,11 @@ async function loadInterests(memberCode: string) {
   }
 }
 
-/** For so long the shop waits for the record of its member, who has it all the same once it comes. */
+/** For so long the shop waits for what it can open without, and what counts all the same once it comes. */
 const longestWait = 5000
 
-async function loadMember(record: Promise<unknown>) {
+async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
-  const tooLong = new Promise((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
   try {
     await Promise.race([record, tooLong])
   } catch (error) {
@@ -97,7 +103,7 @@ async function loadMember(record: Promise<unknown>) {
   const { memberCode, id } = getStore().user
   const interests = memberCode ? loadInterests(memberCode) : undefined
   // Home begins with goods that the member likes.
-  if (firstRoute() === 'MainTabs') await interests
+  if (firstRoute() === 'MainTabs') await Promise.race([interests, tooLong]).catch(() => {})
   if (id) setCid(id)
 }
 
@@ -110,10 +116,11 @@ function fetchFirstScreen() {
 
 /** The records of the shop and its member, and the first screen: nothing of it waits for another. */
 function askForAll() {
+  const { shop, config } = takeShopRecords()
   const answers = {
-    currencies: loadCurrencies(),
+    shop,
+    settings: Promise.all([loadConfig(config), loadCurrencies()]),
     member: hasToken() ? store.dispatch(getInfo()) : undefined,
-    shop: takeShopRecords(),
   }
   // A failure is told by the start that takes the answers.
   answers.shop.catch(() => {})
@@ -151,16 +158,15 @@ async function load() {
     await initWeb()
     const answers = askForAll()
     // They come side by side; what follows from them happens in order.
-    const [shop, homePage, config] = await answers.shop
-    if (config) {
-      store.dispatch(setConfig(config.data ?? {}))
-      store.dispatch(toggleHidden(Number(config.data?.version) === version))
-    }
+    const [shop, homePage] = await answers.shop
+    const tooLong = new Promise<never>((_, giveUp) =>
+      setTimeout(giveUp, longestWait, new Error('No answer yet')),
+    )
     // Without the shop's record the member would have yuan for good: the next start knows the shop's own currency.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
-    await answers.currencies
+    await Promise.race([answers.settings, tooLong]).catch(() => {})
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
-    if (answers.member) await loadMember(answers.member.unwrap())
+    if (answers.member) await loadMember(answers.member.unwrap(), tooLong)
     if (isPhone) {
       setTimeout(hideSplash, 1000)
       clearTimeout(splashFallback)
