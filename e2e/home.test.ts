@@ -94,12 +94,17 @@ test('a visitor meets the posters and the sign-in screen, a member signs out fro
   await close()
 })
 
-test('the shop’s floating button follows the finger, and a touch that stays opens its link', async () => {
+test('the shop’s floating button lies before its posters, follows the finger, and a touch that stays opens its link', async () => {
   const { page, dev, open, close } = await visit()
   const linkAction = { type: 'appPage', value: '/pages/active/detail?url=no-pay-guide' }
-  await dev('/dev/shop', { homeFixedButtonConfig: { backgroundColor: '#ff0000', linkAction } })
+  await dev('/dev/shop', {
+    homeFixedButtonConfig: { backgroundColor: '#ff0000', linkAction },
+    unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }],
+  })
   await open()
   const button = page.locator('[role=button]').filter({ has: page.locator('[style*="rgb(255, 0, 0)"]') })
+  await page.getByRole('dialog').waitFor()
+  await button.hover()
   const from = (await button.boundingBox())!
   const [x, y] = [from.x + 20, from.y + 20]
   await page.mouse.move(x, y)

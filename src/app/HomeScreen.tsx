@@ -20,7 +20,6 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
   const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
   return (
     <View style={styles.page}>
-      <FloatingButton />
       {page === 'index' ? <AppDownloadBar /> : null}
       <NativePageRender
         key={identity}
@@ -31,7 +30,9 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         renderFailure={(retry) => <PageFailure retry={retry} />}
       />
       <MemberNote />
-      <UnloginGuideModal posters={settings?.unloginGuidePosters} />
+      <UnloginGuideModal posters={settings?.unloginGuidePosters}>
+        <FloatingButton />
+      </UnloginGuideModal>
     </View>
   )
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -25,16 +25,18 @@ export interface UnloginGuideModalProps {
   /** In points of the design. */
   height?: number
   onClose?: () => void
+  /** Of the page, but in front of the posters and in reach while they show. */
+  children?: ReactNode
 }
 
 /** The shop's posters for a visitor, once for each home page that is opened. */
-export function UnloginGuideModal({ posters = [], height = 400, onClose }: UnloginGuideModalProps) {
+export function UnloginGuideModal({ posters = [], height = 400, onClose, children }: UnloginGuideModalProps) {
   const [visible, setVisible] = useState<boolean>()
   const window = useFrame()
   // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
   const isInSight = useScreenFocus()
   if (isInSight && visible === undefined) setVisible(!hasToken() && posters.length > 0)
-  if (!visible) return null
+  if (!visible) return children
 
   const close = () => {
     setVisible(false)
@@ -66,6 +68,7 @@ export function UnloginGuideModal({ posters = [], height = 400, onClose }: Unlog
           <Picture source={loadImage('close')} tint="#fff" style={styles.cross} />
         </Press>
       </View>
+      {children}
     </Overlay>
   )
 }
