@@ -149,7 +149,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
     failed && !list.length ? (
       <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
     ) : (
-      <LoadNote text={search && searchEmptyPlaceholder} />
+      <LoadNote text={search ? searchEmptyPlaceholder : $t('messages.noData')} />
     )
   return (
     <>

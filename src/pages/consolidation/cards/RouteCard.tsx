@@ -49,6 +49,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             options={options}
             value={value}
             onChange={onChange}
+            disabled={isLoading && !options.length}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}
             textShowRender={translate}
@@ -69,7 +70,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
 }
 
 const styles = StyleSheet.create({
-  box: { borderWidth: 0, paddingHorizontal: 0, paddingRight: space.xl },
+  box: { borderWidth: 0, paddingHorizontal: 0, paddingRight: space.xl, backgroundColor: 'transparent' },
   text: { textAlign: 'right' },
   arrow: {
     position: 'absolute',

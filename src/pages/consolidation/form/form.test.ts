@@ -426,3 +426,8 @@ test('a shop with logistics services takes the one that the address had last', a
   expect(alerts).toEqual(['No logistics quote available'])
   expect(form.get().logisticService).toBeUndefined()
 })
+
+test('the member is told when nothing ships to the address', async () => {
+  const { alerts } = await open({ querySelectList: () => ok([]) })
+  expect(alerts).toEqual([['Notice', 'No logistics quote available']])
+})

@@ -63,6 +63,8 @@ export function createRouteChoice(
     return reply?.data
   }
 
+  const tellNoQuote = () => alert($t('consolidationStep1.tip'), $t('consolidationStep1.noLogisticsQuote'))
+
   async function chooseFirstProduct(step: Step, names: string[]) {
     askExtrasAhead()
     const products = await dataOf(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
@@ -78,10 +80,10 @@ export function createRouteChoice(
       const options = (await dataOf(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
+      if (!options.length && field !== 'carrierCode') return tellNoQuote()
       if (rules.disabledAutoSelectedProduct) return
       const preferred = rules[rule] && options.find(({ attrValue }) => attrValue === rules[rule])
       const option = preferred || options[0]
-      if (!option && field !== 'carrierCode') return
       choose(field, option?.value ?? '')
       names.push(option?.label ?? '')
     }
@@ -125,7 +127,7 @@ export function createRouteChoice(
     const service = services.find(({ code }) => remembered && code === remembered) ?? services[0]
     if (service) return applyLogisticService(step, service)
     patch({ logisticService: undefined })
-    alert($t('consolidationStep1.tip'), $t('consolidationStep1.noLogisticsQuote'))
+    tellNoQuote()
   }
 
   /** Every choice of a route ends in a quote, which begins before the choice counts as done. */
