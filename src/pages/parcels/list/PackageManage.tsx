@@ -10,6 +10,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
+import { useAppState } from '@/store/useAppState'
 
 import OrderPage from './OrderPage'
 import PackageList from './PackageList'
@@ -17,13 +18,14 @@ import PackageOrderList from './PackageOrderList'
 
 const Tab = createBottomTabNavigator()
 
+const purchases = {
+  name: 'PackageOrderScreen',
+  Screen: PackageOrderList,
+  icon: 'tabPackage',
+  caption: 'text.buyOrderPackage',
+}
 const tabs = [
-  {
-    name: 'PackageOrderScreen',
-    Screen: PackageOrderList,
-    icon: 'tabPackage',
-    caption: 'text.buyOrderPackage',
-  },
+  purchases,
   { name: 'PackageScreen', Screen: PackageList, icon: 'tabPackage', caption: 'text.inWarehousePackage' },
   {
     name: 'CollectiveTransport',
@@ -35,6 +37,9 @@ const tabs = [
 
 /** The member's parcels and shipping orders in one place. */
 export default function PackageManage() {
+  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  // Purchase orders belong to the mall, which not every shop has.
+  const shown = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
   return (
     <Tab.Navigator
       // Back leaves the whole place, from whichever tab.
@@ -42,7 +47,7 @@ export default function PackageManage() {
       screenOptions={{ headerShown: false }}
       tabBar={(props) => <ManageBar {...props} />}
     >
-      {tabs.map(({ name, Screen }) => (
+      {shown.map(({ name, Screen }) => (
         <Tab.Screen key={name} name={name}>
           {() => <Screen isBack />}
         </Tab.Screen>
@@ -55,7 +60,8 @@ function ManageBar({ state, navigation }: BottomTabBarProps) {
   const bottom = transSafeBottomHeight(useSafeAreaInsets().bottom)
   return (
     <View role="tablist" style={[styles.bar, { height: tpx(50) + bottom, paddingBottom: bottom }]}>
-      {tabs.map(({ name, icon, caption }, index) => {
+      {state.routes.map(({ name }, index) => {
+        const { icon, caption } = tabs.find((tab) => tab.name === name)!
         const chosen = index === state.index
         const color = chosen ? colors.accent : base.themeFontColor3
         return (
