@@ -8,6 +8,7 @@ test.each([
   ['data:text/html,<script>alert(1)</script>', undefined],
   ['blob:https://app.test/1', undefined],
   ['https://', undefined],
+  [' ', undefined],
 ])('a frame given %j opens %s', (address, opened) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   expect(frameAddress(address, 'https://app.test/apph5/')).toBe(opened)

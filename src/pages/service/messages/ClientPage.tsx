@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
+import { Empty } from '@/components/Empty'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -123,9 +124,11 @@ function CustomerService() {
       />
     )
   }
+  if (!settings) return null
+  if (!settings.clientConfigUrl) return <Empty />
   return (
     <AppWebView
-      url={settings?.clientConfigUrl ?? ''}
+      url={settings.clientConfigUrl}
       style={[styles.page, { marginBottom: space.m + transSafeBottomHeight(bottom) }]}
       phone={{
         javaScriptEnabled: true,
