@@ -175,8 +175,10 @@ interface FactProps {
 const Fact = ({ label, children, figure, isAmount }: FactProps) => (
   <View style={styles.fact}>
     <Label>{label}</Label>
-    <Txt style={[styles.value, type.body]}>{children}</Txt>
-    {figure ? <Txt style={isAmount ? styles.amount : styles.figure}>{figure}</Txt> : null}
+    <View style={[styles.value, styles.pair]}>
+      <Txt style={[type.body, styles.text]}>{children}</Txt>
+      {figure ? <Txt style={isAmount ? styles.amount : styles.figure}>{figure}</Txt> : null}
+    </View>
   </View>
 )
 
@@ -216,8 +218,11 @@ const styles = StyleSheet.create({
   // "Collection Warehouse" on one line.
   wide: { width: tpx(122), fontSize: tpx(12) },
   value: { flex: 1, minWidth: 0 },
-  figure: { ...type.body, color: colors.textSoft },
-  amount: { ...type.title, fontWeight: '700' },
+  // A figure goes to a line of its own before it would cut a long name.
+  pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
+  text: { flexShrink: 1 },
+  figure: { ...type.body, marginLeft: 'auto', color: colors.textSoft },
+  amount: { ...type.title, marginLeft: 'auto', fontWeight: '700' },
   link: { alignSelf: 'flex-start' },
   linkText: { ...type.body, color: colors.accent },
   track: { flexDirection: 'row', gap: space.s },
