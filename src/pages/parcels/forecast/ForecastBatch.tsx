@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { useShortCurrency } from '@/utils/currency'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -35,7 +34,6 @@ interface ForecastBatchProps {
 
 /** Many waybill numbers at once, with one set of details for them all. */
 export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchProps) {
-  const { nowCurrencySymbol = '' } = useShortCurrency()
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
   const submit = () => {
     const problem = problemOf(form)
@@ -83,12 +81,12 @@ export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchP
           onChangeText={(itemQty) => change({ itemQty })}
         />
         <FieldRow
-          label={`${$t('goods.productUnitPrice')}(${nowCurrencySymbol})`}
+          label={`${$t('goods.productUnitPrice')}(¥)`}
           value={form.itemPrice}
           keyboardType="numeric"
           onChangeText={(itemPrice) => change({ itemPrice })}
         />
-        <TotalRow label={`${$t('goods.productTotalPrice')}(${nowCurrencySymbol})`} total={batchTotal(form)} />
+        <TotalRow label={`${$t('goods.productTotalPrice')}(¥)`} total={batchTotal(form)} />
         <GrowingRow
           label={$t('goods.productCustomsCode')}
           value={form.itemCustomsCode}

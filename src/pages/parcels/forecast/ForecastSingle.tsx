@@ -4,7 +4,6 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 import { limitDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
-import { useShortCurrency } from '@/utils/currency'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { CategoriesPopupSelect } from '@/components/select/CategoriesPopupSelect'
@@ -40,7 +39,6 @@ const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
 /** One waybill number with its goods line by line, also for a parcel that comes in pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
-  const { nowCurrencySymbol = '' } = useShortCurrency()
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
   const [choosesPieces, setChoosesPieces] = useState(false)
@@ -155,7 +153,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
             onChange={(itemQty) => changeLine(index, { itemQty })}
           />
           <NumberRow
-            label={`${$t('goods.productUnitPrice')}(${nowCurrencySymbol})`}
+            label={`${$t('goods.productUnitPrice')}(¥)`}
             value={line.itemPrice}
             onChange={(itemPrice) => changeLine(index, { itemPrice })}
           />
