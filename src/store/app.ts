@@ -1,6 +1,6 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
-import { currencySymbolMap } from '@/base/currencyMath'
+import { symbolOfCurrency } from '@/base/currencyMath'
 import { isOn } from '@/base/json'
 import { parseShopSettings } from '@/base/shopSettings'
 import { localStorage } from '@/base/storage'
@@ -11,8 +11,6 @@ import { readShopRates } from './shopRates'
 
 export const SELECTED_CURRENCY_KEY = 'selected_currency_code'
 export const CURRENCY_LIST_CACHE_KEY = 'currencyListCache'
-
-const symbolOf = (code: string) => currencySymbolMap[code] as string | undefined
 
 export const fetchCurrencyList = createAsyncThunk<ShopCurrencyRate[], void, { rejectValue: string }>(
   'app/fetchCurrencyList',
@@ -76,7 +74,7 @@ const slice = createSlice({
       prepare: (record: ShopInfor) => {
         const shop = parseShopSettings(record)
         if (shop.defaultCurrencyCode && !shop.defaultCurrencySymbol) {
-          shop.defaultCurrencySymbol = symbolOf(shop.defaultCurrencyCode) ?? ''
+          shop.defaultCurrencySymbol = symbolOfCurrency(shop.defaultCurrencyCode)
         }
         return { payload: { shop, storedCurrency: localStorage.getItem(SELECTED_CURRENCY_KEY) } }
       },
@@ -85,7 +83,7 @@ const slice = createSlice({
         if (state.selectedCurrencyCode) return
         const code = payload.storedCurrency || payload.shop.defaultCurrencyCode || 'CNY'
         state.selectedCurrencyCode = code
-        state.selectedCurrencySymbol = symbolOf(code) ?? code
+        state.selectedCurrencySymbol = symbolOfCurrency(code)
       },
     },
     setSiteInfo(state, { payload }: PayloadAction<SiteInfo>) {
@@ -93,7 +91,7 @@ const slice = createSlice({
     },
     setSelectedCurrencyCode(state, { payload }: PayloadAction<string | null | undefined>) {
       state.selectedCurrencyCode = payload ?? null
-      state.selectedCurrencySymbol = payload ? (symbolOf(payload) ?? payload) : null
+      state.selectedCurrencySymbol = payload ? symbolOfCurrency(payload) : null
     },
     setCurrencyList(state, { payload }: PayloadAction<ShopCurrencyRate[]>) {
       state.currencyList = payload

@@ -47,22 +47,22 @@ export function useCurrencyRate() {
 /** The same for code that is no screen, as of this moment. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-function useShopCurrency(signs: Record<string, string | undefined>) {
+function useShopCurrency(signs = currencySymbolMap) {
   const shopInfor = useAppState((state) => state.app.shopInfor)
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
     // A shop whose record has not come may have any currency.
-    nowCurrencySymbol: shopInfor.offiaccountFollowData && signs[nowCurrencyCode],
-    currencySymbolMap: signs,
+    nowCurrencySymbol:
+      shopInfor.offiaccountFollowData && (signs[nowCurrencyCode] ?? shopInfor.defaultCurrencySymbol),
     shopInfor,
   }
 }
 
 /** The shop's own currency, to label amounts that the shop states; nothing is converted. */
-export const useCurrency = () => useShopCurrency(currencySymbolMap)
+export const useCurrency = () => useShopCurrency()
 
-const shortSigns: Record<string, string | undefined> = { USD: '$', TWD: '$', CNY: '¥' }
+const shortSigns = { ...currencySymbolMap, USD: '$', TWD: '$' }
 
 /**
  * The same with the short sign, "$" instead of "NT$": on cards of fees, coupons, goods values, balance movements

@@ -60,7 +60,8 @@ test('the currency of the shop has the symbol that its amounts carry', () => {
   }
   for (const [defaultCurrencyCode, shown] of [
     ['TWD', 'TWD $'],
-    ['JPY', 'JPY undefined'],
+    ['JPY', 'JPY JP¥'],
+    ['MYR', 'MYR MYR'],
     ['', 'CNY ¥'],
   ]) {
     store.dispatch(setShopInfor({ defaultCurrencyCode }))

@@ -12,6 +12,7 @@ import { useFeeSheets } from '@/pages/consolidation/fees/useFeeSheets'
 import { explainPackageFee, isOnParcels, surchargesOf } from '@/pages/parcels/shippingOrder'
 import type { ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
 import { useLocaleTextTransfer } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
@@ -24,7 +25,8 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets({
     onNoOverAmounts: () => showAlert($t('text.noData')),
   })
-  const symbol = order.currencySymbol ?? ''
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const symbol = order.currencySymbol || nowCurrencySymbol
   const money = (amount?: Amount) => `${amount || 0}${symbol}`
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
   const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`

@@ -13,6 +13,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { ParcelOrder, PaySnapshot } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { useCurrency } from '@/utils/currency'
 
 import { serviceChargeLabel } from './model'
 import { openTracking } from './openTracking'
@@ -24,7 +25,8 @@ interface OrderFactsProps {
 }
 
 export function OrderFacts({ order, snapshot }: OrderFactsProps) {
-  const { deliveryOrderCode, createTime, currencySymbol } = order
+  const { deliveryOrderCode, createTime } = order
+  const { nowCurrencySymbol = '' } = useCurrency()
   const waybills = order.tailWaybillNoList ?? []
   const paid = $t('parcelOrderDetail.actualPayment')
 
@@ -57,7 +59,9 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
       <LabelRow label={$t('parcelOrderDetail.orderTime')}>
         {createTime ? dayjs(createTime).format('YYYY-MM-DD HH:mm:ss') : ''}
       </LabelRow>
-      <LabelRow label={paid}>{`${currencySymbol ?? ''}${order.gotAmount ?? '--'}`}</LabelRow>
+      <LabelRow
+        label={paid}
+      >{`${order.currencySymbol || nowCurrencySymbol}${order.gotAmount ?? '--'}`}</LabelRow>
       {snapshot ? (
         <LabelRow label={`${paid} ${$t('common.exchangeRate')}:(1:${snapshot.exchangeRate ?? ''})`}>
           {`${snapshot.currency || 'TWD'}${snapshot.snapshotTotalAmount ?? '--'}`}

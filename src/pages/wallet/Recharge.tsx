@@ -43,8 +43,6 @@ export default function Recharge() {
   const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
   const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
-  // What is to be paid names its currency also where that has no sign.
-  const sign = symbol || (isPlain ? '' : (shopInfor.defaultCurrencyCode ?? ''))
   // All but the bank transfer buy the shop's recharge item.
   const methods = item.loading
     ? []
@@ -111,7 +109,7 @@ export default function Recharge() {
               style={[styles.tile, amount === preset && styles.chosen]}
             >
               <Txt style={[type.subtitle, amount === preset && { color: colors.accent }]}>
-                {sign}
+                {symbol}
                 {amount}
               </Txt>
               {isPlain ? null : <Converted amount={amount} />}
@@ -119,7 +117,7 @@ export default function Recharge() {
           ))}
         </View>
         <View style={styles.field}>
-          <Txt style={type.subtitle}>{sign || ' '}</Txt>
+          <Txt style={type.subtitle}>{symbol || ' '}</Txt>
           <TxtInput
             label={$t('recharge.placeholder.customAmount')}
             value={typed}

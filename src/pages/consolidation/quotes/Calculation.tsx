@@ -150,7 +150,8 @@ export default function Calculation() {
                 <View style={styles.head}>
                   <Txt style={[styles.hint, styles.name]}>{$t('calculation.deliveryMode')}</Txt>
                   <Txt style={[styles.hint, styles.price]}>
-                    {$t('calculation.freightCNY')}({nowCurrencySymbol})
+                    {$t('calculation.freightCNY')}
+                    {nowCurrencySymbol ? `(${nowCurrencySymbol})` : ''}
                   </Txt>
                   <Txt style={[styles.hint, styles.link]}>{$t('goods.storeDetails')}</Txt>
                 </View>

@@ -33,10 +33,10 @@ export function StyleDeclarationOrderItem({
   onOpenWorkOrder,
   onCancelOrderSuccess,
 }: StyleDeclarationOrderItemProps) {
-  const { nowCurrencySymbol } = useShortCurrency()
+  const { nowCurrencySymbol = '' } = useShortCurrency()
   const [cancelling, setCancelling] = useState(false)
   const { deliveryOrderCode = '', tailWaybillNoList = [], workOrderDTOS = [] } = order
-  const symbol = order.currencySymbol || nowCurrencySymbol || '¥'
+  const symbol = order.currencySymbol || nowCurrencySymbol
   const amount = [order.gotAmount, order.arAmount].find(Number) ?? '0'
   const weight = Number(order.feeWeight) || Number(order.totalWeight)
   const issue = workOrderDTOS.at(-1)
