@@ -61,8 +61,10 @@ function add(call: Call) {
 }
 
 function modify(call: Call) {
-  const { dealerItemSkuId, quantity } = call.param
-  const line = ownLines(call).find(({ itemSkuId }) => isSame(itemSkuId, dealerItemSkuId))
+  const { itemId, dealerItemSkuId, quantity } = call.param
+  const line = ownLines(call).find(
+    (one) => isSame(one.itemId, itemId) && isSame(one.itemSkuId, dealerItemSkuId),
+  )
   if (!line) return refuse('商品不在购物车中')
   if (!(quantity > 0)) return refuse('请选择商品')
   line.quantity = quantity
@@ -74,8 +76,10 @@ export function takeOut(db: Db, memberId: number, isTaken: (line: MallCartLine) 
 }
 
 function remove({ db, param, signedIn }: Call) {
-  const skus: { itemSkuId: unknown }[] = Array.isArray(param) ? param : []
-  takeOut(db, signedIn().id, (line) => skus.some(({ itemSkuId }) => isSame(itemSkuId, line.itemSkuId)))
+  const lines: { itemId: unknown; itemSkuId: unknown }[] = Array.isArray(param) ? param : []
+  takeOut(db, signedIn().id, (line) =>
+    lines.some(({ itemId, itemSkuId }) => isSame(itemId, line.itemId) && isSame(itemSkuId, line.itemSkuId)),
+  )
   return ok()
 }
 

@@ -157,7 +157,7 @@ export function createCart(market: Market) {
     const key = lineKey(line)
     try {
       const { success, msg } = await mallApi.tbGlobalItemsInCartModify(
-        { param: { dealerItemSkuId: line.itemSkuId, quantity } },
+        { param: { itemId: line.itemId, dealerItemSkuId: line.itemSkuId, quantity } },
         { quiet: true },
       )
       if (!success) {
@@ -208,7 +208,7 @@ export function createCart(market: Market) {
     /** Takes the ticked lines out of the cart; true when they are gone. */
     async removeSelected(): Promise<boolean> {
       const { selected } = state
-      const param = Object.values(selected).map(({ itemSkuId }) => ({ itemSkuId }))
+      const param = Object.values(selected).map(({ itemId, itemSkuId }) => ({ itemId, itemSkuId }))
       const isDone = async () => {
         const { success, data } = await ask()
         return Boolean(success) && !data?.dataList?.some((line) => lineKey(line) in selected)

@@ -177,7 +177,7 @@ function orderPages(path: string, cache: string) {
   ])
   return async (query?: PurchaseOrderQuery, settings?: CallSettings) =>
     transferKeysConfigToSetMap(
-      { transferKeysConfig: statusNames, isSystemText: 1 },
+      { transferKeysConfig: settings?.untranslated ? [] : statusNames, isSystemText: 1 },
       await fetchPage(query, settings),
     )
 }
@@ -226,6 +226,7 @@ export const tbGlobalOperations = {
       ['data.successProductList', 'categoryPath'],
       ['data.successProductList', 'categoryName'],
       ['data.successProductList', 'shopName'],
+      ['data.errorProductList', 'errorMessage'],
     ],
   }),
 
@@ -234,10 +235,12 @@ export const tbGlobalOperations = {
     PageListResult<MallCartLine>
   >('/admin/mallShoppingCart/list', { read: true, translate: [['data.dataList', 'shopNick']] }),
   tbGlobalAddItemsToCart: post<{ param: MallCartAddItem[] }>('/admin/mallShoppingCart/add'),
-  tbGlobalItemsInCartModify: post<{ param: { dealerItemSkuId: Id; quantity: number } }>(
+  tbGlobalItemsInCartModify: post<{ param: { itemId: Id; dealerItemSkuId: Id; quantity: number } }>(
     '/admin/mallShoppingCart/modify',
   ),
-  tbGlobalItemsInCartDelete: post<{ param: { itemSkuId: Id }[] }>('/admin/mallShoppingCart/delete'),
+  tbGlobalItemsInCartDelete: post<{ param: { itemId: Id; itemSkuId: Id }[] }>(
+    '/admin/mallShoppingCart/delete',
+  ),
 
   tbGlobalPurchaseOrderRender: post<Partial<TbGlobalOrderRenderQuery>, TbGlobalOrderRender>(
     '/admin/overSeasTaoBao/purchase-order-render',
