@@ -25,7 +25,8 @@ export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): 
   const { country, province, city, district, address } = warehouse
   const contact = warehouse.concatInfos?.[0] ?? {}
   const street = contact.address || address || ''
-  const name = contact.contactName ?? ''
+  const name = contact.contactName || warehouse.contactName || ''
+  const phone = contact.contactMobile || warehouse.contactMobile
   return {
     country,
     state: contact.province || province,
@@ -34,8 +35,8 @@ export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): 
     address: memberCode ? `${street}-(${memberCode})` : street,
     zip: contact.postCode,
     name: memberCode ? `${name}(${memberCode})` : name,
-    phone: contact.contactMobile,
-    mobilePhone: contact.contactMobile,
+    phone,
+    mobilePhone: phone,
     taxId: null,
   }
 }
