@@ -113,6 +113,20 @@ for (const [drop, state] of [
 test('orders whose creation was not confirmed are found and paid, others are created anew', async () => {
   const member = await confirm()
   const { page, dev, close } = member
+  // The same goods, ordered long ago at a price of their own, were never paid.
+  const line = (itemId: number, skuId: number) => ({ id: itemId, itemId, skuId, quantity: 1 })
+  const old = {
+    id: 1,
+    memberId: 501,
+    purchaseId: 'OLD',
+    orderId: 'OLD',
+    status: 0,
+    orderStatus: 'WAIT_BUYER_P',
+    purchaseMoney: 20_000,
+    warehouseName: '深圳仓',
+    detailResults: [line(9101, 501), line(9102, 601)],
+  }
+  await dev('/dev/data', { purchaseOrders: [old] })
   await dev('/dev/fault', { path: 'order-create2', drop: 'before' })
   await page.getByText('Checkout(2)').click()
   await page.getByText('订单创建失败').waitFor()
@@ -123,6 +137,19 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   await page.getByText('Payment successful').waitFor()
   assert.equal((await sent(member, 'order-create2')).length, 2)
   assert.deepEqual(await states(member), [1, 1])
+  await close()
+})
+
+test('a price that has risen since the confirmation was opened is paid only after a yes', async () => {
+  const member = await confirm()
+  const { page, dev, close } = member
+  await page.getByText('NT$403').waitFor()
+  await dev('/dev/data', { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] })
+  await page.getByText('Checkout(2)').click()
+  await page.getByText('The amount due is now NT$592. Do you want to pay it?').waitFor()
+  assert.deepEqual(await sent(member, 'order-create2'), [])
+  await page.getByRole('alertdialog').getByText('Pay', { exact: true }).click()
+  await page.getByText('Payment successful').waitFor()
   await close()
 })
 

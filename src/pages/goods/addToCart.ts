@@ -1,41 +1,54 @@
 import { $t } from '@/i18n/language'
+import { createAddition } from '@/services/createAddition'
+import type { Amount } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
-import { showAlert, showToast } from '@/utils/messages'
+import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { lineKey } from './lines'
+import type { Market } from './market'
 
 /** What is on its way into the cart: a second tap does not put it there twice. */
 const underWay = new Set<string>()
 
-/** Whether the cart holds just as many as were to be added; with more than that, some lay there before. */
-async function areInCart(lines: MallCartAddItem[]): Promise<boolean> {
-  const { origin } = lines[0]
-  const { data } = await mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: '300' } })
-  const held = new Map(data?.dataList?.map((line) => [lineKey(line), Number(line.quantity)]))
-  return lines.every((line) => held.get(lineKey(line)) === Number(line.quantity))
+/** How many there are of each line, by `lineKey`. */
+type Pieces = Record<string, number>
+
+function piecesOf(lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quantity: Amount })[]): Pieces {
+  const pieces: Pieces = {}
+  for (const line of lines) pieces[lineKey(line)] = (pieces[lineKey(line)] ?? 0) + Number(line.quantity)
+  return pieces
 }
 
+const add = createAddition({
+  name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
+  async look({ origin, pieces }) {
+    const param = { pageNo: 0, origin, pageSize: '300' }
+    const reply = await mallApi.tbGlobalItemsToCartList({ param }, { untranslated: true, quiet: true })
+    if (!reply.success) throw reply
+    return piecesOf((reply.data?.dataList ?? []).filter((line) => lineKey(line) in pieces))
+  },
+  keep: (held) => held,
+  find: (held, before: Pieces, { pieces }) =>
+    Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,
+})
+
 /** Puts lines into the member's cart and says how that went; true when they lie there. */
-export async function addToCart(lines: MallCartAddItem[]): Promise<boolean> {
+export async function addToCart(
+  lines: MallCartAddItem[],
+  { origin, cartRoute }: Pick<Market, 'origin' | 'cartRoute'>,
+): Promise<boolean> {
   const load = JSON.stringify(lines)
   if (underWay.has(load)) return false
   underWay.add(load)
-  try {
-    const reply = await sendOrLook(
-      () => mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
-      () => areInCart(lines),
-    )
-    if (reply.success) showToast($t('common.addToCartSuccess'))
-    else showAlert('', getTransfersTextByKey(reply.msg) || $t('common.orderFailed'))
-    return Boolean(reply.success)
-  } catch (error) {
-    tellFailure(error, 'messages.serviceErr')
-    return false
-  } finally {
-    underWay.delete(load)
-  }
+  const result = await add({ origin, pieces: piecesOf(lines) }, () =>
+    mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
+  )
+  underWay.delete(load)
+  const openRecords = () => navigationService.navigate(cartRoute)
+  const isThere = tellAddition(result, { refused: 'common.orderFailed', title: '', openRecords })
+  if (isThere) showToast($t('common.addToCartSuccess'))
+  return isThere
 }

@@ -38,13 +38,21 @@ export interface PurchasePayment {
   process?: string
 }
 
+export interface OrderedLine {
+  itemId?: Id
+  skuId?: Id
+  quantity?: Amount
+}
+
 /** An order that waits for its payment, as far as it tells what was ordered. */
 export interface UnpaidOrder {
   purchaseId: string
-  orderId: string
-  warehouseName?: string
+  /** Of the purchase to which it belongs: the `purchaseNo` that was sent, or a number of the back end's own. */
+  orderId?: string
   process?: string
-  lines: { itemId?: Id; skuId?: Id; quantity?: Amount }[]
+  /** By these it is known where the number is the back end's own. */
+  warehouseName?: string
+  lines?: OrderedLine[]
 }
 
 /** Keys of what the confirmation says in the marketplace's own words. Those that may be missing go unsaid. */
@@ -118,7 +126,10 @@ export interface Market {
   checkExpired?: (itemIds: string[]) => Promise<ApiResponse<ExpireCheck>>
 
   // A refusal of the next and of a payment is told by who asked, in place of the usual toast.
-  create: (order: TbGlobalPurchaseOrderRequest, process?: string) => Promise<ApiResponse<CreatedOrders>>
+  create: (
+    order: TbGlobalPurchaseOrderRequest,
+    how: { purchaseNo: string; process?: string },
+  ) => Promise<ApiResponse<CreatedOrders>>
   /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
   unpaidOrders: () => Promise<UnpaidOrder[]>
   /** Pays all of the orders, from the member's balance. */
@@ -155,9 +166,9 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
   )
   if (!success) throw new Error('no list of purchase orders')
   const rows = data?.convertData?.dataList ?? data?.dataList ?? []
-  return rows.map(({ purchaseId, orderId, warehouseName, process, detailResults = [] }) => ({
+  return rows.map(({ purchaseId, orderId, warehouseName, process, detailResults }) => ({
     purchaseId: String(purchaseId),
-    orderId: String(orderId ?? ''),
+    orderId: String(orderId || purchaseId),
     warehouseName,
     process,
     lines: detailResults,
@@ -213,7 +224,7 @@ export const taobao: Market = {
     readPreview(await mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address))),
   checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),
 
-  create: async (order, process) =>
+  create: async (order, { process }) =>
     readCreated(
       await (isOn(process)
         ? mallApi.createGlobalTbGoodsOrderProcess(order, { quiet: true })

@@ -1,14 +1,17 @@
 import { simplified } from '@/base/chineseScript'
 import { localStorage } from '@/base/storage'
-import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { tokenKey } from '@/config/site'
-import { isSignedOut, orRefusal } from '@/services/envelope'
-import type { Amount, Id } from '@/services/mainApi/types'
+import { $t } from '@/i18n/language'
+import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
+import { isSignedOut } from '@/services/envelope'
 import type { TbGlobalPurchaseOrderRequest } from '@/services/mallApi/types'
+import { isToldAlready } from '@/utils/failures'
+import { showAlert } from '@/utils/messages'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { purchaseAddress } from './address'
 import type { PurchaseLine } from './lines'
-import type { CreatedOrders, Market, UnpaidOrder } from './market'
+import type { CreatedOrders, Market, OrderedLine, UnpaidOrder } from './market'
 import type { PurchaseWarehouse } from './warehouses'
 
 interface Order {
@@ -39,12 +42,6 @@ export function purchaseRequest(
   }
 }
 
-interface OrderedLine {
-  itemId?: Id
-  skuId?: Id
-  quantity?: Amount
-}
-
 /** Equal for orders of the same goods, in whatever order and however divided. */
 function goodsOf(lines: OrderedLine[]): string {
   const sums = new Map<string, number>()
@@ -59,54 +56,78 @@ export interface PlacedOrders extends CreatedOrders {
   process?: string
 }
 
-/** The newest purchase that holds just these goods for this warehouse. */
+/** What has become of a purchase; its orders, wherever there are some. */
+export type Placing =
+  Exclude<Added<PlacedOrders>, { outcome: 'added' }> | { outcome: 'added'; found: PlacedOrders }
+
+interface Purchase {
+  /** Of this one press: what an earlier one has ordered may have another price. */
+  purchaseNo: string
+  /** What the member set out to buy; another quantity or warehouse only corrects it. */
+  basket: string
+  goods: string
+  warehouseName: string
+}
+
+/** Among orders that were not there before. */
 function findPurchase(
   orders: UnpaidOrder[],
-  { orderLineList, warehouseName }: TbGlobalPurchaseOrderRequest,
+  { purchaseNo, goods, warehouseName }: Purchase,
 ): PlacedOrders | undefined {
-  const wanted = goodsOf(orderLineList)
   for (const orderId of new Set(orders.map((order) => order.orderId))) {
     const own = orders.filter((order) => order.orderId === orderId)
-    const isThere = own.every((order) => simplified(order.warehouseName) === simplified(warehouseName))
-    if (isThere && goodsOf(own.flatMap(({ lines }) => lines)) === wanted) {
+    const isThere = own.every((order) => simplified(order.warehouseName) === warehouseName)
+    const isSame = isThere && goodsOf(own.flatMap(({ lines = [] }) => lines)) === goods
+    if (orderId && (orderId === purchaseNo || isSame)) {
       return { orderId, purchaseIds: own.map(({ purchaseId }) => purchaseId), process: own[0].process }
     }
   }
+  if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
 }
 
-/**
- * Creates purchase orders, and none a second time: once an answer was lost, every further try looks first whether
- * there are such orders. Gives them, or the reason of a refusal; rejects when it cannot be found out.
- */
-export const createPlacing =
-  (market: Pick<Market, 'origin' | 'create' | 'unpaidOrders'>) =>
-  async (
-    order: TbGlobalPurchaseOrderRequest,
-    process?: string,
-  ): Promise<{ placed?: PlacedOrders; reason?: string }> => {
-    const purchase = `purchase ${market.origin} ${simplified(order.warehouseName)} ${goodsOf(order.orderLineList)}`
-    const findCreated = async () => {
-      const found = findPurchase(await market.unpaidOrders(), order)
-      if (found) removeMark(purchase)
-      return found && { ...found, process: found.process ?? process }
-    }
-    const earlier = findMark(purchase)
-    const known = earlier && (await findCreated())
-    if (known) return { placed: known }
-    if (isUnderWay(purchase)) throw new Error('the same purchase is still being created')
-    markSent(purchase)
-    const reply = await market
-      .create(order, process)
-      .catch(orRefusal)
-      .catch((error) => {
-        setMark(purchase, isSignedOut(error) ? earlier : { until: Date.now() })
-        if (isSignedOut(error)) throw error
-        console.warn('The answer to a new purchase was lost:', String(error))
-      })
-    if (!reply) return { placed: await findCreated() }
-    // A refusal says nothing about an earlier try.
-    setMark(purchase, reply.success ? undefined : earlier)
-    if (!reply.success) return { reason: reply.msg }
-    const { purchaseIds = [], orderId = '' } = reply.data ?? {}
-    return { placed: { purchaseIds, orderId, process } }
+/** Creates purchase orders, and none a second time, whatever becomes of the answers. */
+export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'unpaidOrders'>) {
+  const add = createAddition({
+    name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
+    ...asNewEntry({
+      list: market.unpaidOrders,
+      idOf: ({ purchaseId }) => purchaseId,
+      find: findPurchase,
+    }),
+  })
+
+  return async (order: TbGlobalPurchaseOrderRequest, basket: string, process?: string): Promise<Placing> => {
+    const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
+    const goods = goodsOf(order.orderLineList)
+    const purchase = { purchaseNo, basket, goods, warehouseName: simplified(order.warehouseName) }
+    const result = await add(purchase, () => market.create(order, { purchaseNo, process }))
+    if (result.outcome !== 'added') return result
+    const { purchaseIds = [], orderId = '' }: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
+    return { outcome: 'added', found: { purchaseIds, orderId, process: result.found?.process ?? process } }
   }
+}
+
+interface Words {
+  /** Keys, as `tellAddition` takes them. */
+  refused: string
+  title?: string
+  /** Leads to what an earlier press has ordered after all. */
+  openOrders: () => void
+}
+
+/** Tells the member why there is nothing to pay here. */
+export function tellUnplaced(placing: Placing, { refused, title, openOrders }: Words) {
+  if (placing.outcome === 'earlier') {
+    return showAlert('', $t('messages.purchaseWaitsToBePaid'), [
+      { text: $t('actions.sure'), style: 'cancel', onPress: openOrders },
+    ])
+  }
+  // That nothing was ordered matters more than what was wrong with the line.
+  const isLost =
+    placing.outcome === 'failed' && !isSignedOut(placing.reason) && !isToldAlready(placing.reason)
+  tellAddition(isLost ? { outcome: 'refused', reply: {} } : placing, {
+    refused,
+    title,
+    unknown: 'messages.orderUnconfirmed',
+  })
+}

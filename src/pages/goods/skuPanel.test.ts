@@ -152,6 +152,7 @@ const line = {
 test('one line goes into the cart, however often the button is pressed', async () => {
   const add = jest.fn(async () => ({ success: true }))
   mallApi.tbGlobalAddItemsToCart = add
+  mallApi.tbGlobalItemsToCartList = async () => ({ success: true })
   const onAdded = jest.fn()
   const { choose, panel } = open()
   choose('红')

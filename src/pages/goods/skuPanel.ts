@@ -4,9 +4,7 @@ import { Decimal } from 'decimal.js'
 import { createListeners } from '@/base/listeners'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
 import { askToSignIn } from '@/utils/signInAgain'
@@ -14,11 +12,11 @@ import { navigationService } from '@/utils/navigationService'
 
 import { addToCart } from './addToCart'
 import { noMemberCode, purchaseAddress } from './address'
-import { confirmLines, type PurchaseLine } from './lines'
+import { confirmLines, lineKey, type PurchaseLine } from './lines'
 import { priceOf } from './detail/goodsRecord'
 import type { Market } from './market'
 import { totalOf } from './preview'
-import { createPlacing, purchaseRequest } from './placing'
+import { createPlacing, purchaseRequest, tellUnplaced } from './placing'
 import { findSku, skuIdOf, specsOf, type Choice } from './skuChoice'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from './warehouses'
 
@@ -145,23 +143,16 @@ export function createSkuPanel(market: Market) {
     once(async () => {
       // Nobody could claim the parcel.
       if (!memberCode()) return askToSignIn()
-      try {
-        const request = purchaseRequest({
-          lines: [line()],
-          warehouse: state.warehouse!,
-          memberCode: memberCode(),
-        })
-        const { placed, reason } = await place(request)
-        if (!placed) return showAlert('', getTransfersTextByKey(reason) || $t('common.orderFailed'))
-        const { orderId, purchaseIds } = placed
-        showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
-        if (isHere())
-          navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
-      } catch (error) {
-        console.warn('Buying goods:', String(error))
-        if (isSignedOut(error)) askToSignIn()
-        else showAlert('', $t('messages.orderUnconfirmed'))
+      const lines = [line()]
+      const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
+      const placing = await place(request, lineKey(lines[0]))
+      if (placing.outcome !== 'added') {
+        const openOrders = () => navigationService.navigate(market.ordersRoute)
+        return tellUnplaced(placing, { refused: 'common.orderFailed', title: '', openOrders })
       }
+      const { orderId, purchaseIds } = placing.found
+      showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
+      if (isHere()) navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
     })
 
   return {
@@ -211,7 +202,7 @@ export function createSkuPanel(market: Market) {
     async addToCart(onAdded?: () => void) {
       if (!isChosen(false)) return
       await once(async () => {
-        if (await addToCart([line()])) onAdded?.()
+        if (await addToCart([line()], market)) onAdded?.()
       })
     },
 

@@ -19,6 +19,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useCalmStart } from '@/components/useCalmStart'
+import { useReturn } from '@/components/useReturn'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -54,6 +55,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
   const [remark, setRemark] = useState('')
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
+  useReturn(checkout.comeBack)
   useCalmStart()
 
   const shops = groupByShop(state.lines)
@@ -73,7 +75,7 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
             shop={shop}
             state={state}
             checkout={checkout}
-            canRemove={shops.length > 1}
+            canRemove={state.lines.length > 1}
             market={market}
           />
         ))}

@@ -24,7 +24,7 @@ interface ConfirmShopProps {
   shop: CartShopGroup<PurchaseLine>
   state: CheckoutState
   checkout: Checkout
-  /** With several shops, a member may take goods out again. */
+  /** With several lines, a member may take goods out again. */
   canRemove: boolean
   market: Market
 }

@@ -1,7 +1,7 @@
 import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { startLanguages } from '@/i18n/language'
-import { taobao, type Market, type UnpaidOrder } from '@/pages/goods/market'
+import { taobao, type Market, type OrderedLine } from '@/pages/goods/market'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
@@ -13,7 +13,7 @@ import { isPaying } from './payments'
 const member = { memberCode: 'HT501' }
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
-jest.mock('@/store/store', () => ({ getStore: () => ({ user: member }) }))
+jest.mock('@/store/store', () => ({ getStore: () => ({ user: member, app: { currencyList: [] } }) }))
 jest.mock('@/store/useAppState', () => ({}))
 jest.mock('@/utils/messages')
 jest.mock('@/utils/navigation')
@@ -29,7 +29,13 @@ const warehouses = [
     country: '中国',
     address: '路1号 {ClientID}（务必要写上哦）',
   },
-  { warehouseCode: 'QVYT-SZ', wareHouseName: '深圳仓', concatInfos: [{ country: '中国', address: '路2号' }] },
+  {
+    warehouseCode: 'QVYT-SZ',
+    wareHouseName: '深圳仓',
+    contactName: '陈',
+    contactMobile: '138',
+    concatInfos: [{ country: '中国', address: '路2号' }],
+  },
 ]
 const line = (itemId: number, itemSkuId: number | string, quantity = 1) => ({
   itemId,
@@ -120,7 +126,7 @@ beforeEach(() => {
   mallApi.queryWarehoustList = jest.fn(async () => ({ success: true, data: warehouses }))
 })
 
-const unpaid = (purchaseId: string, orderId: string, lines: UnpaidOrder['lines']): UnpaidOrder => ({
+const unpaid = (purchaseId: string, orderId: string, lines: OrderedLine[]) => ({
   purchaseId,
   orderId,
   warehouseName: '深圳倉',
@@ -154,7 +160,7 @@ describe('buying', () => {
       ],
       warehouseCode: 'QVYT-SZ',
       warehouseName: '深圳仓',
-      receiver: { address: '路2号-(HT501)', country: '中国' },
+      receiver: { address: '路2号-(HT501)', country: '中国', name: '陈(HT501)', phone: '138' },
       orderRemark: 'gift',
       isMallShoppingCart: 0,
     })
@@ -192,7 +198,9 @@ describe('buying', () => {
     expect(jest.mocked(haveTokenToNav).mock.calls).toHaveLength(offered.length - 1)
   })
 
-  test('orders whose creation was not confirmed are found and paid', async () => {
+  test('of orders whose creation was not confirmed only those of this press are paid', async () => {
+    // The same goods wait since two weeks ago; other orders come from elsewhere at this moment.
+    let orders = ordered('O0')
     const others = [
       unpaid('X', 'O3', [{ itemId: 1, skuId: 501, quantity: 2 }]),
       {
@@ -204,42 +212,78 @@ describe('buying', () => {
         warehouseName: '广州仓',
       },
     ]
-    const world = confirm({ create: lost, unpaidOrders: () => [...others, ...ordered(), ...ordered('O0')] })
+    const create = () => {
+      orders = [...others, ...orders]
+      lost()
+    }
+    const world = confirm({ create, unpaidOrders: () => orders })
     await pass()
     await world.press()
-    expect(world.sent('pay')).toEqual([{ purchaseIds: ['O1-1', 'O1-2'], orderIds: ['O1-1', 'O1-2'] }])
-    expect(world.sent('create')).toHaveLength(1)
+    expect([toasts(), world.sent('pay'), world.left]).toEqual([['订单创建失败'], [], []])
+
+    world.answers.create = () => {
+      orders = [...ordered('O4'), ...orders]
+      lost()
+    }
+    await world.press()
+    expect(world.sent('pay')).toEqual([{ purchaseIds: ['O4-1', 'O4-2'], orderIds: ['O4-1', 'O4-2'] }])
+    expect(world.sent('create')).toHaveLength(2)
   })
 
-  test('while it is not known whether there are orders, none is created', async () => {
-    const world = confirm({ create: lost, unpaidOrders: lost })
+  test('while it is not known whether there are orders, none is created; later they wait in the list', async () => {
+    const world = confirm()
+    world.answers.create = () => {
+      world.answers.unpaidOrders = lost
+      lost()
+    }
     await pass()
     await world.press()
     await world.press()
     expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
     expect(world.sent('create')).toHaveLength(1)
 
-    // Also not after another purchase, by a client that was closed and opened again.
+    // That keeps from no other purchase.
     const other = confirm({}, [line(9, 901)])
     await pass()
     await other.press()
-    expect([other.sent('create').length, other.sent('unpaidOrders')]).toEqual([1, []])
-    const again = confirm({ unpaidOrders: () => ordered('O5') })
+    expect([other.sent('create').length, other.sent('pay').length]).toEqual([1, 1])
+
+    // By a client that was closed and opened again, for another quantity.
+    const again = confirm({ unpaidOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
     await pass()
     await again.press()
-    expect([again.sent('create'), again.sent('pay').length]).toEqual([[], 1])
+    expect(alerts().at(-1)).toMatch('waits to be paid')
+    buttons()[0].onPress?.()
+    expect([again.sent('create'), again.sent('pay')]).toEqual([[], []])
+    expect(again.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
-  test('a purchase that did not come about can be tried again, after a look', async () => {
+  test('a purchase that did not come about can be tried again', async () => {
     const world = confirm({ create: lost })
     await pass()
     await world.press()
-    expect(toasts()).toEqual(['订单创建失败'])
     world.answers.create = () => ({ success: false, msg: '库存不足' })
     await world.press()
     expect(toasts()).toEqual(['订单创建失败', '库存不足'])
-    expect([world.sent('create').length, world.sent('unpaidOrders').length]).toEqual([2, 2])
     expect([world.left, world.sent('pay'), world.checkout.get().isPaying]).toEqual([[], [], false])
+  })
+
+  test('a price that has risen wants a yes first, as often as it rises', async () => {
+    const world = confirm()
+    await pass()
+    const rise = (amount: number) =>
+      (world.answers.preview = () => ({ totalRealPayPrice: { amount }, commissionFee: 50 }))
+    rise(7000)
+    await world.press()
+    expect([alerts(), total(world)]).toEqual([['The amount due is now ¥70.5. Do you want to pay it?'], 7000])
+    rise(8000)
+    buttons()[1].onPress?.()
+    await pass()
+    expect([alerts().length, world.sent('create')]).toEqual([2, []])
+    rise(6000)
+    buttons()[1].onPress?.()
+    await pass()
+    expect([alerts().length, world.sent('create').length, world.sent('pay').length]).toEqual([2, 1, 1])
   })
 
   test('for somebody who has left or signed out meanwhile, nothing is paid or opened', async () => {
@@ -247,6 +291,7 @@ describe('buying', () => {
       const world = confirm({ create: later(1000, { success: true, data: { purchaseIds: ['A'] } }) })
       await pass()
       void world.press()
+      await pass()
       leave(world)
       await pass(1000)
       expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
@@ -256,20 +301,19 @@ describe('buying', () => {
   })
 
   test('a page that was reloaded meanwhile does not order what is still being ordered', async () => {
-    const slow = later(70_000, { success: true, data: { purchaseIds: ['A'] } })
-    const first = confirm({ create: slow })
+    const first = confirm({ create: later(70_000, { success: true, data: { purchaseIds: ['A'] } }) })
     await pass()
     void first.press()
     await pass()
     first.close()
     const reloaded = confirm()
     await pass()
-    await reloaded.press()
-    expect(alerts()).toEqual([expect.stringMatching('whether your order was created')])
-    expect(reloaded.sent('create')).toEqual([])
-    await pass(60_000)
-    await reloaded.press()
-    expect(reloaded.sent('create')).toHaveLength(1)
+    void reloaded.press()
+    await pass(30_000)
+    reloaded.answers.unpaidOrders = () => ordered()
+    await pass(3000)
+    expect([reloaded.sent('create'), reloaded.sent('pay')]).toEqual([[], []])
+    expect(alerts()).toEqual([expect.stringMatching('waits to be paid')])
   })
 
   test.each([
@@ -326,6 +370,7 @@ describe('the total', () => {
     expect(total(world)).toBe('-')
     await pass(1)
     expect([total(world), world.sent('preview').length, world.sent('create')]).toEqual([7000, 2, []])
+    world.answers.preview = () => ({ totalRealPayPrice: { amount: 7000 } })
     await world.press()
     expect(world.sent('create')[0].orderLineList.map(({ quantity }: any) => quantity)).toEqual([5, 2])
   })

@@ -1,18 +1,26 @@
 import { StackActions } from '@react-navigation/native'
 
+import { division } from '@/base/decimal'
 import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
-import { createPlacing, purchaseRequest, type PlacedOrders } from '@/pages/goods/placing'
-import type { OrderPreview } from '@/pages/goods/preview'
+import {
+  createPlacing,
+  purchaseRequest,
+  tellUnplaced,
+  type PlacedOrders,
+  type Placing,
+} from '@/pages/goods/placing'
+import { totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { onlyHere } from '@/platform/onlyHere'
 import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
+import { currencyRateNow } from '@/utils/currency'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { askToSignIn } from '@/utils/signInAgain'
@@ -81,6 +89,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
 
   const placeOrders = createPlacing(market)
+  const basket = (handed ?? []).map(lineKey).sort().join()
   const memberCode = () => getStore().user.memberCode
   const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
 
@@ -91,6 +100,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       state.lines.map((line) => [lineKey(line), line.quantity]),
     ])
 
+  const askPrice = (lines: PurchaseLine[], warehouse: PurchaseWarehouse) =>
+    market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
+      console.warn('The purchase has no price:', String(error))
+      return {}
+    })
+
   async function loadPreview() {
     const { warehouse, lines } = state
     if (!warehouse || !lines.length) return
@@ -99,10 +114,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     running = key
     const own = ++newestPreview
     patch({ isCalculating: true })
-    const preview = await market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
-      console.warn('The purchase has no price:', String(error))
-      return {}
-    })
+    const preview = await askPrice(lines, warehouse)
     if (own !== newestPreview) return
     running = ''
     // What has changed since is about to be asked for.
@@ -178,7 +190,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const { preview, warehouse, lines, expiry } = state
     const unavailable = preview.unavailableSkuList ?? []
     if (!preview.totalRealPayPrice?.amount || unavailable.length) {
-      const reasons = unavailable.map((entry) => unavailableText(entry, expiry)).join('。')
+      const reasons = unavailable.map((entry) => unavailableText(entry, expiry, lines)).join('。')
       showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
         // Where no price came, it may come now.
         { text: $t('actions.sure'), onPress: () => (reasons ? undefined : void refresh()) },
@@ -199,8 +211,27 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return Boolean(memberCode())
   }
 
-  /** The orders to pay; nothing after a refusal, which the member has been told. */
-  async function place(remark: string): Promise<PlacedOrders | undefined> {
+  /** Nobody pays more than they have seen: the price may have risen since it was asked for. */
+  async function isPriceSeen(wish: Wish): Promise<boolean> {
+    const isSameSession = keepSession()
+    const seen = totalOf(state.preview)
+    const preview = await askPrice(state.lines, state.warehouse!)
+    if (!isSameSession()) return false
+    patch({ preview })
+    if (!isReady(wish)) return false
+    const due = totalOf(state.preview)
+    if (due <= seen) return true
+    if (!isOpen) return false
+    const { getCurrencySymbol, convertAmount } = currencyRateNow()
+    const amount = getCurrencySymbol() + convertAmount(division(due, 100))
+    showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.pay'), onPress: () => void checkout(wish) },
+    ])
+    return false
+  }
+
+  async function place(remark: string): Promise<Placing> {
     const { lines, warehouse, preview } = state
     const sellerItemList = (preview.renderItemList ?? []).flatMap(
       ({ sellerId, itemId, itemPriceInfos = [] }) =>
@@ -210,9 +241,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       { lines, warehouse: warehouse!, memberCode: memberCode() },
       { orderRemark: remark, isMallShoppingCart, sellerItemList },
     )
-    const { placed, reason } = await placeOrders(request, preview.process)
-    if (!placed) showToast(getTransfersTextByKey(reason) || $t(texts.refused))
-    return placed
+    const placing = await placeOrders(request, basket, preview.process)
+    if ('found' in placing) handOver.setOrdered()
+    return placing
   }
 
   /** Who has left while the orders were being created finds nothing paid. */
@@ -247,6 +278,37 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       leaveFor(market.paidRoute, { orderIds: purchaseIds })
     } else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
     else sayAndLeave($t('messages.paymentUnconfirmed'))
+  }
+
+  /** Creates the orders and pays them at once. A second press changes nothing. */
+  async function checkout(wish: Wish) {
+    if (state.isPaying || state.isCalculating || hasLeft) return
+    if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
+    if (!isReady(wish)) return
+    patch({ isPaying: true })
+    const isSameSession = keepSession()
+    if (!(await isPriceSeen(wish))) return patch({ isPaying: false })
+    const placing = await onlyHere([`order ${basket}`], async () =>
+      // Another tab may just have done so.
+      handOver.isOrdered() ? undefined : place(wish.remark),
+    )
+    if (!placing) return sayAndLeave($t('messages.orderedElsewhere'))
+    // Once there are orders this screen has nothing left to create: it stays locked until it is left.
+    const isOrdered = 'found' in placing
+    if (isOrdered) announceOrderChange()
+    else patch({ isPaying: false })
+    if (!isSameSession()) return
+    // Who has left meanwhile finds the orders in the list, and pays them there.
+    if (isOrdered && !isOpen) return tellUnpaid()
+    if (placing.outcome !== 'added') {
+      return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
+    }
+    showToast(texts.created(placing.found.purchaseIds))
+    await pay(placing.found).catch((error) => {
+      console.warn('Paying a purchase:', String(error))
+      if (isSignedOut(error)) sayAndLeave($t('messages.pleaseReLogin'))
+      else leaveForOrders()
+    })
   }
 
   return {
@@ -291,39 +353,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       void loadPreview()
     },
 
-    /** Creates the orders and pays them at once. A second press changes nothing. */
-    async checkout(wish: Wish) {
-      if (state.isPaying || state.isCalculating || hasLeft) return
-      if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
-      if (!isReady(wish)) return
-      patch({ isPaying: true })
-      const isSameSession = keepSession()
-      let placed: PlacedOrders | undefined
-      try {
-        const isHere = await onlyHere([`order ${JSON.stringify(handed)}`], async () => {
-          // Another tab may just have done so.
-          if (handOver.isOrdered()) return false
-          placed = await place(wish.remark)
-          if (placed) handOver.setOrdered()
-          return true
-        })
-        if (!isHere) return sayAndLeave($t('messages.orderedElsewhere'))
-        if (!placed) return patch({ isPaying: false })
-        // Who has left meanwhile finds the orders in the list, and pays them there.
-        announceOrderChange()
-        if (!isSameSession()) return
-        if (!isOpen) return tellUnpaid()
-        showToast(texts.created(placed.purchaseIds))
-        await pay(placed)
-      } catch (error) {
-        console.warn('Buying:', String(error))
-        // Once there are orders this screen has nothing left to create: it stays locked until it is left.
-        if (placed) return isSignedOut(error) ? sayAndLeave($t('messages.pleaseReLogin')) : leaveForOrders()
-        patch({ isPaying: false })
-        if (isSignedOut(error)) askToSignIn()
-        else showAlert('', $t('messages.orderUnconfirmed'))
-      }
+    /** Prices may have changed while the member was elsewhere. */
+    comeBack() {
+      if (!state.isPaying && !hasLeft && state.lines.length) void refresh()
     },
+
+    checkout,
   }
 }
 

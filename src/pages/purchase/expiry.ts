@@ -1,3 +1,4 @@
+import { specText, type PurchaseLine } from '@/pages/goods/lines'
 import type { ApiResponse } from '@/services/envelope'
 import type { ExpireCheck, GoodsProperty, TbGlobalRenderData } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -37,15 +38,24 @@ const longestReason = 39
 
 export function expiryText({ reasons }: Expiry, itemId: unknown): string | undefined {
   const reason = reasons.get(String(itemId))
-  return reason && reason.length <= longestReason ? reason : undefined
+  return reason && reason.length <= longestReason ? getTransfersTextByKey(reason) : undefined
 }
 
 type Unavailable = NonNullable<TbGlobalRenderData['unavailableSkuList']>[number]
 
-/** Which SKU cannot be had, and why. */
-export function unavailableText({ itemId, skuId, reason }: Unavailable, { skus }: Expiry): string {
-  const { itemTitle, properties = [] } = skus.get(String(skuId)) ?? {}
-  const values = properties.map(({ valueName }) => getTransfersTextByKey(valueName)).join(',')
-  const name = itemTitle ? `${getTransfersTextByKey(itemTitle)}(${values}):` : `${itemId}:`
-  return name + getTransfersTextByKey(reason)
+/** Which of the lines cannot be had, and why. */
+export function unavailableText(
+  { itemId, skuId, reason }: Unavailable,
+  { skus }: Expiry,
+  lines: PurchaseLine[],
+): string {
+  const line = lines.find(
+    (one) => String(one.itemId) === String(itemId) && String(one.itemSkuId) === String(skuId),
+  )
+  const sku = skus.get(String(skuId))
+  const title = sku?.itemTitle ?? line?.title
+  const values = sku?.properties?.map(({ valueName }) => valueName) ?? [specText(line?.specsInfo)]
+  const spec = values.map(getTransfersTextByKey).join(',')
+  const name = title ? getTransfersTextByKey(title) + (spec && `(${spec})`) : itemId
+  return `${name}:${getTransfersTextByKey(reason)}`
 }

@@ -114,26 +114,38 @@ test('a cancellation gives the reason, and stays open when its answer is lost an
   expect(showToast).toHaveBeenLastCalledWith('Order just created, please try again later')
 })
 
-test('a double tap puts goods into the cart once', async () => {
-  const add = jest.fn(async () => ({ success: true }))
-  mallApi.tbGlobalAddItemsToCart = add
-  await Promise.all([addOrderToCart(order('P1')), addOrderToCart(order('P1'))])
-  expect(add).toHaveBeenCalledTimes(1)
-  await addOrderToCart(order('P1'))
-  expect(add).toHaveBeenCalledTimes(2)
-})
-
-test('goods whose way into the cart was not confirmed are looked for there', async () => {
-  mallApi.tbGlobalAddItemsToCart = () => Promise.reject(new Error('lost'))
-  const cart = (quantity: number) => async () => ({
-    success: true,
-    data: { dataList: [{ itemId: 9101, itemSkuId: 501, quantity, origin: 1 as const }], totalRecord: 1 },
+describe('two pieces that are added to the one in the cart', () => {
+  const cart = { quantity: 1 }
+  const arrive = async () => {
+    cart.quantity += 2
+    return { success: true }
+  }
+  const add = jest.fn(arrive)
+  beforeEach(() => {
+    cart.quantity = 1
+    add.mockImplementation(arrive)
+    mallApi.tbGlobalAddItemsToCart = add
+    mallApi.tbGlobalItemsToCartList = async () => ({
+      success: true,
+      data: { dataList: [{ itemId: 9101, itemSkuId: '501', quantity: `${cart.quantity}`, origin: 1 }] },
+    })
   })
-  mallApi.tbGlobalItemsToCartList = cart(2)
-  expect(await addOrderToCart(order('P1'))).toBe(true)
-  // Nobody knows whether the other three lay there before.
-  mallApi.tbGlobalItemsToCartList = cart(5)
-  expect(await addOrderToCart(order('P1'))).toBe(false)
+
+  test('are there once after a double tap', async () => {
+    await Promise.all([addOrderToCart(order('P1')), addOrderToCart(order('P1'))])
+    expect(cart.quantity).toBe(3)
+    await addOrderToCart(order('P1'))
+    expect(cart.quantity).toBe(5)
+  })
+
+  test.each([
+    ['before it arrived', lost, false],
+    ['after it arrived', () => arrive().then(lost), true],
+  ])('are known to be there or not when the connection is lost %s', async (_, send, isThere) => {
+    add.mockImplementation(send)
+    expect(await addOrderToCart(order('P1'))).toBe(isThere)
+    expect(cart.quantity).toBe(isThere ? 3 : 1)
+  })
 })
 
 test('buying again hands over the same goods', () => {

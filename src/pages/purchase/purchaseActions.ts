@@ -144,8 +144,12 @@ const toCartLine = (
 export const addOrderToCart = (
   order: TbGlobalPurchaseOrder,
   lines = order.detailResults ?? [],
-  { origin } = taobao,
-) => addToCart(lines.map((line) => toCartLine(order, line, origin)))
+  market = taobao,
+) =>
+  addToCart(
+    lines.map((line) => toCartLine(order, line, market.origin)),
+    market,
+  )
 
 /** The picture of a line; older orders hold it beside the SKU. */
 export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string | undefined {

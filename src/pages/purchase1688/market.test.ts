@@ -40,22 +40,13 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
       return { success: paid.length < 2, msg: '余额不足' }
     },
   })
-  // The same goods were ordered before, and wait for their payment too.
-  await create({
-    goodInfo: JSON.stringify([
-      { itemId: 1, itemSkuId: 11, quantity: 5, purchaseNo: 'old' },
-      { itemId: 2, itemSkuId: 2, quantity: 7 },
-    ]),
-    cargoParamList: [
-      { offerId: 1, skuId: 11, quantity: 5 },
-      { offerId: 2, quantity: 7 },
-    ],
-  }).catch(() => {})
+  // An order that does not tell its goods waits there since long ago.
+  orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
-  const { placed } = await createPlacing(alibaba)(request)
-  expect(placed?.purchaseIds).toEqual(['b3', 'a2'])
+  const placing = await createPlacing(alibaba)(request, 'bolts')
+  expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
-  const reply = await alibaba.pay({ purchaseIds: [...placed!.purchaseIds, 'a0'], orderIds: [] })
+  const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })
   expect([paid, reply.msg]).toEqual([['b3', 'a2'], '余额不足'])
   await alibaba.pay({ purchaseIds: ['a0', 'of unknown price'], orderIds: [] })
   expect(paid).toHaveLength(2)

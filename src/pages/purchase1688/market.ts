@@ -1,3 +1,4 @@
+import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
 import { handedLines, lineKey } from '@/pages/goods/lines'
 import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
@@ -35,16 +36,12 @@ const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity:
   quantity,
 })
 
-function readSentLines({ goodInfo }: AlibabaPurchaseOrder): SentLine[] {
-  const lines: unknown = JSON.parse(goodInfo ?? '')
-  if (!Array.isArray(lines)) throw new Error('an order does not tell its goods')
-  return lines
-}
-
 /** The goods as they were handed over, with the quantities that are ordered. */
-function sentLines({ orderLineList, orderRemark }: TbGlobalPurchaseOrderRequest): SentLine[] {
+function sentLines(
+  { orderLineList, orderRemark }: TbGlobalPurchaseOrderRequest,
+  purchaseNo: string,
+): SentLine[] {
   const known = new Map(handedLines(alibaba)?.map((line) => [lineKey(line), line]))
-  const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
   return orderLineList.map(({ itemId, skuId, quantity }, place) => ({
     ...known.get(lineKey({ itemId, itemSkuId: skuId })),
     itemId,
@@ -105,25 +102,16 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
 async function unpaidOrders(): Promise<UnpaidOrder[]> {
   const { success, data } = await mallApi.queryQzOrderAlibaba2(
     { param: { status: '0', pageNo: 0, pageSize: 20 } },
-    { reload: true },
+    { reload: true, untranslated: true },
   )
   if (!success) throw new Error('no list of purchase orders')
   const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(isUnpaid)
   noteAmounts(orders)
-  // Each order may give back the goods of the whole purchase.
-  const seen = new Set<string>()
-  return orders.map((order) => {
-    const sent = readSentLines(order)
-    const orderId = sent[0]?.purchaseNo ?? String(order.outerOrderId)
-    const lines = sent.filter(({ itemId, itemSkuId }) => {
-      const key = `${orderId} ${itemId} ${itemSkuId}`
-      return !seen.has(key) && seen.add(key)
-    })
+  return orders.map(({ orderIdAlibaba, outerOrderId, goodInfo }) => {
+    const [sent] = readList<SentLine>(goodInfo)
     return {
-      orderId,
-      purchaseId: String(order.orderIdAlibaba),
-      warehouseName: order.warehouseName,
-      lines: lines.map(({ itemId, itemSkuId, quantity }) => ({ itemId, skuId: itemSkuId, quantity })),
+      purchaseId: String(orderIdAlibaba),
+      orderId: sent && (sent.purchaseNo ?? String(outerOrderId)),
     }
   })
 }
@@ -193,7 +181,7 @@ export const alibaba: Market = {
     return readPreview({ ...envelope, data: preview })
   },
 
-  create: async (order) => {
+  create: async (order, { purchaseNo }) => {
     const { orderLineList, warehouseAddressInfo, warehouseCode, warehouseName, appCurrencyCode } = order
     return readCreated(
       await mallApi.newCreate1688Order2(
@@ -202,7 +190,7 @@ export const alibaba: Market = {
           addressParam: warehouseAddressInfo,
           warehouseCode,
           warehouseName,
-          goodInfo: JSON.stringify(sentLines(order)),
+          goodInfo: JSON.stringify(sentLines(order, purchaseNo)),
           logisticsAddress: JSON.stringify(warehouseAddressInfo),
           appCurrencyCode,
         },

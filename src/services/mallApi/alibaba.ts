@@ -126,7 +126,14 @@ export const alibabaOperations = {
   createOrderPreview2: post<
     { param: { cargoParamList: object[]; addressParam: object } },
     { orderPreviewResuslt?: any; convertData?: { orderPreviewResuslt?: any } }
-  >('/admin/alibabaGoods/createOrderPreview2', { read: true }),
+  >('/admin/alibabaGoods/createOrderPreview2', {
+    read: true,
+    translate: ['data', 'data.convertData'].map((place) => [
+      `${place}.orderPreviewResuslt.unavailableSkuList`,
+      'reason',
+    ]),
+    systemText: 1,
+  }),
   newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: changes.purchases }),
   newCreate1688Order2: post<{ appCurrencyCode: string; [field: string]: unknown }>(
     (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
