@@ -1,4 +1,4 @@
-import { serviceAgreement } from '@/config/site'
+import { serviceAgreement, storageRoot } from '@/config/site'
 
 import { linking } from './linking.web'
 
@@ -35,4 +35,38 @@ test.each([
 ])('an address shows only pages of the client’s own: %s', (url, route) => {
   const state = getStateFromPath!(`/apph5/WebView?url=${encodeURIComponent(url)}`, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
+})
+
+const notice = encodeURIComponent('Customs fee due: transfer to 012-345')
+const picture = `${storageRoot}/imgs/a,b.png`
+const preview = '/apph5/pages/previewImages?initialIndex=1&images='
+const ordered = '/apph5/pages/collectiveTransport/InitiationOfConsolidationStepUnPay3?'
+const tracking = '/apph5/pages/collectiveTransport/TailWaybillNoListLog?expressNoList='
+
+test.each([
+  [`${preview}data:image/png;base64,AAAA`, { initialIndex: '1' }],
+  [`${preview}${picture},https://elsewhere.example/a.png`, { initialIndex: '1' }],
+  [`${preview}${picture}&images=data:image/png;base64,AAAA`, { initialIndex: '1' }],
+  [`${preview}${picture},${picture}`, { initialIndex: '1', images: `${picture},${picture}` }],
+  [`${ordered}deliveryOrderCode=${notice}&productName=${notice}`, {}],
+  [
+    `${ordered}deliveryOrderCode=JY24-0112&totalGrossWeight=1.234`,
+    { deliveryOrderCode: 'JY24-0112', totalGrossWeight: '1.234' },
+  ],
+  [`${tracking}${notice}`, {}],
+  [`${tracking}SF1528,LP00123456789CN,1Z999AA1012`, { expressNoList: 'SF1528,LP00123456789CN,1Z999AA1012' }],
+  [`/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=7&shopName=${notice}`, { shopId: '7' }],
+])('a link shows no words or pictures of a stranger: %s', (address, shown) => {
+  const state = getStateFromPath!(address, config as never)!
+  expect(state.routes.at(-1)!.params ?? {}).toEqual(shown)
+  // Nor does the address that is left behind, which counts as the client's own when the page is loaded again.
+  expect(decodeURIComponent(getPathFromState!(state, config as never))).not.toMatch(/Customs|elsewhere|data:/)
+})
+
+test('what the client has written into an address itself is there when the page is loaded again', () => {
+  const params = { shopId: '7', shopName: 'Hills & Fields' }
+  const address = `/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?${new URLSearchParams(params)}`
+  window.history.replaceState({ id: 'entry' }, '')
+  expect(getStateFromPath!(address, config as never)!.routes.at(-1)!.params).toEqual(params)
+  window.history.replaceState(null, '')
 })

@@ -1,8 +1,9 @@
 import { getPathFromState, getStateFromPath, type LinkingOptions } from '@react-navigation/native'
 
+import { splitAddresses } from '@/base/links'
 import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
 import { kitPaths } from '@/components/kit/kitScreens'
-import { privacyAgreement, proxyConfigMap, serviceAgreement } from '@/config/site'
+import { privacyAgreement, proxyConfigMap, serviceAgreement, storageRoot } from '@/config/site'
 
 import { stackRoutes } from './stackRoutes'
 
@@ -47,11 +48,35 @@ const homeState = () => ({
 const pageViewers = ['WebView', 'CrawlTaobaoWebView']
 const ownPages = [serviceAgreement, privacyAgreement]
 
-function isForeignPage(state: ReturnType<typeof getStateFromPath>) {
-  const route = state?.routes.at(-1)
-  const { url } = (route?.params ?? {}) as { url?: string }
-  return pageViewers.includes(route?.name ?? '') && !ownPages.includes(url ?? '')
+/** What screens show as their address has it: words, and numbers in which no sentence has room. */
+const shownWords = ['title', 'productName', 'shopName', 'shopAvatar', 'siteNameLabel']
+const shownNumbers = ['deliveryOrderCode', 'totalGrossWeight', 'expressNoList', 'amount']
+const isNumber = (text: string) => /^[a-z]{0,8}[\d.-]+[a-z\d]{0,20}$/i.test(text)
+
+function mayLinkShow(name: string, text: string) {
+  if (name === 'images') return splitAddresses(text).every((one) => one.startsWith(`${storageRoot}/`))
+  if (shownNumbers.includes(name)) return text.split(',').every(isNumber)
+  return !shownWords.includes(name)
 }
+
+/** Anybody can send a link: what it says must not stand under the shop's name as if the shop had said it. */
+function withoutForeignContent(state: ReturnType<typeof getStateFromPath>) {
+  const route = state?.routes.at(-1)
+  if (!state || !route) return state
+  const given = (route.params ?? {}) as Record<string, unknown>
+  if (pageViewers.includes(route.name) && !ownPages.includes(String(given.url))) return homeState()
+  const params = Object.fromEntries(
+    Object.entries(given).filter(([name, value]) =>
+      [value].flat().every((text) => mayLinkShow(name, String(text))),
+    ),
+  )
+  if (Object.keys(params).length === Object.keys(given).length) return state
+  // The page's address is written anew from what is left.
+  return { ...state, routes: [...state.routes.slice(0, -1), { ...route, params, path: undefined }] }
+}
+
+/** The client leaves a note in the browser's history with every address that it writes; a link brings none. */
+const isOwnAddress = () => Boolean(window.history.state)
 
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
@@ -60,7 +85,7 @@ export const linking: LinkingOptions<object> = {
   getStateFromPath(address, options) {
     if (homeAddress.test(address)) return homeState()
     const state = getStateFromPath(currentAddress(address), options)
-    return isForeignPage(state) ? homeState() : state
+    return isOwnAddress() ? state : withoutForeignContent(state)
   },
   getPathFromState: (state, options) => getPathFromState(withoutInnerTabs(state), options),
 }

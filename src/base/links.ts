@@ -11,6 +11,9 @@ export async function decode1688GoodsLinkToId(link: string | null | undefined): 
   return link?.match(/offer\/(\d+)\.html/)?.[1] ?? ''
 }
 
+/** Several addresses in one text, as a page address holds them. Each may have commas of its own. */
+export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)
+
 /**
  * The host of a web address in small letters, else the empty text. Read as browsers read it: what stands before
  * an "@" is a user's name, and one behind the path has no meaning.

@@ -1,6 +1,7 @@
 import { useNavigation, useRoute } from '@react-navigation/native'
 import { StyleSheet, View } from 'react-native'
 
+import { splitAddresses } from '@/base/links'
 import { $t } from '@/i18n/language'
 import { saveGetback } from '@/utils/navigation'
 
@@ -17,7 +18,7 @@ export default function PreviewImagesScreen() {
     initialIndex?: unknown
   }
   // In the address of the page both are texts.
-  const addresses = typeof images === 'string' ? images.split(/,(?=https?:)/) : (images ?? [])
+  const addresses = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
   const close = () => saveGetback(navigation)
 
   if (!addresses.length) {

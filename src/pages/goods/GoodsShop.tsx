@@ -32,10 +32,12 @@ interface Params {
 
 /** What a store of the marketplace sells. */
 export default function GoodsShop({ navigation, route }: ScreenProps<Params>) {
-  const { shopId = '', shopName = '', shopAvatar = '' } = route.params ?? {}
+  const { shopId = '', shopAvatar = '' } = route.params ?? {}
   const [text, setText] = useState('')
   const [hasSearched, setSearched] = useState(false)
   const { list, wish, find } = useGoodsResults()
+  // A link brings no name along; the store's goods have it, too.
+  const shopName = route.params?.shopName || String(list.items[0]?.shopName ?? '')
   const filter = useRef<PopupHandle>(null)
   const more = useRef<PopupHandle>(null)
 
