@@ -45,3 +45,23 @@ test('a page of foreign HTML runs nothing of it, stays where it is and reports t
   )
   await close()
 })
+
+test('whatever a seller puts into a description stays in its place on the page', async () => {
+  const { page, dev, open, close } = await visit()
+  const whole = 'style="position: fixed; inset: 0; width: 100vw; height: 100vh"'
+  const description = `<div ${whole}>fixed</div><p style="margin-top: -3000px; height: 3000px">above</p>
+    <div id="card" popover ${whole}><input type="password"></div><button popovertarget="card">more</button>
+    <dialog id="sheet" ${whole}>sheet</dialog><button commandfor="sheet" command="show-modal">more</button>`
+  await dev('/dev/data', { goods: [{ itemId: 9101, title: 'Cup', description, skuList: [{ skuId: 1 }] }] })
+  await open('/pages/mall/tb/goods/TbGoodsDetail?itemId=9101')
+  const buttons = page.locator('[id^=html-render-] button')
+  await buttons.first().waitFor({ state: 'attached' })
+  for (const button of await buttons.all()) {
+    await button.evaluate((element: HTMLElement) => element.click())
+    const isCovered = await page.evaluate(() =>
+      Boolean(document.elementFromPoint(180, 20)!.closest('[id^=html-render-]')),
+    )
+    assert.equal(isCovered, false)
+  }
+  await close()
+})

@@ -10,6 +10,8 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 export const cleanHtml = (html: string, forbidden: string[] = []) =>
   purifier.sanitize(html, {
     FORBID_TAGS: ['form', ...forbidden],
+    // Both lift an element above the whole page, out of the block that it belongs to.
+    FORBID_ATTR: ['popover', 'command'],
     // Links to other apps are fine; script and data addresses go all the same.
     ALLOW_UNKNOWN_PROTOCOLS: true,
     FORCE_BODY: true,
