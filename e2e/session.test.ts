@@ -144,6 +144,20 @@ road('a visitor who opens a list by its address signs in from there', async ({ p
   assert.ok(page.url().includes(parcelList))
 })
 
+road('who lets the browser keep nothing signs in for as long as the page is open', async ({ page, open }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new DOMException('Access is denied for this document.', 'SecurityError')
+      },
+    }),
+  )
+  await open(parcelList)
+  await button(page, 'Login').click()
+  await enterAccount(page, 'demo01')
+  await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
+})
+
 road('who does not wait for a slow sign-in finds his figures all the same', async ({ page, open, dev }) => {
   await open('/pages/tabBar/user/index')
   await button(page, 'Sign in / Register').click()

@@ -1,25 +1,38 @@
 import type { KeyValueStore } from './storageTypes'
 
-function attempt<Result>(what: string, work: (store: Storage) => Result, otherwise: Result): Result {
+/** What the browser does not keep: it may be full, or forbidden to keep anything. It lasts as long as the page. */
+const unkept = new Map<string, string>()
+
+function openStore() {
   try {
-    return work(window.localStorage)
+    return window.localStorage
   } catch (error) {
-    console.error(`Failed to ${what}:`, error)
-    return otherwise
+    console.warn('The browser keeps nothing for this page:', String(error))
   }
 }
 
+const store = openStore()
+
 export const localStorage: KeyValueStore = {
-  getItem: (key) => attempt('read storage', (store) => store.getItem(key), null),
-  setItem: (key, text) => attempt('write storage', (store) => store.setItem(key, text), undefined),
-  removeItem: (key) => attempt('remove from storage', (store) => store.removeItem(key), undefined),
-  clear: () =>
-    attempt(
-      'clear storage',
-      (store) => {
-        store.clear()
-        return true
-      },
-      false,
-    ),
+  getItem: (key) => unkept.get(key) ?? store?.getItem(key) ?? null,
+  setItem(key, text) {
+    unkept.delete(key)
+    try {
+      if (store) return store.setItem(key, text)
+    } catch (error) {
+      console.error('Failed to write storage:', error)
+      // The next visit has no text rather than an outdated one.
+      store?.removeItem(key)
+    }
+    unkept.set(key, text)
+  },
+  removeItem(key) {
+    unkept.delete(key)
+    store?.removeItem(key)
+  },
+  clear() {
+    unkept.clear()
+    store?.clear()
+    return true
+  },
 }
