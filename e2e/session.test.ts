@@ -187,7 +187,7 @@ road('an answer that comes after the sign-out brings nobody back', async ({ page
 
 road(
   'a link moves a member into another account only when they agree',
-  async ({ page, open, signIn, url }) => {
+  async ({ page, open, signIn, dev, url }) => {
     await signIn()
     await open()
     await page.getByRole('tab', { name: 'My' }).waitFor()
@@ -199,6 +199,8 @@ road(
     await page.getByRole('tab', { name: 'My' }).waitFor()
     assert.equal(await tokenOf(page), before)
 
+    // Also while the back end refuses the record of the one who is signed in.
+    await dev('/dev/fault', { path: 'queryCurrentUser', body: { success: false } })
     await open(link('valid502'))
     await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click()
     await page.getByRole('tab', { name: 'My' }).waitFor()

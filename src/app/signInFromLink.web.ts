@@ -1,4 +1,5 @@
-import { hasToken } from '@/base/session'
+import { hasToken, sessionOwner } from '@/base/session'
+import { localStorage } from '@/base/storage'
 import { h5Prefix } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
@@ -12,7 +13,9 @@ import { readSignInLink } from './signInLink'
 async function currentMember(): Promise<MemberRecord | undefined> {
   if (!hasToken()) return
   try {
-    return (await mainApi.getUserInfo({}, { quiet: true })).data
+    const { data } = await mainApi.getUserInfo({}, { quiet: true })
+    // His record may be refused while his session goes on: storage knows whose it is.
+    return data?.id ? data : { id: sessionOwner(), memberCode: localStorage.getItem('ucode') ?? '' }
   } catch (error) {
     if (!isSignedOut(error)) throw error
   }
@@ -29,7 +32,7 @@ const ask = (question: string) =>
 /** Anybody can send a link with his own account: nobody is moved into another one without being asked. */
 async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: string) {
   const current = await currentMember()
-  if (!current?.id || String(current.id) === String(data?.id)) return true
+  if (!current || String(current.id) === String(data?.id)) return true
   const name = current.nickname || current.realName || current.memberCode
   return ask($t('messages.continueAsOther', { current: name, other: account }))
 }
