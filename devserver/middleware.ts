@@ -19,10 +19,12 @@ const types: Record<string, string> = {
   '.map': 'application/json',
 }
 
-/** Only the page's own scripts run, and no foreign page frames it. */
-const pagePolicy =
+/** Only the page's own scripts run, and no page frames it but its host and the page designer. */
+const pagePolicy = () =>
   "script-src 'self'; object-src 'none'; base-uri 'self'; frame-ancestors " +
-  ["'self'", process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN].filter(Boolean).join(' ')
+  ["'self'", process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN, process.env.EXPO_PUBLIC_DESIGNER_ORIGIN]
+    .filter(Boolean)
+    .join(' ')
 
 const decoded = (name: string) => {
   try {
@@ -40,7 +42,7 @@ export function sendFile(folder: string, name: string, response: ServerResponse)
     'Content-Type': types[path.extname(file)] ?? 'application/octet-stream',
     'Cache-Control': 'no-cache',
     'X-Content-Type-Options': 'nosniff',
-    ...(file.endsWith('.html') && { 'Content-Security-Policy': pagePolicy }),
+    ...(file.endsWith('.html') && { 'Content-Security-Policy': pagePolicy() }),
   })
   fs.createReadStream(file).pipe(response)
   return true

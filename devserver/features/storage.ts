@@ -52,12 +52,16 @@ async function storeFile({ body, db }: Call): Promise<never> {
   throw new Answer(204)
 }
 
+/** Whoever uploads a file names its type. Only as a picture or a film may a browser take it for what it says it is. */
+const servedType = (type: string) =>
+  /^(image|video)\/[\w.+-]+$/i.test(type) ? type : 'application/octet-stream'
+
 function readFile({ path, db }: Call): never {
   const file = db.storedFiles[decodeURIComponent(path.slice(1))]
   if (!file) throw new Answer(404, 'NoSuchKey')
   // Members' files lie on the page's own site here: whatever they are, nothing in them may run.
   throw new Answer(200, file.bytes, {
-    'Content-Type': file.type,
+    'Content-Type': servedType(file.type),
     'Content-Security-Policy': 'sandbox',
     'X-Content-Type-Options': 'nosniff',
   })
