@@ -10,6 +10,7 @@ import { fetchPageAhead } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
 import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
+import { setShopLoader } from '@/services/state'
 import { getInitTransfersTextData } from '@/services/translation'
 import {
   CURRENCY_LIST_CACHE_KEY,
@@ -20,6 +21,7 @@ import {
   setSiteInfo,
   toggleHidden,
 } from '@/store/app'
+import { ensureShop } from '@/store/shopRecord'
 import { getStore, store } from '@/store/store'
 import { getInfo, getMallUser, rememberMember } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
@@ -34,6 +36,7 @@ import { screens } from './screens'
 import { initWeb, isSignInLink } from './signInFromLink'
 
 followOtherTabs()
+setShopLoader(ensureShop)
 
 const isPhone = Platform.OS !== 'web'
 const startedKey = 'initApp'

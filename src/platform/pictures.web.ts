@@ -16,19 +16,29 @@ async function redraw(file: File, quality = 0.9): Promise<string> {
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const context = canvas.getContext('2d')!
+  const type = file.type === 'image/png' ? 'image/png' : 'image/jpeg'
+  if (type === 'image/jpeg') {
+    // What is transparent would turn black.
+    context.fillStyle = '#fff'
+    context.fillRect(0, 0, canvas.width, canvas.height)
+  }
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
-  return canvas.toDataURL(file.type === 'image/png' ? 'image/png' : 'image/jpeg', quality)
+  return canvas.toDataURL(type, quality)
 }
 
 const sizeOf = (base64: string) => Math.floor((base64.length * 3) / 4)
 
-/** Opens the browser's file dialog; phones offer their camera in it. Nothing when none is chosen. */
-export function pickPicture({ quality }: PickOptions = {}): Promise<PickedPicture | null> {
+/**
+ * Opens the browser's file dialog; phones offer album and camera in it, or open the camera at once where that is asked
+ * for. Nothing when none is chosen.
+ */
+export function pickPicture({ quality, source }: PickOptions = {}): Promise<PickedPicture | null> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = 'image/*'
-  input.setAttribute('capture', 'environment')
+  if (source === 'camera') input.setAttribute('capture', 'environment')
   input.style.display = 'none'
   return new Promise((resolve, reject) => {
     const settle = async () => {

@@ -139,10 +139,10 @@ describe('a password sign-in', () => {
     const member = (id: string) => reply({ dataList: [{ id }] })
     backend.reply('/queryCurrentUser', member('A'), member('B'))
     backend.reply('/login', { ...reply({ id: 'B' }), headers: { authorization: 'T' } })
-    expect(await mainApi.getUserInfo()).toEqual({ data: { id: 'A' } })
-    expect(await mainApi.getUserInfo()).toEqual({ data: { id: 'A' } })
+    expect(await mainApi.getUserInfo()).toMatchObject({ data: { id: 'A' } })
+    expect(await mainApi.getUserInfo()).toMatchObject({ data: { id: 'A' } })
     await mainApi.getpwdLogin({ username: 'b', password: 'b' })
-    expect(await mainApi.getUserInfo()).toEqual({ data: { id: 'B' } })
+    expect(await mainApi.getUserInfo()).toMatchObject({ data: { id: 'B' } })
   })
 })
 

@@ -5,7 +5,7 @@ import { endSession, SessionChanged, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
-import { setStateReader } from './state'
+import { setShopLoader, setStateReader } from './state'
 import { startTestBackend, type TestBackend } from './testBackend'
 
 type MallRequest = typeof import('./mallRequest')
@@ -72,6 +72,15 @@ describe('the address of the mall', () => {
     ['http://m.example/api', 'https:', 'https://m.example/api'],
   ])('takes the scheme of the page: %s', (url, protocol, expected) => {
     expect(mallUrlForPage(url, { protocol, hostname: 'shop.example' })).toBe(expected)
+  })
+
+  it('is known once the shop is, which is asked for where the start has not brought it', async () => {
+    const shop = shopInfor
+    shopInfor = {}
+    setShopLoader(async () => Boolean((shopInfor = shop)))
+    await mallPost('/admin/any')
+    expect(mall.calls.at(-1)?.path).toContain('/admin/any')
+    setShopLoader(async () => false)
   })
 
   it('is needed: without a mall nothing is sent anywhere', async () => {

@@ -20,7 +20,7 @@ import { isSignedOut, RequestFailure, type ApiResponse, type PageListResult } fr
 import { isCollectionUrl, pageShowsVideo, post, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
 import { createRequestCache, forgetAnswers } from './requestCache'
-import { readState } from './state'
+import { ensureShop, readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
 
@@ -136,6 +136,8 @@ export async function request<Data = any>(
       method,
       data: bodyFor(method, data),
     })
+  // Only the shop's record tells where its mall is.
+  if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
   if (!mallUrl() || !readState()?.user.memberCode) return send()

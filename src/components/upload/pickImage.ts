@@ -34,7 +34,7 @@ export async function pickNativeImage(source?: string): Promise<PickedImage | nu
 
 export async function pickWebImage(): Promise<PickedImage | null> {
   if (!isWeb || typeof document === 'undefined') return null
-  const picked = await pickPicture({})
+  const picked = await pickPicture({ source: 'camera' })
   return picked && { base64: picked.base64 ?? '', previewUri: picked.uri }
 }
 

@@ -28,7 +28,7 @@ import { PriceDetail } from './cards/PriceDetail'
 import { RouteCard } from './cards/RouteCard'
 import { SelectExpressItemList } from './cards/SelectExpressItemList'
 import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
-import { useTranslations } from './cards/useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 import { createConsolidationForm } from './form/controller'
 import { isPickup, weightText } from './form/records'
 

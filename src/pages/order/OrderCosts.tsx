@@ -7,6 +7,7 @@ import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { useFeeSheets } from '@/pages/consolidation/fees/useFeeSheets'
 import { explainPackageFee, isOnParcels, surchargesOf } from '@/pages/parcels/shippingOrder'
@@ -26,6 +27,8 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
     onNoOverAmounts: () => showAlert($t('text.noData')),
   })
   const { nowCurrencySymbol = '' } = useCurrency()
+  const remark = order.customerAddressSurchargeFeeRemark
+  const translate = useTranslations([remark])
   const symbol = order.currencySymbol || nowCurrencySymbol
   const money = (amount?: Amount) => `${amount || 0}${symbol}`
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
@@ -62,7 +65,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
               <Cost
                 label={$t('common.remoteBilling')}
                 detail={named(order.destDivisionName)}
-                note={order.customerAddressSurchargeFeeRemark}
+                note={translate(remark)}
               >
                 {`${$t('common.addressSurcharge')}: ${money(order.destDivisionAmount)}`}
               </Cost>

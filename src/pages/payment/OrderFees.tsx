@@ -1,5 +1,6 @@
 import type { Amount } from '@/base/decimal'
 import { formatKg } from '@/base/decimal'
+import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { explainPackageFee, surchargesOf } from '@/pages/parcels/shippingOrder'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -16,6 +17,8 @@ interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
 
 /** What was chosen for a shipping order, and what each part of it costs. Nothing can be changed any more. */
 export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFeesProps) {
+  const remark = order.customerAddressSurchargeFeeRemark
+  const translate = useTranslations([remark])
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
   const cost = (amount?: Amount) => ({ amount: money(amount), isNothing: !Number(amount) })
@@ -92,7 +95,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         value={due.destDivisionName || '--'}
         amountLabel={$t('text.addressSurcharge')}
         {...cost(due.destDivisionAmount)}
-        note={order.customerAddressSurchargeFeeRemark}
+        note={translate(remark)}
       />
       <FeeRow label={$t('text.orderAdditionalFee')} {...cost(due.surchargeAmount)} />
       {surcharges.map(({ key, amount }) =>

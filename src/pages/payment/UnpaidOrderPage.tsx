@@ -71,7 +71,8 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useReturn(refreshFund)
 
   const goBack = () => {
-    if (Number(order?.orderProcessed) !== payFirst || !order?.orderCode) return saveGetback(navigation)
+    const isWaiting = !isOver && Number(order?.orderProcessed) === payFirst && order?.orderCode
+    if (!isWaiting) return saveGetback(navigation)
     askToLeave(() => roads.leaveFor(StackActions.replace('OrderPage')))
   }
   const payable = () => {

@@ -57,6 +57,7 @@ async function getpwdLogin(
 }
 
 const memberOf = (reply?: ApiResponse<PageListResult<MemberRecord>>): ApiResponse<MemberRecord> => ({
+  ...reply,
   data: reply?.data?.dataList?.[0],
 })
 

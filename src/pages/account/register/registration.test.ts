@@ -117,14 +117,20 @@ test('a list that does not come is told apart from an empty one and can be loade
   expect(form.get().destinations).toMatchObject({ status: 'loaded', options: [{ value: 'HK' }, {}, {}] })
 })
 
-test.each(['+886912345678', '886912345678', '00886912345678', '912345678'])(
-  'the number %s keeps all its digits and leaves its dialling code',
-  (text) => {
-    const form = open()
-    form.typePhoneNo(text)
-    expect(form.fullPhoneNo()).toBe('886912345678')
-  },
-)
+test.each([
+  ['+886912345678', '886', '912345678'],
+  ['886912345678', '886', '912345678'],
+  ['00886912345678', '886', '912345678'],
+  ['912345678', '886', '912345678'],
+  ['+852 9123 4567', '852', '91234567'],
+  ['00 852 9123-4567', '852', '91234567'],
+  ['0912 345 678', '886', '0912 345 678'],
+  ['+88', '886', '+88'],
+])('the number %s belongs to the code %s and keeps all its digits', (text, dialCode, phoneNo) => {
+  const form = open()
+  form.typePhoneNo(text)
+  expect([form.get().dialCode, form.get().values.phoneNo]).toEqual([dialCode, phoneNo])
+})
 
 test('destinations are named and found in either script', () => {
   expect(destinationLabel({ id: 1, divisionName: '中國臺灣', aliasName: '中國臺灣' }, 'zh-TW')).toBe('臺灣')

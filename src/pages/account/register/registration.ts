@@ -124,6 +124,12 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     if (match) set({ defaultCountryCode: match.value })
   }
 
+  function pickDialCode(option: Option) {
+    pickedDialling = option
+    change({ dialCode: option.value })
+    suggestDestination()
+  }
+
   async function load(name: 'destinations' | 'sources', fetchOptions: () => Promise<Option[]>) {
     change({ [name]: { options: [], status: 'loading' } })
     try {
@@ -179,15 +185,21 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     set,
     /** Numbers that are pasted, or come from the phone's own card, may bring their dialling code along. */
     typePhoneNo(text: string) {
-      const isWhole = text.startsWith('+') || text.length > longestPhoneNo
-      const phoneNo = isWhole ? text.replace(new RegExp(`^(\\+|00)?${digitsOf(state.dialCode)}`), '') : text
-      set({ phoneNo: phoneNo.slice(0, longestPhoneNo) })
+      const international = /^\s*(?:\+|00)(.+)/.exec(text)?.[1]
+      if (international) {
+        const digits = digitsOf(international)
+        const [dialling] = dialCodes
+          .filter(({ value }) => digits.startsWith(value))
+          .sort((one, other) => other.value.length - one.value.length)
+        // Until its dialling code is complete, the number stays as it is typed.
+        if (!dialling) return set({ phoneNo: text })
+        if (dialling.value !== state.dialCode) pickDialCode(dialling)
+        return set({ phoneNo: digits.slice(dialling.value.length) })
+      }
+      const isWhole = digitsOf(text).length > longestPhoneNo && text.startsWith(state.dialCode)
+      set({ phoneNo: isWhole ? text.slice(state.dialCode.length) : text })
     },
-    pickDialCode(option: Option) {
-      pickedDialling = option
-      change({ dialCode: option.value })
-      suggestDestination()
-    },
+    pickDialCode,
     loadDestinations,
     loadSources,
 

@@ -30,6 +30,8 @@ const markets: { label: string; value: SearchMarket }[] = [
 export default function SearchPage({ navigation, route }: ScreenProps<{ searchText: string }>) {
   const [text, setText] = useState(route.params?.searchText ?? '')
   const [isStart, setStart] = useState(true)
+  /** Whose results are on screen, whatever the field holds by now. */
+  const [searched, setSearched] = useState('')
   const [market, setMarket] = useState<SearchMarket>('taobao')
   const [sort, setSort] = useState<Sort>('')
   const history = useSearchHistory(constKeys.DISTRIBUTION_MALL_SEARCH_HISTORY_KEY)
@@ -39,6 +41,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<{ searchTe
     Keyboard.dismiss()
     setText(keyword)
     setStart(false)
+    setSearched(keyword)
     list.getList({ market, keyword, sort } satisfies RebateSearch, true)
   }
   function submit() {
@@ -51,7 +54,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<{ searchTe
     const next = { market, sort, ...changes }
     setMarket(next.market)
     setSort(next.sort)
-    if (!isStart && text.trim()) list.getList({ ...next, keyword: text } satisfies RebateSearch, true)
+    if (!isStart) list.getList({ ...next, keyword: searched } satisfies RebateSearch, true)
   }
   function goBack() {
     if (isStart) return saveGetback(navigation)

@@ -14,7 +14,9 @@ export default function Invite() {
   const posters = useLoad(() => mainApi.getAppShareList(firstPosters))
   const member = useLoad(() => mainApi.queryCollectionCurrentUser({}))
   const inviteCode = member.data?.inviteCode ?? ''
-  const link = inviteLink(`${qebCollectionSite}/pages/loginSon/AppDownloadPage`, user)
+  // The start may not have brought the member's record.
+  const inviter = { ...user, inviteCode: user.inviteCode || inviteCode }
+  const link = inviteLink(`${qebCollectionSite}/pages/loginSon/AppDownloadPage`, inviter)
   const title = $t('proxy.agentPromotion')
   return (
     <InvitePosters

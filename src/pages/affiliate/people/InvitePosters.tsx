@@ -95,6 +95,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
     <ShareBar
       // Nothing goes out before the member's code is known.
       disabled={busy || member.loading || isAnonymous}
+      hasPosters={posters.data !== undefined}
       hidesWechat={looks.hidesWechat}
       onShare={(way) => void share[way]()}
     />

@@ -17,15 +17,18 @@ const ways = {
   other: { icon: 'shareMore', label: 'actions.other', color: '#e7e8e8', needsPhone: true },
 }
 export type ShareWay = keyof typeof ways
+const savesPoster = (way: ShareWay) => way === 'line' || way === 'save'
 
 interface ShareBarProps {
   disabled: boolean
+  /** There is nothing to save before. */
+  hasPosters: boolean
   hidesWechat?: boolean
   onShare: (way: ShareWay) => void
 }
 
 /** The ways to hand an invitation on. Pages can copy and save. */
-export function ShareBar({ disabled, hidesWechat, onShare }: ShareBarProps) {
+export function ShareBar({ disabled, hasPosters, hidesWechat, onShare }: ShareBarProps) {
   const { bottom } = useSafeAreaInsets()
   const offered = (Object.keys(ways) as ShareWay[]).filter(
     (way) => !(ways[way].needsPhone && Platform.OS === 'web') && !(way === 'wechat' && hidesWechat),
@@ -33,7 +36,12 @@ export function ShareBar({ disabled, hidesWechat, onShare }: ShareBarProps) {
   return (
     <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom) + space.l }]}>
       {offered.map((way) => (
-        <Press key={way} disabled={disabled} onPress={() => onShare(way)} style={styles.way}>
+        <Press
+          key={way}
+          disabled={disabled || (!hasPosters && savesPoster(way))}
+          onPress={() => onShare(way)}
+          style={styles.way}
+        >
           <View style={[styles.circle, { backgroundColor: ways[way].color }]}>
             <Picture source={loadImage(ways[way].icon)} fit="contain" tint="#fff" style={styles.icon} />
           </View>

@@ -11,7 +11,7 @@ import { useAppState } from '@/store/useAppState'
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'
 import { FormCard, FormChoices, FormRow } from './FormCard'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 const pleaseInput = (field: string) =>
   $t('common.formCheck.pleaseInput{field}', { field: $t(`text.${field}`) })

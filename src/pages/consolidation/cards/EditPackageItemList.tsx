@@ -15,7 +15,7 @@ import type { MemberPackage } from '@/services/mainApi/types'
 
 import { EditPackageItem } from './EditPackageItem'
 import { FoldButton, FormCard } from './FormCard'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 interface EditPackageItemListProps {
   items: MemberPackage[]

@@ -27,7 +27,7 @@ import { oneClickFill } from '../form/oneClickFill'
 import type { DeclareDefaultInfo, FormValues } from '../types'
 import { FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 interface InformantEditProps {
   formData: FormValues

@@ -18,7 +18,7 @@ import type { FormState } from '../types'
 import { AmountCard } from './AmountCard'
 import { CouponLine } from './CouponLine'
 import { FormCard } from './FormCard'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 interface PriceDetailProps {
   state: FormState

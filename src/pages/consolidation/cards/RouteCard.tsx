@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState, RouteOption } from '../types'
 import { FormCard, FormRow } from './FormCard'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 /** Cargo type, freight type and carrier; each one's options follow from those above it. */
 export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {

@@ -19,7 +19,7 @@ import type { LogisticService } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { FormCard } from './FormCard'
-import { useTranslations } from './useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 
 interface SelectExpressItemListProps {
   logisticServiceLoading?: boolean

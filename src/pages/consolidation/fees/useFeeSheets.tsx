@@ -7,7 +7,7 @@ import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import { showAlert } from '@/utils/messages'
 
-import { useTranslations } from '../cards/useTranslations'
+import { useTranslations } from '@/components/useTranslations'
 import {
   FreightFeeDetailItem,
   MemberPackageDetailItem,

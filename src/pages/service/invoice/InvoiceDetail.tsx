@@ -14,6 +14,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { openDocument } from '@/platform/openDocument'
 import { invoiceApi, type InvoiceApplyRecord, type InvoiceFile } from '@/services/mainApi/invoice'
@@ -55,6 +56,7 @@ const optional = ['taxNumber', 'bankName', 'bankAccount', 'address', 'phone', 'e
 function Facts({ record }: { record: Partial<InvoiceApplyRecord> }) {
   const { nowCurrencySymbol = '' } = useCurrency()
   const { invoiceSnapshot: title = {}, flowIds, remark } = record
+  const translate = useTranslations([remark])
   const openMovements = () =>
     flowIds
       ? navigationService.navigate('InvoiceOrderDetail', { flowIds })
@@ -98,7 +100,7 @@ function Facts({ record }: { record: Partial<InvoiceApplyRecord> }) {
             </LabelRow>
           ) : null,
         )}
-        {remark ? <LabelRow label={$t('invoice.remark')}>{remark}</LabelRow> : null}
+        {remark ? <LabelRow label={$t('invoice.remark')}>{translate(remark)}</LabelRow> : null}
       </Card>
     </ScrollView>
   )

@@ -15,6 +15,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { followNotice } from '@/lowcode/elements/notices/noticeLink'
 import { mainApi } from '@/services/mainApi'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -28,6 +29,7 @@ export default function NoticesList() {
   const title = getTransfersTextByKey(notice?.title ?? '')
 
   const open = (chosen: Notice) => {
+    if (followNotice(chosen)) return
     setNotice(chosen)
     sheet.current?.open()
   }
