@@ -137,7 +137,12 @@ test('a member follows income by day, month and year, and finds orders', async (
 test('an agent withdraws commission once, to the balance or to Alipay, whatever the line does', async () => {
   const { page, open, dev, signIn, close } = await visit()
   await signIn()
-  await open('/ProxyWithdrawal')
+  await open('/pages/userPages/proxy/index/ProxyCenter')
+  const fromCentre = async (commission: string) => {
+    await page.getByText(commission, { exact: true }).waitFor()
+    await page.getByRole('button', { name: 'Proxy Withdrawal' }).click()
+  }
+  await fromCentre('100')
   await page.getByText('NT$100', { exact: true }).waitFor()
   const amount = page.getByLabel('Enter withdrawal amount')
   const withdraw = page.getByRole('button', { name: 'Withdraw Now' })
@@ -159,6 +164,8 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
   await answered('Submit successfully')
   await page.getByText('NT$95', { exact: true }).waitFor()
   assert.deepEqual(await sent('applyToBalance'), [{ param: { extractAmount: 5 } }])
+  await page.goBack()
+  await fromCentre('95')
 
   // The money has moved, only the reply was lost: the member hears so, and nothing is sent again.
   await amount.fill('10')

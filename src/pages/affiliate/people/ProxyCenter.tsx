@@ -11,6 +11,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
+import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
@@ -31,6 +32,8 @@ export default function ProxyCenter() {
     pageSize: 10,
     initialParams: { fansQueryType: '3' },
   })
+  // The member may come back from a withdrawal.
+  useReturn(() => void fund.reload())
 
   // The list speaks for itself.
   const missing = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
