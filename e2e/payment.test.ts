@@ -36,6 +36,24 @@ test('a payment whose answer was lost is found, not made again', async () => {
   await close()
 })
 
+test('who declines a higher price reads it in every place', async () => {
+  const { page, dev, payButton, close } = await openPayPage()
+  // 5.5 kg at 88 in place of 1.5 kg at 95.
+  await dev('/dev/orders/payable', { orderCode: '8006', weight: 5200 })
+  await payButton.click()
+  await page
+    .getByText(/NT\$484/)
+    .first()
+    .waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  for (const text of ['5.50 KG', 'Billing: 5.50 KG', '484 NT$', 'NT$484']) {
+    await page.getByText(text, { exact: true }).first().waitFor()
+  }
+  assert.equal(await page.getByText('142.5').count(), 0)
+  assert.equal((await dev('/dev/calls?path=qzUserOrder/pay')).length, 0)
+  await close()
+})
+
 test('a balance that did not come can be asked for again where it is to pay', async () => {
   const { page, open, dev, signIn, close } = await visit()
   await signIn()

@@ -5,6 +5,7 @@ import { $t } from '@/i18n/language'
 import { explainPackageFee, surchargesOf } from '@/pages/parcels/shippingOrder'
 import { getTransfersTextByKey } from '@/services/translation'
 
+import { priceOf } from './amountDue'
 import { FeeRow } from './FeeRow'
 import type { UnpaidOrder } from './useUnpaidOrder'
 
@@ -107,7 +108,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         {...cost(due.packageAmount)}
         onDetail={() => explainPackageFee(order, symbol)}
       />
-      <FeeRow amountLabel={$t('text.total')} amount={money(due.price ?? due.totalAmount)} strong />
+      <FeeRow amountLabel={$t('text.total')} amount={money(priceOf(due))} strong />
       {Number(order.gotAmount) > 0 ? (
         <FeeRow amountLabel={$t('text.paidAmount')} amount={money(order.gotAmount)} strong />
       ) : null}

@@ -15,7 +15,7 @@ import type { CreateOrderData } from '@/services/mainApi/types'
 import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
 
-import type { OrderTerms } from './amountDue'
+import { priceOf, type OrderTerms } from './amountDue'
 import { MethodList } from './MethodList'
 import { createNewOrder } from './newOrder'
 import { PayButton } from './PayButton'
@@ -47,7 +47,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCa
   )
   const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
-  const price = due ?? record.price
+  const price = priceOf(due) ?? record.price
 
   useEffect(() => newOrder.open(navigation.isFocused), [newOrder, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())

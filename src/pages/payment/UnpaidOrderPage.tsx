@@ -18,6 +18,7 @@ import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
+import { priceOf } from './amountDue'
 import { MethodList } from './MethodList'
 import { askToLeave } from './newOrder'
 import { OrderFees } from './OrderFees'
@@ -49,7 +50,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const leave = useLeave()
   const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
-  const { order, shop, country, due, isReady, problem } = useUnpaidOrder(orderId)
+  const { order, reloadOrder, shop, country, isReady, problem, ...loaded } = useUnpaidOrder(orderId)
   const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const [expanded, setExpanded] = useState(true)
@@ -62,11 +63,18 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   /** Why there is nothing to pay any more. */
   const isOver =
     order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
-  const price = paying.due ?? due?.price ?? due?.totalAmount
+  const due = paying.due ?? loaded.due
+  const price = priceOf(due)
+  const isDearer = Number(price) > Number(priceOf(loaded.due))
 
   useEffect(() => roads.open(navigation.isFocused), [roads, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
+  // The warehouse may have weighed it again: its weights and the parts of its fees explain the new amount.
+  const explain = useEffectEvent(() => void reloadOrder())
+  useEffect(() => {
+    if (isDearer) explain()
+  }, [isDearer])
   // The member may come back from topping up.
   useReturn(refreshFund)
 

@@ -1,5 +1,5 @@
 import { mainApi } from '@/services/mainApi'
-import type { Amount, Id } from '@/services/mainApi/types'
+import type { Amount, Id, Quotation } from '@/services/mainApi/types'
 
 /** What was chosen for an order and changes its price. */
 export interface OrderTerms {
@@ -20,3 +20,6 @@ export const askAmountDue = (orderCode: string | undefined, terms: OrderTerms) =
     userCouponId: terms.userCouponId || null,
     integral: terms.integral || null,
   })
+
+/** Some back ends name only the total. */
+export const priceOf = (due?: Quotation) => due?.price ?? due?.totalAmount

@@ -245,7 +245,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(payments)
     if (payments) return
     expect(alerts()).toEqual([expect.stringContaining('222.5')])
-    expect(sheet.get().due).toBe(222.5)
+    expect(sheet.get().due?.price).toBe(222.5)
     answer('Pay')
     await jest.advanceTimersByTimeAsync(0)
     expect(sent('payQzUserOrderV2')).toHaveLength(1)

@@ -9,13 +9,19 @@ import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
 import { orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
-import type { Amount, Id, PayResponseData, ShippingOrderPayRequest } from '@/services/mainApi/types'
+import type {
+  Amount,
+  Id,
+  PayResponseData,
+  Quotation,
+  ShippingOrderPayRequest,
+} from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
-import { askAmountDue, type OrderTerms } from './amountDue'
+import { askAmountDue, priceOf, type OrderTerms } from './amountDue'
 import {
   alipayAppPay,
   confirmPayment,
@@ -40,8 +46,8 @@ export interface PayState {
   order: PayableOrder
   isPaying: boolean
   isTaobaoShown: boolean
-  /** What the order costs by now, if that is more than the screen knew. */
-  due?: Amount
+  /** What the order costs by now, once that has been asked for. */
+  due?: Quotation
 }
 
 /** What a press of the pay button settles. */
@@ -163,10 +169,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   async function isAmountSeen(): Promise<boolean> {
     const { terms, price, currencySymbol = '' } = payment
     const reply = await askAmountDue(state.order.orderCode, terms)
-    const due = reply?.data?.price ?? reply?.data?.totalAmount
+    const due = priceOf(reply?.data)
     if (due === undefined || due === null) throw reply
+    patch({ due: reply.data })
     if (Number(due) <= Number(price)) return true
-    patch({ due })
     if (!isHere()) return false
     const payAll = () => void once(() => run({ ...payment, price: due }))
     showAlert(

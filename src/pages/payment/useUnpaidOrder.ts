@@ -31,6 +31,7 @@ export function useUnpaidOrder(id?: Id) {
 
   return {
     order: order.data,
+    reloadOrder: order.reload,
     shop: shop.data ?? {},
     country: destination.data ?? {},
     /** Nothing while it is not known. */
