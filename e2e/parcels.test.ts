@@ -111,6 +111,46 @@ test('picked parcels are handed over by rising id; select all takes one warehous
   await close()
 })
 
+test('a parcel that was picked and then corrected goes into the order as it is now', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn, close } = visitor
+  const goods = { itemName: 'Cable', itemEnName: '', itemQty: '2', itemPrice: '10' }
+  const parcel = { id: 77, firstWaybillNo: 'AB77', packageStatus: '120', warehouseCode: 'QVYT-GZ' }
+  await dev('/dev/data', { parcels: [{ ...parcel, grossWeight: 1000, memberPackageDetailList: [goods] }] })
+  await signIn()
+  await open(parcelList)
+  await pick(visitor, 'AB77')
+  const correct = async (from: string, to: string) => {
+    await page.getByRole('link', { name: from }).click()
+    await page.getByRole('button', { name: 'Revise' }).click()
+    await page.getByLabel('Product Name', { exact: true }).fill(to)
+    await page.getByLabel('Product Customs Code').fill(`64${to.length}`)
+    // Unless it is read now, only the list brings what he has corrected.
+    if (to === 'Net') await dev('/dev/fault', { path: '/member-package/query', body: { success: false } })
+    await page.getByRole('button', { name: 'OK' }).click()
+    await page.getByRole('button', { name: 'Revise' }).waitFor()
+    await page.getByText(to, { exact: true }).waitFor()
+  }
+  const ordered = async () => {
+    await page.getByRole('button', { name: 'Submit' }).click()
+    await page.waitForURL(/InitiationOfConsolidationStep1/)
+    const stored = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
+    return [stored[77].itemName, stored[77].itemCustomsCode]
+  }
+
+  // He is faster than the list that loads again.
+  await correct('Cable', 'Rope')
+  await dev('/dev/fault', { path: 'page-list', delay: 5000 })
+  await page.goBack()
+  assert.deepEqual(await ordered(), ['Rope', '644'])
+  await page.goBack()
+  await correct('Rope', 'Net')
+  await page.goBack()
+  await page.getByRole('link', { name: 'Net' }).waitFor()
+  assert.deepEqual(await ordered(), ['Net', '643'])
+  await close()
+})
+
 test('filter, search and warehouse narrow the list, and the warehouse stays the one that was chosen', async () => {
   const visitor = await visit()
   const { page, open, signIn, close } = visitor

@@ -1,14 +1,9 @@
 import { isOn, readRecord } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
+import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import type {
-  CreateOrderData,
-  MemberPackage,
-  MemberPackageDetail,
-  PackageImage,
-  UserAddress,
-} from '@/services/mainApi/types'
+import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import type { DeclareDefaultInfo, FormValues, FormState } from '../types'
@@ -71,22 +66,6 @@ export interface FormOptions {
 type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
-
-/** The goods texts of a parcel, one value for each of its goods lines. */
-function goodsTexts(lines: MemberPackageDetail[] = []) {
-  const join = (field: keyof MemberPackageDetail) =>
-    lines
-      .map((line) => line[field])
-      .filter(Boolean)
-      .join(',')
-  if (!lines.length) return {}
-  return {
-    itemName: join('itemName'),
-    itemEnName: join('itemEnName'),
-    itemQty: join('itemQty'),
-    itemPrice: join('itemPrice'),
-  }
-}
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
@@ -359,12 +338,9 @@ export function createConsolidationForm(options: FormOptions) {
     /** The goods lines of a parcel were edited on its own screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
       if (id === undefined) return
-      const parcels = state.parcels.map((parcel) => {
-        if (String(parcel.id) !== String(id)) return parcel
-        const { grossWeight, imagePaths } = parcel
-        return { ...parcel, ...data, ...goodsTexts(data.detailList), grossWeight, imagePaths }
-      })
-      patch({ parcels })
+      const follow = (parcel: MemberPackage) =>
+        String(parcel.id) === String(id) ? withEdits(parcel, data) : parcel
+      patch({ parcels: state.parcels.map(follow) })
     },
   }
 }

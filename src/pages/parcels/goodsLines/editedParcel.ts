@@ -1,6 +1,6 @@
 import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
-import type { Id, MemberPackage } from '@/services/mainApi/types'
+import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 
 /** The parcel whose declaration is being edited. */
 export interface EditedParcel {
@@ -27,3 +27,25 @@ export function readEditedParcel(): EditedParcel {
 }
 
 export const removeEditedParcel = () => memberStorage.removeItem(key)
+
+/** The goods texts of a parcel, one value for each of its goods lines. */
+function goodsTexts(lines: MemberPackageDetail[] = []) {
+  const join = (field: keyof MemberPackageDetail) =>
+    lines
+      .map((line) => line[field])
+      .filter(Boolean)
+      .join(',')
+  if (!lines.length) return {}
+  return {
+    itemName: join('itemName'),
+    itemEnName: join('itemEnName'),
+    itemQty: join('itemQty'),
+    itemPrice: join('itemPrice'),
+  }
+}
+
+/** A parcel of a list or an order after its declaration was changed. */
+export const withEdits = (parcel: MemberPackage, data: Partial<MemberPackage>): MemberPackage => {
+  const { grossWeight, imagePaths } = parcel
+  return { ...parcel, ...data, ...goodsTexts(data.detailList), grossWeight, imagePaths }
+}

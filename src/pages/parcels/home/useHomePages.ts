@@ -19,8 +19,8 @@ async function fetchParcels(query: PageQuery) {
 }
 
 /** The member's parcels on a page that scrolls as a whole, a few more with every wish. */
-export function useHomePages() {
-  const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels })
+export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) {
+  const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels, onDataLoaded })
   return {
     ...list,
     /** Starts anew. */

@@ -11,7 +11,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { forecast, inStorage } from '../model'
 import { pickAllOf, sheetOrder, warehouseToTake } from '../list/selectAll'
-import { createSelection } from '../list/selection'
+import { createSelection, useEdits } from '../list/selection'
 import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
@@ -20,7 +20,6 @@ const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses d
 
 /** The parcel list of the home page: tabs, search, warehouses, and what the member picks for one order. */
 export function useHomeParcels() {
-  const list = useHomePages()
   const [tab, setTab] = useState<HomeTab>('all')
   const [keyword, setKeyword] = useState('')
   const [warehouseCode, setWarehouseCode] = useState('')
@@ -28,6 +27,8 @@ export function useHomeParcels() {
   const [reloads, setReloads] = useState(0)
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
+  const list = useHomePages(selection.follow)
+  useEdits(selection)
   const startCounts = useLatest()
   const startWarehouses = useLatest()
 

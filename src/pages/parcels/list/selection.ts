@@ -1,8 +1,10 @@
-import { useSyncExternalStore } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 
+import { $on } from '@/base/events'
 import { createListeners } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
+import { withEdits } from '../goodsLines/editedParcel'
 import { readHandOver, storeHandOver, type Selection } from '../handOver'
 
 interface Picked {
@@ -22,14 +24,20 @@ export function createSelection() {
   }
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
   const clear = () => set({ parcels: {}, all: false })
+  const add = (parcels: MemberPackage[]) => {
+    const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
+    set({ ...picked, parcels: { ...picked.parcels, ...added } })
+  }
 
   return {
     get: () => picked,
     has,
     subscribe,
-    add(parcels: MemberPackage[]) {
-      const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
-      set({ ...picked, parcels: { ...picked.parcels, ...added } })
+    add,
+    /** The order is to hold picked parcels as they are by now. */
+    follow(parcels: MemberPackage[]) {
+      const known = parcels.filter(has)
+      if (known.length) add(known)
     },
     remove(parcels: MemberPackage[]) {
       const left = { ...picked.parcels }
@@ -63,3 +71,14 @@ export const usePicked = (selection: ParcelSelection) =>
 
 export const useIsPicked = (selection: ParcelSelection, parcel: MemberPackage) =>
   useSyncExternalStore(selection.subscribe, () => selection.has(parcel))
+
+/** Whoever has just edited a picked parcel may be faster than the list that loads again. */
+export const useEdits = (selection: ParcelSelection) =>
+  useEffect(
+    () =>
+      $on('declarationEditSingleItemSuccess', (edited) => {
+        const parcel = edited && selection.get().parcels[String(edited.id)]
+        if (parcel) selection.follow([withEdits(parcel, edited.data)])
+      }),
+    [selection],
+  )

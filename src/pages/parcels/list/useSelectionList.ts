@@ -9,6 +9,7 @@ import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { createParcelPicking, type ParcelSource } from './parcelPicking'
+import { useEdits } from './selection'
 
 const pageSize = 20
 
@@ -19,7 +20,12 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   const state = useSyncExternalStore(picking.subscribe, picking.get, picking.get)
   const { tab, keyword, warehouseCode, warehouses, filter } = state
   const { selection, loadFigures } = picking
-  const list = useList<Row>({ pageSize, fetchData: picking.fetchRows })
+  const list = useList<Row>({
+    pageSize,
+    fetchData: picking.fetchRows,
+    onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
+  })
+  useEdits(selection)
 
   const reload = useEffectEvent(() => {
     list.getList(picking.startQuery(), true)
