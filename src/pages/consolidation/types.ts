@@ -54,8 +54,8 @@ export interface FormValues {
 
 /** The customs rules of a destination. Limits of 0 and missing ones do not apply. */
 export interface DeclareDefaultInfo {
-  /** JSON text: field name to whether it shows. */
-  declarationVisibleConfig?: string
+  /** Field name to whether it shows: fields that are not named do. */
+  declarationVisibleConfig?: Record<string, boolean | undefined>
   declarationItemName_ActiveFlag?: boolean
   declarationItemName_MaxLength?: Amount
   declarationItemName_MinLength?: Amount

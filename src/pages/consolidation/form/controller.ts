@@ -1,4 +1,4 @@
-import { isOn, readRecord } from '@/base/json'
+import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
@@ -6,9 +6,9 @@ import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import type { DeclareDefaultInfo, FormValues, FormState } from '../types'
+import type { FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
-import { checkDeclaration } from './declarationRules'
+import { checkDeclaration, readDeclarationRules } from './declarationRules'
 import { createNewestRuns, type Step } from './newestRuns'
 import { createPricing } from './pricing'
 import { orderRecord } from './records'
@@ -97,7 +97,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (reply?.success === false) runs.fail('address')
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
-      declareDefaultInfo: readRecord<DeclareDefaultInfo>(reply?.data?.declarationInfoRule) ?? {},
+      declareDefaultInfo: readDeclarationRules(reply?.data?.declarationInfoRule),
     })
   }
 

@@ -1,9 +1,11 @@
-import type { DeclareDefaultInfo, FormValues } from '../types'
-import { checkDeclaration, isAllHidden, visibleFields } from './declarationRules'
+import type { FormValues } from '../types'
+import { checkDeclaration, isAllHidden, readDeclarationRules, visibleFields } from './declarationRules'
 
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
-const check = (typed: Partial<FormValues>, rules: DeclareDefaultInfo = {}) => {
+const read = (rules: object) => readDeclarationRules(JSON.stringify(rules))
+
+const check = (typed: Partial<FormValues>, rules: object = {}) => {
   const { problems, declarationItemPrice } = checkDeclaration(
     {
       declarationItemName: 'hat',
@@ -11,17 +13,18 @@ const check = (typed: Partial<FormValues>, rules: DeclareDefaultInfo = {}) => {
       declarationItemPrice: '10',
       ...typed,
     } as FormValues,
-    rules,
+    read(rules),
   )
   return [...problems.map(({ text }) => text.replace('declaration.validation.', '')), declarationItemPrice]
 }
 
-test.each<[string, Partial<FormValues>, DeclareDefaultInfo, ...unknown[]]>([
+test.each<[string, Partial<FormValues>, object, ...unknown[]]>([
   ['complete', {}, {}, '10'],
   ['no name', { declarationItemName: '' }, {}, 'pleaseInputItemName', undefined],
   ['no name needed', { declarationItemName: '' }, { declarationItemName_ActiveFlag: false }, '10'],
+  ['no name needed, as a number', { declarationItemName: '' }, { declarationItemName_ActiveFlag: 0 }, '10'],
   ['long name', {}, { declarationItemName_MaxLength: 2 }, 'itemNameMaxLength', undefined],
-  ['English name', {}, { declarationItemNameEn_ActiveFlag: true }, 'pleaseInputItemNameEn', undefined],
+  ['English name', {}, { declarationItemNameEn_ActiveFlag: '1' }, 'pleaseInputItemNameEn', undefined],
   ['too many', { declarationItemQt: '10.5' }, { declarationItemQt_MaxLength: '9' }, 'quantityMax', undefined],
   [
     'none, at least one',
@@ -72,12 +75,20 @@ test.each<[string, Partial<FormValues>, DeclareDefaultInfo, ...unknown[]]>([
   expect(check(typed, rules)).toEqual(expected)
 })
 
-test('only eleven plain refusals hide the whole declaration', () => {
+test('a destination says with true or 1 what it wants to know; only eleven plain refusals hide all', () => {
   const all = Object.keys(visibleFields({}))
-  const hidden = (last: unknown) =>
-    JSON.stringify(Object.fromEntries(all.map((name, index) => [name, index === 10 ? last : false])))
-  expect(isAllHidden(visibleFields({ declarationVisibleConfig: hidden(false) }))).toBe(true)
-  expect(check({ declarationItemName: '' }, { declarationVisibleConfig: hidden(false) })).toEqual([undefined])
-  expect(isAllHidden(visibleFields({ declarationVisibleConfig: hidden('false') }))).toBe(false)
-  expect(Object.values(visibleFields({ declarationVisibleConfig: '{' }))).toEqual(Array(11).fill(true))
+  const rulesOf = (value: unknown, last = value) => ({
+    declarationVisibleConfig: JSON.stringify(
+      Object.fromEntries(all.map((name, index) => [name, index === 10 ? last : value])),
+    ),
+  })
+  const shown = (rules: object) => Object.values(visibleFields(read(rules)))
+  for (const yes of [true, 1, '1']) expect(shown(rulesOf(yes))).toEqual(Array(11).fill(true))
+  for (const no of [false, 0, '0']) {
+    expect(isAllHidden(visibleFields(read(rulesOf(no))))).toBe(true)
+    expect(check({ declarationItemName: '' }, rulesOf(no))).toEqual([undefined])
+  }
+  expect(shown(rulesOf(false, 'false'))).toEqual([...Array(10).fill(false), undefined])
+  expect(isAllHidden(visibleFields(read(rulesOf(false, 'false'))))).toBe(false)
+  expect(shown({ declarationVisibleConfig: '{' })).toEqual(Array(11).fill(true))
 })

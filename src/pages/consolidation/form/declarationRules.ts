@@ -1,5 +1,5 @@
 import { multiplication, parseAmount } from '@/base/decimal'
-import { readRecord } from '@/base/json'
+import { isOn, readRecord } from '@/base/json'
 import type { Amount } from '@/services/mainApi/types'
 
 import type { DeclareDefaultInfo, FormValues } from '../types'
@@ -22,14 +22,30 @@ export type DeclarationField = (typeof declarationFields)[number]
 /** A field without an entry is hidden. */
 export type VisibleData = Partial<Record<DeclarationField, boolean>>
 
-export function visibleFields({ declarationVisibleConfig }: DeclareDefaultInfo): VisibleData {
+const allVisible = Object.fromEntries(declarationFields.map((field) => [field, true]))
+
+export const visibleFields = ({ declarationVisibleConfig }: DeclareDefaultInfo): VisibleData => ({
+  ...allVisible,
+  ...declarationVisibleConfig,
+})
+
+/** Yes and no, which back ends also write as 1 and 0. Any other word is neither. */
+const flags: Record<string, boolean | undefined> = { true: true, 1: true, 0: false }
+const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[String(value)])
+
+/** The rules of a destination, which come as a JSON text with another one inside. */
+export function readDeclarationRules(text?: string): DeclareDefaultInfo {
+  const { declarationVisibleConfig, ...rules } = readRecord<Record<string, any>>(text) ?? {}
   const config = readRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
-  const visible: VisibleData = {}
-  for (const field of declarationFields) {
-    const value = config[field] ?? !(field in config)
-    if (typeof value === 'boolean') visible[field] = value
+  return {
+    ...rules,
+    declarationVisibleConfig: Object.fromEntries(
+      Object.entries(config).map(([field, value]) => [field, flagOf(value)]),
+    ),
+    declarationItemName_ActiveFlag: flagOf(rules.declarationItemName_ActiveFlag),
+    declarationItemNameEn_ActiveFlag: flagOf(rules.declarationItemNameEn_ActiveFlag),
+    disabledAutoSelectedProduct: isOn(rules.disabledAutoSelectedProduct),
   }
-  return visible
 }
 
 export const isAllHidden = (visible: VisibleData) =>
