@@ -52,22 +52,23 @@ road(
     await button(visitor, 'One-click Fill').click()
 
     await page.getByText('Total 2 available').click()
-    await page.getByRole('radio').filter({ hasText: 'Weight > 3kg' }).click()
-    await priceIs(visitor, '252.5')
+    await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
+    await priceIs(visitor, '282.5')
     await page.getByLabel('Points Deduction').fill('100')
     // The press on the button leaves the field: the price changes once more before anything can be paid.
     await button(visitor, 'Pay').click()
-    await priceIs(visitor, '152.5')
+    // The coupon asks for 200 before it and the points are taken off.
+    await priceIs(visitor, '182.5')
     await button(visitor, 'Pay').click()
     await button(visitor, 'Next Step').click()
     await page.waitForURL(/ParcelOrderDetail/)
     // The form with its sheet may still be on its way out.
     await page.getByText('Actual Payment').waitFor()
-    await page.getByText('NT$152.5').last().waitFor()
+    await page.getByText('NT$182.5').last().waitFor()
     const orders = await createdOrders(visitor)
     assert.deepEqual(
       orders.map((order: any) => [order.price, order.integral, order.userCouponId, order.memberOrderIdList]),
-      [[152.5, '100', 602, [9001, 9002]]],
+      [[182.5, '100', 601, [9001, 9002]]],
     )
   },
 )

@@ -60,10 +60,18 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
       ok([{ id: { 3: 87, 4: 88 }[productType as 3 | 4] ?? 77, productName: '台灣空運' }]),
     queryOrderPayAmountV2: (body) => {
       const feeWeight = body.memberOrderIdList.length * 1750
-      const price = feeWeight - (body.userCouponId ? 50 : 0) - Number(body.integral || 0)
-      return ok({ productId: 77, serviceProductId: 7, feeWeight, price, address: body.customerAddressId })
+      const userCouponFee = body.userCouponId ? '50.00' : 0
+      const integralFee = Number(body.integral || 0)
+      const price =
+        feeWeight +
+        (body.taxMode === '1' ? 175 : 0) +
+        Number(body.compensationPrice || 0) * 0.02 -
+        Number(userCouponFee) -
+        integralFee
+      const address = body.customerAddressId
+      return ok({ productId: 77, serviceProductId: 7, feeWeight, price, userCouponFee, integralFee, address })
     },
-    queryUserCouponList: ({ weight }) => ok(weight >= 3000 ? [{ id: 3, name: '3 kg' }] : []),
+    queryUserCouponList: ({ totalAmount }) => ok(totalAmount >= 3500 ? [{ id: 3, name: '50 off 3500' }] : []),
     ...replies,
   }
   const calls: { name: string; body: any }[] = []
@@ -280,7 +288,7 @@ test('an order is paid in advance only once its currency is known', async () => 
   expect(form.onNextBtnClick()).toMatchObject({ price: 3500 })
 })
 
-test('points end at what the member has; a coupon leaves with the weight that earned it', async () => {
+test('points end at what the member has; a coupon leaves with the amount that earned it', async () => {
   const world = await open()
   const { form, bodies } = world
   for (const [typed, kept] of [
@@ -294,11 +302,13 @@ test('points end at what the member has; a coupon leaves with the weight that ea
     await settled(world)
     expect(bodies('queryOrderPayAmountV2').at(-1).integral).toBe(kept)
   }
-  form.onUpdateFormData({ userCouponId: 3 })
+  // What coupon and points take off does not count against the coupon.
+  form.onUpdateFormData({ userCouponId: 3, integral: '100' })
   form.onUpdateAmountDetail()
   await settled(world)
-  expect(form.get().quotation.price).toBe(3450)
+  expect(form.get()).toMatchObject({ formData: { userCouponId: 3 }, quotation: { price: 3350 } })
 
+  form.onUpdateFormData({ integral: '' })
   form.onDeleteItem(1)
   await settled(world)
   expect(form.get()).toMatchObject({
@@ -306,6 +316,28 @@ test('points end at what the member has; a coupon leaves with the weight that ea
     formData: { userCouponId: '' },
     quotation: { price: 1750 },
   })
+})
+
+test('tax and insurance are charged only on a route that offers them', async () => {
+  const world = await open()
+  const { form, answers } = world
+  const { queryProducts } = answers
+  const order = async () => {
+    await settled(world)
+    form.onUpdateFormData(goods)
+    return form.onNextBtnClick()
+  }
+  form.onUpdateFormData({ taxMode: '1', compensationPrice: '1000' })
+  form.onUpdateAmountDetail()
+  expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
+
+  answers.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
+  form.onDeleteItem(1)
+  expect(await order()).toMatchObject({ price: 1750, taxMode: '', compensationPrice: '' })
+
+  answers.queryProducts = queryProducts
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
 })
 
 test('a coupon outlasts a price or a list that did not come, and leaves the order when it has run out', async () => {

@@ -1,3 +1,4 @@
+import { addition } from '@/base/decimal'
 import { createEarlyAnswers } from '@/base/earlyAnswers'
 import type { ApiResponse } from '@/services/envelope'
 import type { RouteChoice, UserCoupon } from '@/services/mainApi/types'
@@ -83,9 +84,11 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return coupons
   }
 
+  /** A coupon asks for an amount that holds before it has lowered it itself, and whatever points take off as well. */
   function askCoupons() {
-    const { feeWeight, price } = get().quotation
-    return api.queryUserCouponList({ weight: feeWeight, totalAmount: price })
+    const { feeWeight, price, userCouponFee, integralFee } = get().quotation
+    const totalAmount = addition(addition(price, userCouponFee), integralFee)
+    return api.queryUserCouponList({ weight: feeWeight, totalAmount })
   }
 
   /** A coupon that no longer suits weight and price leaves the order. */

@@ -94,6 +94,12 @@ export function extraProductQuery(state: FormState, productType: 3 | 4): RouteCh
   }
 }
 
+/** What the member has chosen for a service that this route lacks: he sees neither the choice nor its fee any more. */
+const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) => ({
+  taxMode: taxProductId ? formData.taxMode : '',
+  compensationPrice: compensationProductId ? formData.compensationPrice : '',
+})
+
 export function quoteRequest(state: FormState): QuoteRequest {
   const { formData, address, parcels } = state
   const [cargoTypeName, freightTypeName, carrierName] = routeNames(state)
@@ -117,10 +123,9 @@ export function quoteRequest(state: FormState): QuoteRequest {
     customerAddressId: address.id,
     userCouponId: formData.userCouponId,
     collectionPrice: formData.collectionPrice || null,
-    compensationPrice: formData.compensationPrice,
+    ...servicesOf(state),
     compensationProductId: state.compensationProductId,
     taxProductId: state.taxProductId,
-    taxMode: formData.taxMode,
     integral: formData.integral,
   }
 }
@@ -130,6 +135,7 @@ export const quotedForCoupons = 400
 
 export function couponQuoteRequest(state: FormState): QuoteRequest {
   const { formData, address } = state
+  const { taxMode, compensationPrice } = servicesOf(state)
   return {
     country: address.country,
     province: address.province,
@@ -144,8 +150,8 @@ export function couponQuoteRequest(state: FormState): QuoteRequest {
     productId: formData.productId,
     taxProductId: state.taxProductId,
     compensationProductId: state.compensationProductId,
-    compensationPrice: (formData.compensationPrice || null) as Amount,
-    taxMode: formData.taxMode,
+    compensationPrice: (compensationPrice || null) as Amount,
+    taxMode,
     orderCode: null,
     memberOrderIdList: getMemberOrderIdList(state.parcels),
     collectionPrice: formData.collectionPrice || null,
@@ -200,9 +206,8 @@ export function orderRecord(state: FormState): CreateOrderData {
     declarationAddress: formData.declarationAddress || address.detailAddress,
     declarationCurrencyCode: state.declareDefaultInfo.declarationCurrencyCode,
     collectionPrice: formData.collectionPrice,
-    compensationPrice: formData.compensationPrice,
+    ...servicesOf(state),
     integral: formData.integral,
-    taxMode: formData.taxMode,
     userCouponId: formData.userCouponId,
   }
 }
