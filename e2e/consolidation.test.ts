@@ -110,6 +110,9 @@ road('a new member adds an address on the form and gets a route and a price', as
     .getByRole('button', { name: /林美玲 0966777888/ })
     .first()
     .waitFor()
+  await button(visitor, 'Delete').click()
+  await button(visitor, 'Confirm').click()
+  await page.getByText('Fill in address first, then confirm order information').waitFor()
 })
 
 road('an order that is packed first is created without a payment', async (visitor) => {

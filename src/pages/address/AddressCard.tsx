@@ -1,7 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useRef } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
-import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -12,11 +11,8 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
 
-import { changedAddress, isUnderReview } from './addressBook'
 import AddressListComp from './AddressListComp'
 import { withoutChina } from './regionName'
 
@@ -35,13 +31,6 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
   const { height } = useWindowDimensions()
   const open = () => chooser.current?.open()
   const close = () => chooser.current?.close()
-  // Who corrects the address of the order in the book wants the order to go there.
-  const follow = useEffectEvent(async () => {
-    if (!addressInfo.id) return
-    const changed = await changedAddress(mainApi, addressInfo).catch((error) => tellFailure(error))
-    if (changed && !isUnderReview(changed)) onSelectAddress(changed)
-  })
-  useEffect(() => $on('reload-address-list', () => void follow()), [])
 
   return (
     <>

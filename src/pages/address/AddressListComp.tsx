@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { $on } from '@/base/events'
+import { $emit, $on } from '@/base/events'
 import { Empty } from '@/components/Empty'
 import { Foot } from '@/components/Foot'
 import { PagedList } from '@/components/lists/PagedList'
@@ -70,8 +70,8 @@ export default function AddressListComp({
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
-  const refresh = useEffectEvent(() => void list.refresh())
-  useEffect(() => $on('reload-address-list', () => refresh()), [])
+  // Nobody may choose an address from rows that are out of date.
+  useEffect(() => $on('reload-address-list', () => load()), [])
 
   const setDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
     try {
@@ -90,7 +90,7 @@ export default function AddressListComp({
     } catch (error) {
       tellFailure(error, 'editAddress.deleteAddressFailed')
     }
-    await list.refresh()
+    $emit('reload-address-list')
   }
   const askToDelete = (address: UserAddress) =>
     showAlert($t('common.confirmDelete'), $t('messages.confirmDeleteQuestion'), [

@@ -52,11 +52,12 @@ const sent = [
   'cardNo',
 ] as const
 
-/** The address as the book holds it now, if the member has changed it since. */
-export async function changedAddress(api: Book, { id, addressType, ...known }: UserAddress) {
-  const now = await findAddress(api, { addressType }, (address) => String(address.id) === String(id))
-  return now && sent.some((field) => (now[field] ?? '') !== (known[field] ?? '')) ? now : undefined
-}
+export const isSameReceiver = (one: UserAddress, other: UserAddress) =>
+  sent.every((field) => (one[field] ?? '') === (other[field] ?? ''))
+
+/** The address as the book holds it now; nothing once it is gone. */
+export const findAgain = (api: Book, { id, addressType }: UserAddress) =>
+  findAddress(api, { addressType }, (address) => String(address.id) === String(id))
 
 /** Deletes an address as the book holds it. */
 export const removeAddress = (api: AddressApi, address: UserAddress) =>

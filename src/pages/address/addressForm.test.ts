@@ -3,7 +3,7 @@ import { localStorage } from '@/base/storage'
 import { $t, startLanguages } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
-import { changedAddress } from './addressBook'
+import { findAgain } from './addressBook'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
 beforeAll(() => startLanguages('en'))
@@ -270,10 +270,10 @@ test.each([
   expect(events).toEqual(expected)
 })
 
-test('a corrected address is found in a book of several pages', async () => {
-  const book = Array.from({ length: 120 }, (_, id) => ({ ...tokyo, id, userMobile: `${id}` }))
+test('an address is found again in a book of several pages', async () => {
+  const book = Array.from({ length: 120 }, (_, id) => ({ ...tokyo, id }))
   const getAddressPageList = ({ param }: any) =>
     ok({ dataList: book.slice(param.pageNo * param.pageSize).slice(0, param.pageSize), totalRecord: 120 })
-  const now = (id: number) => changedAddress({ getAddressPageList } as any, { ...tokyo, id, userMobile: '7' })
-  expect([await now(119), await now(7), await now(500)]).toEqual([book[119], undefined, undefined])
+  const now = (id: number) => findAgain({ getAddressPageList } as any, { ...tokyo, id })
+  expect([await now(119), await now(500)]).toEqual([book[119], undefined])
 })

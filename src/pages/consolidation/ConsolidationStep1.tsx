@@ -62,12 +62,12 @@ export default function ConsolidationStep1() {
       return navigation.dispatch(StackActions.replace('ParcelOrderDetail', { id, backindex: true }))
     }
     form.initializeData()
-    const stopListening = $on(
-      'declarationEditSingleItemSuccess',
-      (edited) => edited && form.onParcelEdited(edited),
-    )
+    const stopListening = [
+      $on('declarationEditSingleItemSuccess', (edited) => edited && form.onParcelEdited(edited)),
+      $on('reload-address-list', () => void form.followAddressBook()),
+    ]
     return () => {
-      stopListening()
+      stopListening.forEach((stop) => stop())
       form.close()
     }
   }, [form, navigation])

@@ -6,6 +6,7 @@ import type { createNewestRuns } from './newestRuns'
 export type FormApi = Pick<
   typeof mainApi,
   | 'customerVerify'
+  | 'getAddressPageList'
   | 'getDefaultAddr'
   | 'getPackageImagePaths'
   | 'getSettlementDestCountryConfig'

@@ -1,6 +1,7 @@
 import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
+import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
@@ -79,9 +80,13 @@ export function createConsolidationForm(options: FormOptions) {
     tell()
   }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
-  const runs = createNewestRuns(runKinds, () => {
-    patch({ isLoading: runs.isRunning('address', 'route', 'price'), failedRun: runs.failedKind() })
-  })
+  const showProgress = () => {
+    const isLoading = runs.isRunning('address', 'route', 'price') || looks.isRunning('book')
+    patch({ isLoading, failedRun: runs.failedKind() })
+  }
+  const runs = createNewestRuns(runKinds, showProgress)
+  /** Apart from those: a look into the address book leaves route and price alone where nothing has changed. */
+  const looks = createNewestRuns(['book'], showProgress)
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
@@ -181,6 +186,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   const onSelectAddressSuccess = (address: UserAddress = {}) =>
     runs.start('address', async (step) => {
+      looks.stop('book')
       holdAddress(address)
       if (address.country) await processAddress(step)
       else pricing.forgetQuote()
@@ -238,10 +244,25 @@ export function createConsolidationForm(options: FormOptions) {
     runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
       if (reply?.success === false) runs.fail('address')
-      const address = reply?.data ?? {}
+      // Nobody could choose an address that is under review.
+      const address = reply?.data && !isUnderReview(reply.data) ? reply.data : {}
       patch({ address })
       if (address.country) await processAddress(step)
     })
+
+  /**
+   * The member has changed his address book. The order goes where that says now; an address that is gone, waits for its
+   * review or cannot be looked up leaves the order, until he chooses one.
+   */
+  function followAddressBook() {
+    const { address } = state
+    if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
+    return looks.start('book', async (step) => {
+      const now = await step(findAgain(api, address))
+      if (!now || isUnderReview(now)) void onSelectAddressSuccess()
+      else if (!isSameReceiver(now, address)) void onSelectAddressSuccess(now)
+    })
+  }
 
   function initializeData() {
     // First, since the price waits for it.
@@ -324,9 +345,13 @@ export function createConsolidationForm(options: FormOptions) {
     subscribe,
     initializeData,
     /** Drops whatever is still on its way. */
-    close: () => runs.stop('address'),
+    close() {
+      looks.stop('book')
+      runs.stop('address')
+    },
 
     onSelectAddressSuccess,
+    followAddressBook,
     retry,
     ...pickers,
     onUpdateFormData: edit,

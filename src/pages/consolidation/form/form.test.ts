@@ -72,6 +72,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
       return ok({ productId: 77, serviceProductId: 7, feeWeight, price, userCouponFee, integralFee, address })
     },
     queryUserCouponList: ({ totalAmount }) => ok(totalAmount >= 3500 ? [{ id: 3, name: '50 off 3500' }] : []),
+    getAddressPageList: () => ok({ dataList: [home], totalRecord: 1 }),
     ...replies,
   }
   const calls: { name: string; body: any }[] = []
@@ -338,6 +339,49 @@ test('tax and insurance are charged only on a route that offers them', async () 
   answers.queryProducts = queryProducts
   form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
+})
+
+test.each<[string, () => unknown, object]>([
+  ['as it was', () => ok({ dataList: [{ ...home, defaultState: 0 }] }), home],
+  ['corrected', () => ok({ dataList: [{ ...home, userMobile: '7' }] }), { ...home, userMobile: '7' }],
+  ['under review', () => ok({ dataList: [{ ...home, userMobile: '7', auditStatus: 0 }] }), {}],
+  ['deleted', () => ok({ dataList: [] }), {}],
+  ['out of reach', lost, {}],
+])('an address that is %s after a change of the address book', async (_, getAddressPageList, expected) => {
+  const world = await open({ getAddressPageList })
+  const { form, bodies } = world
+  form.onUpdateFormData({ ...goods, integral: '100' })
+  form.onLeavePoints()
+  await settled(world)
+  void form.followAddressBook()
+  // Nobody orders to an address of which it is not known whether it still holds.
+  expect([form.get().isLoading, form.onNextBtnClick()]).toEqual([true, undefined])
+  await settled(world)
+  form.onUpdateFormData(goods)
+  const { address, formData } = form.get()
+  expect(address).toEqual(expected)
+  expect(formData.integral).toBe(expected === home ? '100' : '')
+  expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
+  expect(bodies('getDefaultAddr')).toHaveLength(1)
+})
+
+test('whoever chooses another address while the last one is looked up gets that one', async () => {
+  let answer = () => {}
+  const late = new Promise((resolve) => (answer = () => resolve(ok({ dataList: [] }))))
+  const world = await open({ getAddressPageList: () => late })
+  const { form } = world
+  void form.followAddressBook()
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  await settled(world)
+  answer()
+  await settled(world)
+  expect(form.get()).toMatchObject({ address: { id: 2 }, quotation: { price: 3500 } })
+})
+
+test.each([0, '2'])('a default address with the review state %s is none', async (auditStatus) => {
+  const { form } = await open({ getDefaultAddr: () => ok({ ...home, auditStatus }) })
+  expect(form.get()).toMatchObject({ address: {}, quotation: noQuote, failedRun: undefined })
+  expect(form.get().address).toEqual({})
 })
 
 test('a coupon outlasts a price or a list that did not come, and leaves the order when it has run out', async () => {
