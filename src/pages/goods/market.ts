@@ -85,6 +85,9 @@ interface ConfirmationTexts {
   paid?: string
 }
 
+/** Fen for one piece of an item when so many are bought, in whatever variants; 0 where that does not matter. */
+export type PriceByPieces = (pieces: number) => number
+
 /**
  * One marketplace on which members buy through the shop. Screens and rules of buying take one of these and never ask
  * which it is.
@@ -117,6 +120,8 @@ export interface Market {
   goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
   /** Fen for one piece. */
   unitPrice: (sku: TbGlobalSku, quantity: number) => number
+  /** The same for goods that cost less the more of them are bought: what a line of the cart says is out of date. */
+  priceByPieces?: (itemId: Id) => Promise<PriceByPieces | undefined>
   /** What the lines cost there; empty when the back end refuses to say. */
   preview: (
     lines: Pick<PurchaseLine, 'itemId' | 'itemSkuId' | 'quantity'>[],

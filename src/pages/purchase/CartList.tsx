@@ -23,7 +23,7 @@ import { SuggestedItem } from '@/pages/goods/SuggestedGoods'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { useAppState } from '@/store/useAppState'
 
-import { createCart, knownPrice, type CartState } from './cart'
+import { createCart, knownPrice, shownPrice, type CartState } from './cart'
 import { CartFoot } from './CartFoot'
 import { CartPriceDetailPopup } from './CartPriceDetailPopup'
 import { pricesByShop } from './cartPrices'
@@ -95,6 +95,7 @@ function MemberCart({
                   store={row.shop}
                   storeIndex={index}
                   selectIdMap={selected}
+                  priceOf={(line) => shownPrice(state, line)}
                   tagImage={market.shopTag}
                   onRadioClick={cart.toggleLine}
                   onStoreSelect={cart.toggleShop}

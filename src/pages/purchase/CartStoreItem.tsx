@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
 import { NumberInput } from '@/components/form/NumberInput'
@@ -23,6 +24,8 @@ export interface CartStoreItemProps {
   store: CartShopGroup<PurchaseLine>
   storeIndex: number
   selectIdMap: Selection
+  /** Fen for one piece; nothing while that is not known. */
+  priceOf: (line: PurchaseLine) => Amount | undefined
   onRadioClick: (line: PurchaseLine) => void
   onStoreSelect: (store: CartShopGroup<PurchaseLine>) => void
   onNumberChange: (quantity: number, line: PurchaseLine, index: number, storeIndex: number) => void
@@ -37,6 +40,7 @@ export function CartStoreItem({
   store,
   storeIndex,
   selectIdMap,
+  priceOf,
   onRadioClick,
   onStoreSelect,
   onNumberChange,
@@ -72,6 +76,7 @@ export function CartStoreItem({
         <CartLine
           key={lineKey(line)}
           line={line}
+          price={priceOf(line)}
           ticked={lineKey(line) in selectIdMap}
           onTick={() => onRadioClick(line)}
           onQuantity={(quantity) => onNumberChange(quantity, line, index, storeIndex)}
@@ -84,15 +89,16 @@ export function CartStoreItem({
 
 interface CartLineProps {
   line: CartGoods
+  price?: Amount
   ticked: boolean
   onTick: () => void
   onQuantity: (quantity: number) => void
   onOpen: () => void
 }
 
-function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
+function CartLine({ line, price, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
   const { symbol, amount } = useFen()
-  const { image, quantity, price } = line
+  const { image, quantity } = line
   const title = getTransfersTextByKey(line.title)
   const specsInfoText = getTransfersTextByKey(line.specsInfoText)
   return (
@@ -131,7 +137,7 @@ function CartLine({ line, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
         </Txt>
         <Txt numberOfLines={1} style={styles.price}>
           <Txt style={styles.small}>{`${$t('cart.storeItem.afterCoupon')} ${symbol}`}</Txt>
-          {amount(price)}
+          {price === undefined ? '-' : amount(price)}
         </Txt>
       </View>
     </View>

@@ -1,4 +1,5 @@
 import { localStorage } from '@/base/storage'
+import { siteConfigs } from '@/config/site'
 import { startLanguages } from '@/i18n/language'
 import type { PurchaseLine } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
@@ -7,7 +8,7 @@ import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { createCart, isAllTicked, knownPrice } from './cart'
+import { createCart, isAllTicked, knownPrice, shownPrice } from './cart'
 import { pricesByShop } from './cartPrices'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
@@ -36,7 +37,7 @@ const lost = () => {
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
 /** A loaded cart whose back end answers after a second, and what it was asked. */
-async function open(stored = [line(1, 501, 2), line(2, 601)]) {
+async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Market> = {}) {
   const world = { stored, answer: (): object => ({ success: true }) }
   const after =
     (answer: (body: any) => object) =>
@@ -57,7 +58,7 @@ async function open(stored = [line(1, 501, 2), line(2, 601)]) {
   const remove = jest.fn(after(() => world.answer()))
   mallApi.tbGlobalItemsInCartModify = modify
   mallApi.tbGlobalItemsInCartDelete = remove
-  const cart = createCart({ ...taobao, preview } as unknown as Market)
+  const cart = createCart({ ...taobao, preview, ...more } as unknown as Market)
   const loaded = cart.load()
   await pass(1000)
   await loaded
@@ -119,6 +120,24 @@ test('items that share a SKU are ticked, priced and ordered apart', async () => 
     isMallShoppingCart: 0,
   })
   expect(cart.get().selected).toEqual({})
+})
+
+test('wholesale goods cost what one piece costs when so many are bought, also in a shop without previews', async () => {
+  siteConfigs.isDisabledPreviewOrderPrice = true
+  // Both are variants of one offer. Their lines say what one piece cost when a few were added.
+  const stored = [line(1, 501, 60), line(1, 502, 40)]
+  let isAnswered = false
+  const priceByPieces = async () => (isAnswered ? (pieces: number) => (pieces < 100 ? 800 : 600) : undefined)
+  const { cart, total } = await open(stored, { priceByPieces })
+  cart.toggleLine(stored[0])
+  expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([undefined, '-'])
+  isAnswered = true
+  void cart.load()
+  await pass(1000)
+  expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([800, 48_000])
+  cart.toggleLine(stored[1])
+  expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([600, 60_000])
+  siteConfigs.isDisabledPreviewOrderPrice = false
 })
 
 test('new quantities go out one by one; nothing is ordered before they are stored and shown', async () => {

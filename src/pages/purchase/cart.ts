@@ -18,7 +18,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
-import { ownPrices } from './cartPrices'
+import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
 
 const previewDelay = 300
 
@@ -39,6 +39,7 @@ export interface CartState {
   pricing: 'done' | 'due' | 'running'
   /** New quantities are on their way to the back end. */
   isChanging: boolean
+  rates?: PieceRates
 }
 
 const isTicked = ({ selected }: CartState, lines: PurchaseLine[]) =>
@@ -56,6 +57,10 @@ export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPrev
     ? preview
     : undefined
 
+/** Fen for one piece of a line, together with what else is ticked; nothing while that is not known. */
+export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =>
+  unitPrice(line, lineKey(line) in selected ? Object.values(selected) : [line], rates)
+
 /** What decides on the price of a selection. */
 const priceKey = (selected: Selection) =>
   JSON.stringify(Object.entries(selected).map(([key, { quantity, price }]) => [key, quantity, price]))
@@ -72,6 +77,7 @@ export function createCart(market: Market) {
     preview: {},
     pricing: 'done',
     isChanging: false,
+    rates: market.priceByPieces && {},
   }
   const { subscribe, tell } = createListeners()
   const patch = (changes: Partial<CartState>) => {
@@ -79,6 +85,7 @@ export function createCart(market: Market) {
     tell()
   }
 
+  let isOpen = false
   let newestLoad = 0
   let newestPreview = 0
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -107,7 +114,7 @@ export function createCart(market: Market) {
     const lines = Object.values(selected)
     if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
     if (siteConfigs.isDisabledPreviewOrderPrice) {
-      return patch({ selected, preview: ownPrices(lines), pricing: 'done' })
+      return patch({ selected, preview: ownPrices(lines, state.rates), pricing: 'done' })
     }
     patch({ selected, preview: {}, pricing: 'due' })
     timer = setTimeout(loadPreview, previewDelay)
@@ -135,11 +142,24 @@ export function createCart(market: Market) {
     else select(selected)
   }
 
+  /** From the top, one after the other: there may be hundreds, and what the member does comes first. */
+  async function loadRates(own: number) {
+    for (const { itemId } of state.shops.flatMap(({ goods }) => goods)) {
+      if (!isOpen || own !== newestLoad) return
+      if (!state.rates || state.rates[itemId]) continue
+      const rate = await market.priceByPieces?.(itemId).catch(() => undefined)
+      if (!rate) continue
+      patch({ rates: { ...state.rates, [itemId]: rate } })
+      if (siteConfigs.isDisabledPreviewOrderPrice) select(state.selected)
+    }
+  }
+
   const ask = () =>
     mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin: market.origin, pageSize: '300' } })
 
   /** What has just been written must show: such a load does not wait for one that was asked for before. */
   async function load({ afterWrite = false } = {}) {
+    isOpen = true
     if (state.isLoading && !afterWrite) return
     const own = ++newestLoad
     patch({ isLoading: true })
@@ -148,7 +168,8 @@ export function createCart(market: Market) {
     const { success, data } = reply
     if (success) {
       const lines = (data?.dataList ?? []).map((line) => readLine(line, market))
-      return show(lines, Number(data?.totalRecord ?? 0))
+      show(lines, Number(data?.totalRecord ?? 0))
+      return void loadRates(own)
     }
     patch({ count: undefined, isLoading: false, failure: 'failure' in reply ? reply.failure : reply })
   }
@@ -184,7 +205,10 @@ export function createCart(market: Market) {
     subscribe,
     load: () => load(),
     /** The screen has gone. */
-    close: () => clearTimeout(timer),
+    close() {
+      isOpen = false
+      clearTimeout(timer)
+    },
 
     toggleLine: (line: PurchaseLine) => toggle([line]),
     toggleShop: ({ goods }: CartShopGroup<PurchaseLine>) => toggle(goods),

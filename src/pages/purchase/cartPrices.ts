@@ -1,5 +1,6 @@
 import { addition, multiplication, type Amount } from '@/base/decimal'
 import { groupByShop, type PurchaseLine } from '@/pages/goods/lines'
+import type { PriceByPieces } from '@/pages/goods/market'
 import type { OrderPreview } from '@/pages/goods/preview'
 
 export interface PricedShop {
@@ -27,17 +28,31 @@ export function pricesByShop({ renderItemList = [] }: OrderPreview, lines: Purch
   return { shops, unpriced: [...unpriced] }
 }
 
+/** Of goods that cost less the more are bought, by item; none on a marketplace without such goods. */
+export type PieceRates = Record<string, PriceByPieces>
+
+/** Fen for one piece of a line that is bought together with others; nothing while that is not known. */
+export function unitPrice(line: PurchaseLine, together: PurchaseLine[], rates?: PieceRates) {
+  const { price = 0 } = line
+  if (!rates) return price
+  const pieces = together
+    .filter(({ itemId }) => isSame(itemId, line.itemId))
+    .reduce((sum, { quantity }) => sum + quantity, 0)
+  const rate = rates[line.itemId]
+  return rate && (rate(pieces) || price)
+}
+
 /** What the lines cost by their own prices, for shops that show no others. */
-export function ownPrices(lines: PurchaseLine[]): OrderPreview {
-  const priceOf = ({ price = 0, quantity }: PurchaseLine) => ({
-    amount: multiplication(price, quantity),
+export function ownPrices(lines: PurchaseLine[], rates?: PieceRates): OrderPreview {
+  const priceOf = (line: PurchaseLine) => ({
+    amount: multiplication(unitPrice(line, lines, rates), line.quantity),
     currency: 'CNY',
   })
+  const isKnown = lines.every((line) => unitPrice(line, lines, rates) !== undefined)
   return {
-    totalRealPayPrice: {
-      amount: lines.reduce((sum, line) => addition(sum, priceOf(line).amount), 0),
-      currency: 'CNY',
-    },
+    totalRealPayPrice: isKnown
+      ? { amount: lines.reduce((sum, line) => addition(sum, priceOf(line).amount), 0), currency: 'CNY' }
+      : undefined,
     renderItemList: groupByShop(lines).map(({ name, goods }) => ({
       nick: name,
       itemPriceInfos: goods.map((line) => ({

@@ -116,6 +116,13 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
   })
 }
 
+async function loadOffer(offerId: Id) {
+  const { data, ...envelope } = await mallApi.productSearchQueryProductDetail({
+    param: { offerId, country: 'en', outMemberId: getStore().user.memberCode ?? '', hideToastTip: true },
+  })
+  return { ...envelope, data: readOffer(data) }
+}
+
 /** Wholesale goods of 1688, through the shop. */
 export const alibaba: Market = {
   origin: 2,
@@ -160,14 +167,13 @@ export const alibaba: Market = {
     buy: 'alibaba.specSelection.orderNow',
   },
 
-  goods: async (offerId) => {
-    const { data, ...envelope } = await mallApi.productSearchQueryProductDetail({
-      param: { offerId, country: 'en', outMemberId: getStore().user.memberCode ?? '', hideToastTip: true },
-    })
-    return { ...envelope, data: readOffer(data) }
-  },
+  goods: loadOffer,
   unitPrice: ({ tiers = [], promotionPrice }: OfferSku, quantity) =>
     tierPrice(tiers, quantity) || Number(promotionPrice || 0),
+  priceByPieces: async (offerId) => {
+    const { data } = await loadOffer(offerId)
+    return data && ((pieces) => tierPrice(data.tiers, pieces))
+  },
   preview: async (lines, address) => {
     const { data, ...envelope } = await mallApi.createOrderPreview2({
       param: {
