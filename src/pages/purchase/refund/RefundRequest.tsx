@@ -21,17 +21,15 @@ import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
-import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
-import { showAlert, showToast } from '@/utils/messages'
+import { showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { announceOrderChange } from '../payments'
+import { askRefund } from './askRefund'
 import { ChoiceRow } from './ChoiceRow'
-import { hasRefund } from './hasRefund'
 import { readTemplate, type RefundTemplate } from './refundRecords'
 import { RefundedGoods } from './RefundedGoods'
 import { readFen, type RefundParams } from './refundRules'
@@ -50,6 +48,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
   const [typed, setTyped] = useState<string>()
   const [description, setDescription] = useState('')
   const [evidences, setEvidences] = useState<string[]>([])
+  const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
   const isHere = useIsHere()
 
@@ -71,9 +70,8 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
     setTyped(undefined)
   }
 
-  const leave = (said: string) => {
-    showToast($t(said))
-    // The order tells on its own page whether there is a refund now.
+  /** The order tells on its own page how far the refund is. */
+  const leave = () => {
     announceOrderChange()
     if (isHere()) saveGetback(navigation)
   }
@@ -82,19 +80,15 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
     const refundFee = mayEdit && typed !== undefined ? readFen(typed) : most
     if (!reasonId) return showToast($t('refund.pleaseSelectReason'))
     if (!refundFee || refundFee > most) return showToast($t('refund.pleaseEnterAmount'))
-    try {
-      const request = { ...asked, detailId, refundFee, reasonId, description, evidences }
-      const reply = await sendOrLook(
-        () => submit(request, { quiet: true }),
-        () => hasRefund(detailId),
-      )
-      if (reply.success) return leave('common.messages.submitSuccess')
-      showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))
-    } catch (error) {
-      if (isSignedOut(error)) return tellFailure(error)
-      console.warn('The answer to a refund request was lost:', String(error))
-      leave('common.messages.networkError')
-    }
+    const wish = { detailId, refundType, refundFee, reasonId, description, evidences }
+    const result = await askRefund(wish, () => submit({ ...asked, ...wish }, { quiet: true }))
+    const isAsked = tellAddition(result, {
+      done: 'common.messages.submitSuccess',
+      refused: 'refund.failedToSubmitRefund',
+      title: '',
+      openRecords: leave,
+    })
+    if (isAsked) leave()
   }
 
   return (
@@ -150,6 +144,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
               addIconType="plus"
               addLabelText={$t('refund.uploadEvidence')}
               onImageChange={setEvidences}
+              onUploading={setUploading}
             />
           </Card>
         ) : (
@@ -166,7 +161,8 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
           <MainButton
             text={$t('refund.submit')}
             busy={busy}
-            onPress={() => void run(() => Promise.resolve(send(template)))}
+            disabled={uploading}
+            onPress={() => void run(() => send(template))}
             style={styles.submit}
           />
         </Foot>
