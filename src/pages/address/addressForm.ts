@@ -282,6 +282,8 @@ export function createAddressForm(options: AddressFormOptions) {
       )
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
+      // It may be saved all the same.
+      $emit('reload-address-list')
       return { outcome: 'failed', reason }
     }
   }
