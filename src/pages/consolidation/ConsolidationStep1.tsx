@@ -11,7 +11,7 @@ import { colors, space, type } from '@/components/style'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
-import { readHandOver } from '@/pages/parcels/handOver'
+import { editHandOver, readHandOver } from '@/pages/parcels/handOver'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import { madeOrder } from '@/pages/payment/orderAttempts'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
@@ -63,7 +63,11 @@ export default function ConsolidationStep1() {
     }
     form.initializeData()
     const stopListening = [
-      $on('declarationEditSingleItemSuccess', (edited) => edited && form.onParcelEdited(edited)),
+      $on('declarationEditSingleItemSuccess', (edited) => {
+        if (!edited) return
+        form.onParcelEdited(edited)
+        editHandOver(edited)
+      }),
       $on('reload-address-list', () => void form.followAddressBook()),
     ]
     return () => {
