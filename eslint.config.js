@@ -1,10 +1,34 @@
 const expo = require('eslint-config-expo/flat')
 
 // The rooms of the house, from the ground up: a file imports from its own room and from those before it.
-const rooms = ['base', 'config', 'i18n', 'platform', 'services', 'store', 'utils', 'components', 'lowcode', 'pages', 'app']
+const rooms = [
+  'base',
+  'config',
+  'i18n',
+  'platform',
+  'services',
+  'store',
+  'utils',
+  'components',
+  'lowcode',
+  'pages',
+  'app',
+]
 const features = [
-  'account', 'parcels', 'address', 'payment', 'consolidation', 'order', 'wallet', 'goods', 'purchase',
-  'purchase1688', 'import', 'waitpay', 'affiliate', 'service',
+  'account',
+  'parcels',
+  'address',
+  'payment',
+  'consolidation',
+  'order',
+  'wallet',
+  'goods',
+  'purchase',
+  'purchase1688',
+  'import',
+  'waitpay',
+  'affiliate',
+  'service',
 ]
 
 const upward = (order, folder) =>
@@ -19,7 +43,10 @@ module.exports = [
   { ignores: ['dist/*', 'node_modules/*', 'android/*', 'ios/*', '.expo/*'] },
   {
     rules: {
-      'import/no-restricted-paths': ['error', { zones: [...upward(rooms, ''), ...upward(features, 'pages/')] }],
+      'import/no-restricted-paths': [
+        'error',
+        { zones: [...upward(rooms, ''), ...upward(features, 'pages/')] },
+      ],
       'import/no-named-as-default-member': 'off',
       'import/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'localStorage', message: "Use '@/base/storage'." }],

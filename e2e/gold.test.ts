@@ -50,7 +50,10 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
   await submit.click()
   await confirm.click()
-  await page.getByText(/Network error/).last().waitFor()
+  await page
+    .getByText(/Network error/)
+    .last()
+    .waitFor()
   await submit.click()
   await confirm.last().click()
   await page.getByText('1000', { exact: true }).waitFor()

@@ -28,9 +28,10 @@ function step(name, command, read) {
 }
 
 const results = await Promise.all([
-  step('types', 'npx tsc --noEmit -p .').then(
-    async (ok) => (await step('lint', 'npx eslint . --max-warnings 0')) && ok,
-  ),
+  step('types', 'npx tsc --noEmit -p .').then(async (ok) => {
+    const isTidy = await step('lint', 'npx eslint . --max-warnings 0')
+    return (await step('format', 'npx prettier --check .')) && isTidy && ok
+  }),
   step('unit and component tests', 'npx jest --ci --maxWorkers 3'),
   step('web page', 'node scripts/build-web.mjs').then(async (ok) => {
     // One after the other: each bundler wants several cores and a gigabyte or two.

@@ -3,9 +3,13 @@ import { join } from 'node:path'
 
 import i18next from 'i18next'
 
+import { stackRoutes } from './app/stackRoutes'
 import en from './i18n/tables/en.json'
 
 const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' })
+const sources = files
+  .filter((file) => /\.tsx?$/.test(file) && !file.includes('.test.'))
+  .map((file) => ({ file, code: readFileSync(join(__dirname, file), 'utf8') }))
 
 test('every text that the code names is in the tables', async () => {
   await i18next.init({
@@ -14,16 +18,27 @@ test('every text that the code names is in the tables', async () => {
     nsSeparator: false,
     showSupportNotice: false,
   })
-  const missing = files
-    .filter((file) => /\.tsx?$/.test(file) && !file.includes('.test.'))
-    .flatMap((file) => {
-      const code = readFileSync(join(__dirname, file), 'utf8')
-      const asked = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
-        ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
-      )
-      return asked.filter((key) => !i18next.exists(key.slice(1, -1))).map((key) => `${file}: ${key}`)
-    })
+  const missing = sources.flatMap(({ file, code }) => {
+    const asked = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
+      ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
+    )
+    // Many keys are handed on first: `tellFailure(reply, 'feedback.sendFailed')`.
+    const handedOn = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter((key) => key.slice(1).split('.')[0] in en)
+    return [...asked, ...handedOn]
+      .filter((key) => !i18next.exists(key.slice(1, -1)))
+      .map((key) => `${file}: ${key}`)
+  })
   expect(missing).toEqual([])
+})
+
+test('every screen that the code goes to without `navigate` is there', () => {
+  const names = new Set<string>(stackRoutes.map(({ name }) => name))
+  const lost = sources.flatMap(({ file, code }) =>
+    [...code.matchAll(/StackActions\.\w+\('(\w+)'/g)]
+      .filter(([, name]) => !names.has(name))
+      .map(([, name]) => `${file}: ${name}`),
+  )
+  expect(lost).toEqual([])
 })
 
 test('files differ in more than the case of their letters, since some disks do not tell it apart', () => {

@@ -1,3 +1,4 @@
+import type { RouteName } from '@/base/pagePaths'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { createElement } from 'react'
 import { Platform } from 'react-native'
@@ -56,7 +57,7 @@ async function until(isDone: () => boolean) {
 
 const goodsOf = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
 // A route, a text that it shows once its data are there, and what it is opened with.
-const mainRoad: [route: string, text: string, params?: object][] = [
+const mainRoad: [route: RouteName, text: string, params?: object][] = [
   ['Login', 'Forgot Password'],
   ['RegSuccess', 'Congratulations'],
   ['PackageOrderList', 'Wanderer Bags'],

@@ -14,7 +14,8 @@ const development = 'http://localhost:8081'
 function currentAddress(address: string) {
   const [path, query] = address.split(/\?(.*)/s)
   const page = path.replace(h5Prefix, '')
-  const route = screensOfHiddenTabs[getPageName(page) ?? '']
+  const name = getPageName(page)
+  const route = name && screensOfHiddenTabs[name]
   // With its leading "/": the browser would take the address as one below the former.
   const moved = route
     ? `/${pageScreensConfig[route]}`

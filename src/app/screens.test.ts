@@ -5,7 +5,7 @@ import { stackRoutes } from './stackRoutes'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 
-const routes = stackRoutes.map(({ name }) => name)
+const routes: string[] = stackRoutes.map(({ name }) => name)
 
 test('every route opens a screen, and every address a route', () => {
   expect(routes.filter((name) => name !== 'MainTabs' && !screens[name])).toEqual([])

@@ -1,7 +1,8 @@
+import type { RouteName } from '@/base/pagePaths'
 import { kitScreens } from '@/components/kit/kitScreens'
 
 export interface StackRoute {
-  name: string
+  name: RouteName
   /** Fetched quietly once the home page shows, so that it opens without a loading view. */
   early?: boolean
   /** The same on every visit. */
@@ -130,5 +131,5 @@ export const stackRoutes: StackRoute[] = [
   { name: 'PackageOrderList' },
   { name: 'PayOrderPanel' },
   { name: 'XfishWaitPaySubmit' },
-  ...Object.keys(kitScreens).map((name) => ({ name })),
+  ...Object.keys(kitScreens).map((name) => ({ name: name as RouteName })),
 ]

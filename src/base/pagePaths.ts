@@ -124,6 +124,34 @@ const stackPaths = {
   PayOrderPanel: '/pages/mall/order/PayOrderPanel',
 }
 
+/** Screens that no page address opens. */
+type RouteWithoutPath =
+  | 'MainTabs'
+  | 'WebView'
+  | 'FacebookLogin'
+  | 'FindUserPswByEmail'
+  | 'NoticesList'
+  | 'CrawlTaobaoWebView'
+  | 'Crawl1688OrderWebview'
+  | 'CrawlJdOrderWebview'
+  | 'OrderInputTaobaoPage'
+  | 'PackageOrderList'
+  | 'ProxyWithdrawal'
+  | 'ProxyWithdrawalApplyRecord'
+  | 'OfflineApplyRecord'
+  // Only the apps of some tenants have it.
+  | 'AppDownloadPage'
+
+export type RouteName = keyof typeof tabPaths | keyof typeof stackPaths | RouteWithoutPath
+
+declare global {
+  // Here the navigation looks for the names of screens.
+  namespace ReactNavigation {
+    // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+    interface RootParamList extends Record<RouteName, any> {}
+  }
+}
+
 const root = h5Prefix.slice(1)
 
 /** Route names and their addresses, as the page's navigation reads them. */
@@ -136,10 +164,10 @@ const pathKey = (path: string) =>
   path.startsWith('/') ? path : `/${path.replace(`${root}/`, '').replace(/^h5\//, '')}`
 
 /** The other way round: page path to route name. */
-export function generatePageMapFromScreensConfig(config: object): Record<string, string> {
-  const map: Record<string, string> = {}
+export function generatePageMapFromScreensConfig(config: object): Record<string, RouteName> {
+  const map: Record<string, RouteName> = {}
   const visit = (name: string, entry: unknown) => {
-    if (typeof entry === 'string') map[pathKey(entry)] = name
+    if (typeof entry === 'string') map[pathKey(entry)] = name as RouteName
     if (typeof entry !== 'object' || !entry) return
     const members = 'path' in entry && 'screens' in entry ? entry.screens : entry
     for (const [member, inner] of Object.entries(members ?? {})) visit(member, inner)
@@ -151,14 +179,14 @@ export function generatePageMapFromScreensConfig(config: object): Record<string,
 export const pageMap = generatePageMapFromScreensConfig(pageScreensConfig)
 
 /** The route of a bare page path, whatever its letter case. */
-export function getPageName(path: string): string | undefined {
+export function getPageName(path: string): RouteName | undefined {
   const wanted = path.toLowerCase()
   const key = Object.keys(pageMap).find((known) => known.toLowerCase() === wanted)
-  return key && pageMap[key]
+  return key ? pageMap[key] : undefined
 }
 
 /** Tabs that this client does not show, and the screens that hold the same. */
-export const screensOfHiddenTabs: Record<string, string> = {
+export const screensOfHiddenTabs: Partial<Record<RouteName, RouteName>> = {
   Package: 'PackageList',
   Order: 'OrderPage',
   Cart: 'CartList',

@@ -8,6 +8,6 @@ export type ScreenMap = Record<string, ScreenLoader>
 
 /** What the stack hands to a screen. Parameters may come from a page address: texts, and any may be absent. */
 export interface ScreenProps<Params = Record<string, any>> {
-  navigation: NavigationProp<any>
+  navigation: NavigationProp<ReactNavigation.RootParamList>
   route: { name: string; params?: Partial<Params> }
 }

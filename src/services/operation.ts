@@ -1,5 +1,6 @@
 import { appType, getShopId } from '@/config/site'
 
+import type { CachedAnswer } from './changes'
 import type { ApiResponse } from './envelope'
 import { createRequestCache, forgetAnswers, type CacheFetchOptions } from './requestCache'
 import { transferKeysConfigToSetMap } from './translation'
@@ -34,9 +35,9 @@ export interface Row<Body, Data = any> {
   headers?: () => Record<string, string>
   baseURL?: () => string
   /** Bucket of the request cache with one entry for each body. */
-  cache?: string
+  cache?: CachedAnswer
   /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
-  singleCache?: string
+  singleCache?: CachedAnswer
   keep?: boolean
   /** Completes a reply before its texts are translated. */
   complete?: (reply: ApiResponse) => ApiResponse<Data>
@@ -46,7 +47,7 @@ export interface Row<Body, Data = any> {
   /** The only texts that are worth a translation. */
   translateOnly?: string[]
   /** Buckets whose answers this write makes stale. */
-  stale?: string[]
+  stale?: CachedAnswer[]
 }
 
 export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {

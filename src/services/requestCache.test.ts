@@ -19,14 +19,14 @@ const { initMultipleCacheWillFetch: ask, initSingleCacheWillFetch: askOnce } = c
   () => now,
 )
 
-const parcels = { dataCacheKey: 'parcels' }
-const levels = { dataCacheKey: 'levels', isFore: true }
+const parcels = { dataCacheKey: 'getPackageListCacheData' } as const
+const levels = { dataCacheKey: 'queryMemberLevel', isFore: true } as const
 
 beforeEach(() => {
   now = 0
   sent = 0
   nextReply = async () => ({ success: true, data: sent })
-  forgetAnswers(['parcels', 'levels'])
+  forgetAnswers(['getPackageListCacheData', 'queryMemberLevel'])
 })
 
 it('makes one request of equal ones and reuses its answer for three seconds', async () => {
@@ -48,7 +48,7 @@ it('asks again on request, after a failure and after a write', async () => {
   expect((await ask({}, { ...parcels, reload: true, onSureToReloading })).data).toBe(2)
   expect(onSureToReloading).toHaveBeenCalledWith(false)
 
-  forgetAnswers(['parcels'])
+  forgetAnswers(['getPackageListCacheData'])
   nextReply = () => Promise.reject(new Error('lost'))
   const [first, joined] = await Promise.allSettled([ask({}, parcels), ask({}, parcels)])
   expect(first).toMatchObject({ reason: new Error('lost') })

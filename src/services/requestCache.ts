@@ -1,10 +1,11 @@
 import { $on } from '@/base/events'
 import { currentLanguage } from '@/i18n/language'
 
+import type { CachedAnswer } from './changes'
 import type { ApiResponse } from './envelope'
 
 export interface CacheFetchOptions {
-  dataCacheKey?: string
+  dataCacheKey?: CachedAnswer
   /** Reuse a successful answer whatever its age. */
   isFore?: boolean
   /** Ask the server even when an answer is at hand. */
@@ -32,7 +33,7 @@ const reuseWindow = 3000
 const forgetters: ((buckets?: string[]) => void)[] = []
 
 /** After a write of the member's own the next read is fresh. Without names all that members asked is forgotten. */
-export function forgetAnswers(buckets?: string[]) {
+export function forgetAnswers(buckets?: CachedAnswer[]) {
   for (const forget of forgetters) forget(buckets)
 }
 

@@ -12,6 +12,7 @@ import {
 import { act, render } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 
+import type { RouteName } from '@/base/pagePaths'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
 
@@ -80,14 +81,14 @@ beforeEach(() => {
 })
 
 test('tabs open inside their shell, and those that it lacks as screens', () => {
-  const openTab = (name: string) => () => navigationService.navigate(name)
+  const openTab = (name: RouteName) => () => navigationService.navigate(name)
   expect(after(openTab('Profile'))).toBe('tabs:Profile')
   expect(after(() => container.dispatch(TabActions.jumpTo('Home')), openTab('Profile'))).toBe('tabs:Profile')
   expect(after(() => openNaiveOrUmp({ value: '/pages/tabBar/CartList' }))).toBe('tabs:Profile > CartList')
   expect(after(() => redirectTo('/'))).toBe('tabs:Home')
   expect(
     after(
-      () => navigationService.navigate('Nowhere'),
+      () => navigationService.navigate('Nowhere' as RouteName),
       () => redirectTo('/no/page'),
     ),
   ).toBe('tabs:Home')
@@ -123,7 +124,7 @@ test('from goods to goods the former stays beneath; a second tap opens nothing',
 })
 
 test('who wants to go back to a screen that is open finds it with its new content', () => {
-  const open = (name: string, params?: object, options?: object) => () =>
+  const open = (name: RouteName, params?: object, options?: object) => () =>
     navigationService.navigate(name, { ...params }, options)
   expect(
     after(

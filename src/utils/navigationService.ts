@@ -6,7 +6,7 @@ import {
   type Route,
 } from '@react-navigation/native'
 
-import { screensOfHiddenTabs } from '@/base/pagePaths'
+import { screensOfHiddenTabs, type RouteName } from '@/base/pagePaths'
 import { browserBack } from '@/platform/browserBack'
 
 /** What this service uses of the navigation container. */
@@ -26,10 +26,10 @@ let topLevel: TopLevelNavigator | undefined
 let firstWish: (() => void) | undefined
 const ready = () => (topLevel?.isReady() ? topLevel : undefined)
 
-const tabs = ['Home', 'Profile']
+const tabs: RouteName[] = ['Home', 'Profile']
 
 /** Tabs lie inside the shell of the main tabs; those that it does not show have screens of their own. */
-function destinationOf(name: string, params: RouteParams) {
+function destinationOf(name: RouteName, params: RouteParams) {
   if (tabs.includes(name)) return { name: 'MainTabs', params: { screen: name, params } }
   return { name: screensOfHiddenTabs[name] ?? name, params }
 }
@@ -47,7 +47,7 @@ export const navigationService = {
   },
 
   /** `pop` goes back to such a screen where one lies beneath, in place of opening another above. */
-  navigate(routeName: string | undefined, routeParams: RouteParams = {}, { pop = false } = {}) {
+  navigate(routeName: RouteName | undefined, routeParams: RouteParams = {}, { pop = false } = {}) {
     if (!routeName) return
     const navigator = ready()
     if (!navigator) {
@@ -62,7 +62,7 @@ export const navigationService = {
     else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
   },
 
-  replace(routeName: string | undefined, routeParams: RouteParams = {}) {
+  replace(routeName: RouteName | undefined, routeParams: RouteParams = {}) {
     if (!routeName) return
     const navigator = ready()
     const { name, params } = destinationOf(routeName, routeParams)
@@ -77,7 +77,7 @@ export const navigationService = {
     ready()?.dispatch(action)
   },
 
-  reset(routeName: string, routeParams: RouteParams = {}) {
+  reset(routeName: RouteName, routeParams: RouteParams = {}) {
     ready()?.resetRoot({ index: 0, routes: [destinationOf(routeName, routeParams)] })
   },
 

@@ -3,6 +3,7 @@ import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { readRecord } from '@/base/json'
+import type { RouteName } from '@/base/pagePaths'
 import { isGetuiSdk } from '@/config/site'
 import { getMobileModel } from '@/platform/device'
 import { getPushClientId, hasPush, listenToPush, pushEvents, type PushEvent } from '@/platform/push'
@@ -59,7 +60,7 @@ export const removeGetuiMessageListener = (subscription?: PushSubscription) => s
  * Messages open their page after a moment. One may be reported several times, when it arrives and when it is tapped;
  * the navigation opens nothing that is on top already.
  */
-const openSoon = (routeName: string, params?: RouteParams) =>
+const openSoon = (routeName: RouteName, params?: RouteParams) =>
   setTimeout(() => navigationService.navigate(routeName, params), 1000)
 
 export function handleMessageNavigation(payload?: PushMessagePayload) {

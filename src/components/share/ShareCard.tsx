@@ -2,6 +2,7 @@ import * as Clipboard from 'expo-clipboard'
 import { useImperativeHandle, useRef, type ReactElement, type Ref } from 'react'
 import { Linking, ScrollView, Share, StyleSheet, View } from 'react-native'
 
+import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { lineShareHost, siteConfigs } from '@/config/site'
@@ -39,7 +40,7 @@ export interface ShareCardProps {
   onMoreShare?: () => void
 }
 
-const places = [
+const places: [icon: string, key: string, route: RouteName][] = [
   ['message', 'goods.message', 'ClientPage'],
   ['siteindex', 'goods.backToHome', 'MainTabs'],
   ['tbCart', 'goods.cart', 'CartList'],

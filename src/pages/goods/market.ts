@@ -1,4 +1,5 @@
 import { isOn } from '@/base/json'
+import type { RouteName } from '@/base/pagePaths'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
@@ -102,11 +103,11 @@ export interface Market {
   /** Whose goods are suggested beside one's own. */
   suggestions: 'tbGlobal' | '1688HotSellGoods'
   /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
-  confirmation: { key: string; route: string; texts: ConfirmationTexts }
-  cartRoute: string
+  confirmation: { key: string; route: RouteName; texts: ConfirmationTexts }
+  cartRoute: RouteName
   /** Where a member goes once the orders are paid, and where they find those that are not. */
-  paidRoute: string
-  ordersRoute: string
+  paidRoute: RouteName
+  ordersRoute: RouteName
 
   openItem: (itemId: Id) => void
   /** Only where shops have a page of their own. */

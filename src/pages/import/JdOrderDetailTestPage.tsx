@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import type { RouteName } from '@/base/pagePaths'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, type } from '@/components/style'
@@ -7,7 +8,7 @@ import { Txt } from '@/components/Txt'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-const ways = [
+const ways: { title: string; hint: string; question: string; route: RouteName; isMain?: boolean }[] = [
   {
     title: '测试京东订单详情监听',
     hint: '监听订单详情数据并显示',

@@ -29,7 +29,7 @@ import { usePayMethods } from './usePayMethods'
 
 /** The sheet of the consolidation form that makes its order and pays it. */
 export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCardProps) {
-  const navigation = useNavigation<NavigationProp<any>>()
+  const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const { nowCurrencyCode } = useCurrency()
   const sheet = useRef<PopupHandle>(null)
   const leave = useLeave()

@@ -46,7 +46,7 @@ export interface UnpaidOrderPageProps {
 
 /** Where a member pays a shipping order that exists already. */
 export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
-  const navigation = useNavigation<NavigationProp<any>>()
+  const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const leave = useLeave()
   const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)

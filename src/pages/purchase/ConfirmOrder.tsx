@@ -31,6 +31,7 @@ import { useFen } from '@/pages/goods/useFen'
 import { useLeave } from '@/pages/payment/useLeave'
 import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
 import { showAlert } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
 
 import { createCheckout, type CheckoutState } from './checkout'
 import { ConfirmShop } from './ConfirmShop'
@@ -44,7 +45,7 @@ type Props = ScreenProps<Params> & { market?: Market }
 type Texts = Market['confirmation']['texts']
 
 /** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
-export default function ConfirmOrder({ navigation, route, market = taobao }: Props) {
+export default function ConfirmOrder({ route, market = taobao }: Props) {
   const leave = useLeave()
   const [checkout] = useState(() =>
     createCheckout({ market, leave, isMallShoppingCart: Number(route.params?.isMallShoppingCart ?? 1) }),
@@ -64,7 +65,9 @@ export default function ConfirmOrder({ navigation, route, market = taobao }: Pro
     <View style={styles.screen}>
       <ScreenBar
         title={$t('actions.confirmOrder')}
-        rightSlot={<CartIcon count={cart.count} onPress={() => navigation.navigate(market.cartRoute)} />}
+        rightSlot={
+          <CartIcon count={cart.count} onPress={() => navigationService.navigate(market.cartRoute)} />
+        }
       />
       <FormScroll contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />

@@ -3,6 +3,7 @@ import { localStorage } from '@/base/storage'
 import { qzTokenKey } from '@/config/site'
 import { currentLanguage } from '@/i18n/language'
 
+import type { CachedAnswer } from '../changes'
 import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../envelope'
 import type { Id } from '../mainApi/types'
 import { pageFrom1, type CallSettings } from '../operation'
@@ -156,7 +157,7 @@ async function globalTbGoodsItemDetail(
 // Purchase orders
 
 /** The free texts of sellers are translated apart from the back end's own words. */
-function orderPages(path: string, cache: string) {
+function orderPages(path: string, cache: CachedAnswer) {
   const fetchPage = post<PurchaseOrderQuery, ConvertedPage<TbGlobalPurchaseOrder>>(path, {
     read: true,
     cache,

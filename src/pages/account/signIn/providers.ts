@@ -1,3 +1,4 @@
+import type { RouteName } from '@/base/pagePaths'
 import { localStorage } from '@/base/storage'
 import { qzTokenKey, tokenKey } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -20,7 +21,7 @@ export interface ProviderAccount {
 }
 
 interface Provider {
-  route: string
+  route: RouteName
   /** Opens the provider's own sign-in; nothing comes back when the member cancels it. */
   find: () => (() => Promise<ProviderAccount | undefined>) | undefined
   whenMissing: string

@@ -1,6 +1,7 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
@@ -163,7 +164,7 @@ const Service = (): ReactNode => (
   </Txt>
 )
 
-const MoreLink = ({ text, route }: { text: string; route: string }) => (
+const MoreLink = ({ text, route }: { text: string; route: RouteName }) => (
   <Press small onPress={() => navigationService.navigate(route)} style={styles.more}>
     <Txt style={styles.soft}>{text}</Txt>
     <Picture source={loadImage('arrowUp')} fit="contain" tint={colors.textSoft} style={styles.arrow} />

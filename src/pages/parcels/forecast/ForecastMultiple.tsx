@@ -27,7 +27,7 @@ const marketplaces = [
   { key: 'common.pdd', icon: 'importIconPdd', route: 'CrawlPddOrderWebview' },
   { key: 'common.1688', icon: 'importIcon1688', route: 'Crawl1688OrderWebview' },
   { key: 'common.jd', icon: 'importIconJd', route: 'CrawlJdOrderWebview' },
-]
+] as const
 
 /** Back to the parcels from which the member came, else on to them in place of the form. */
 function viewPackages() {
