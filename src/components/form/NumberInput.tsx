@@ -65,7 +65,7 @@ export function NumberInput({
   inputStyle,
   textStyle,
 }: NumberInputProps) {
-  // What is being typed; nothing while the field has no focus, so that it follows the screen's number.
+  // Nothing until something is typed: a field that is only touched follows the screen's number.
   const [typed, setTyped] = useState<string>()
   const [openedIn, setOpenedIn] = useState<string>()
   const { button, radius, glyph, field, collapsed } = sizes[size] ?? sizes.medium
@@ -77,7 +77,8 @@ export function NumberInput({
   const commit = () => {
     if (typed === undefined) return
     setTyped(undefined)
-    report(readQuantity(typed, min, max))
+    // Not even where the limit is lower by now.
+    if (typed !== String(value)) report(readQuantity(typed, min, max))
   }
 
   if (mode === 'collapsed' && openedIn !== mode) {
@@ -134,7 +135,6 @@ export function NumberInput({
       <TxtInput
         label={label}
         value={shown}
-        onFocus={() => setTyped(String(value))}
         onChangeText={(text) => setTyped(text.replace(/\D/g, ''))}
         onBlur={commit}
         onSubmitEditing={() => Keyboard.dismiss()}

@@ -43,6 +43,22 @@ test('the stepper reports a typed number once, and buttons stop at the limits', 
   expect(field.props.value).toBe('3')
 })
 
+test('a number above the limit stays until another one is typed', () => {
+  const report = jest.fn()
+  render(<NumberInput label="Quantity" value={1500} max={1000} onValueChange={report} />)
+  const field = screen.getByLabelText('Quantity')
+  const type = (text?: string) => {
+    fireEvent(field, 'focus')
+    if (text !== undefined) fireEvent.changeText(field, text)
+    fireEvent(field, 'blur')
+  }
+  type()
+  type('1500')
+  expect(report).not.toHaveBeenCalled()
+  type('1600')
+  expect(report.mock.calls).toEqual([[1000]])
+})
+
 test('a strip reports its first tab only while nothing is chosen', async () => {
   const chosen = jest.fn()
   const options = () => [

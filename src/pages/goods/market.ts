@@ -105,6 +105,8 @@ export interface Market {
   /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
   confirmation: { key: string; route: RouteName; texts: ConfirmationTexts }
   cartRoute: RouteName
+  /** Of wholesale goods the cart takes as many as are in stock. */
+  mostInCart?: number
   /** Where a member goes once the orders are paid, and where they find those that are not. */
   paidRoute: RouteName
   ordersRoute: RouteName
@@ -206,6 +208,7 @@ export const taobao: Market = {
     },
   },
   cartRoute: 'CartList',
+  mostInCart: 1000,
   paidRoute: 'TbGlobalPaySuccessOrderResult',
   ordersRoute: 'OrderDetailTbGlobalList',
 

@@ -97,6 +97,7 @@ function MemberCart({
                   selectIdMap={selected}
                   priceOf={(line) => shownPrice(state, line)}
                   tagImage={market.shopTag}
+                  maxQuantity={market.mostInCart}
                   onRadioClick={cart.toggleLine}
                   onStoreSelect={cart.toggleShop}
                   onNumberChange={(quantity, line) => cart.setQuantity(line, quantity)}

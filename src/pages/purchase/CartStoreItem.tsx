@@ -33,6 +33,8 @@ export interface CartStoreItemProps {
   /** Without it the shop's name leads nowhere. */
   onGoToStoreDetail?: (shopId: CartShopGroup['id'], shopName: string) => void
   tagImage?: 'tbTag' | '1688Tag'
+  /** Without it a line may have what is in stock. */
+  maxQuantity?: number
 }
 
 /** What the cart holds of one shop. */
@@ -47,6 +49,7 @@ export function CartStoreItem({
   onGoToItemDetail,
   onGoToStoreDetail,
   tagImage = 'tbTag',
+  maxQuantity,
 }: CartStoreItemProps) {
   const name = getTransfersTextByKey(store.name ?? '')
   const shopName = (
@@ -77,6 +80,7 @@ export function CartStoreItem({
           key={lineKey(line)}
           line={line}
           price={priceOf(line)}
+          max={maxQuantity ?? line.inventory}
           ticked={lineKey(line) in selectIdMap}
           onTick={() => onRadioClick(line)}
           onQuantity={(quantity) => onNumberChange(quantity, line, index, storeIndex)}
@@ -90,13 +94,14 @@ export function CartStoreItem({
 interface CartLineProps {
   line: CartGoods
   price?: Amount
+  max?: number
   ticked: boolean
   onTick: () => void
   onQuantity: (quantity: number) => void
   onOpen: () => void
 }
 
-function CartLine({ line, price, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
+function CartLine({ line, price, max, ticked, onTick, onQuantity, onOpen }: CartLineProps) {
   const { symbol, amount } = useFen()
   const { image, quantity } = line
   const title = getTransfersTextByKey(line.title)
@@ -120,7 +125,7 @@ function CartLine({ line, price, ticked, onTick, onQuantity, onOpen }: CartLineP
             value={quantity}
             onValueChange={onQuantity}
             min={1}
-            max={1000}
+            max={max}
             label={title}
           />
         </View>
