@@ -30,14 +30,14 @@ export interface Backend {
   calls: ReceivedCall[]
   /** The page tells its language to the mall alone; the main back end goes by the last one heard. */
   locale?: string
-  /** Back ends differ in how they write numbers. */
+  /** Back ends differ in how they write numbers and flags. */
   writesTexts?: boolean
 }
 
 export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
 
 export function resetBackend(backend: Backend) {
-  Object.assign(backend, createBackend())
+  Object.assign(backend, { locale: undefined, writesTexts: false }, createBackend())
 }
 
 const tables = { main: {} as Routes, mall: {} as Routes, files: {} as Routes }
@@ -80,8 +80,17 @@ function loseConnection(response: ServerResponse) {
   response.write('{', () => response.destroy())
 }
 
-const withTexts = (reply: unknown) =>
-  JSON.parse(JSON.stringify(reply, (_, value) => (typeof value === 'number' ? String(value) : value)))
+/** A shop's settings and rules, which are sent as JSON texts. */
+const settings = ['offiaccountFollowUrl', 'otherJson', 'declarationInfoRule', 'declarationVisibleConfig']
+
+/** 2 as "2", and true as "1". */
+const withTexts = (reply: unknown): unknown =>
+  JSON.parse(
+    JSON.stringify(reply, (name, value) => {
+      if (settings.includes(name)) return JSON.stringify(withTexts(JSON.parse(value)))
+      return ['number', 'boolean'].includes(typeof value) ? String(Number(value)) : value
+    }),
+  )
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 

@@ -52,7 +52,7 @@ const controls: Record<string, Control> = {
   '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
   '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipOffers : shipPurchase)(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
-  /** From now on numbers come as texts. */
+  /** From now on numbers come as texts, and yes and no as "1" and "0". */
   '/dev/texts': (backend) => void (backend.writesTexts = true),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)

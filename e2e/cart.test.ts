@@ -69,8 +69,9 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
   await close()
 })
 
-test('goods found by word go through the cart to their payment', async () => {
+test('goods found by word go through the cart to their payment, at a back end that writes all as texts', async () => {
   const { page, dev, open, signIn, close } = await visit()
+  await dev('/dev/texts', {})
   await dev('/dev/clear', ['cartLines'])
   await signIn()
   await open('/pages/mall/tb/goods/Search/SearchPage?searchText=cup')

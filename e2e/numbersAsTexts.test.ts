@@ -16,7 +16,7 @@ const screens = [
   '/pages/mall/distributionMall/income/IncomeIndex',
 ]
 
-test('a back end that writes numbers as texts changes nothing that members read or can do', async () => {
+test('a back end that writes numbers and flags as texts changes nothing that members read or can do', async () => {
   const { page, dev, open, signIn, close } = await visit()
   await signIn()
   const usual = new Map<string, string>()
@@ -35,5 +35,23 @@ test('a back end that writes numbers as texts changes nothing that members read 
     }
     assert.equal(shown, known, screen)
   }
+
+  await dev('/dev/data', {
+    cartLines: [
+      {
+        itemId: 9101,
+        itemSkuId: 501,
+        title: 'Bottle',
+        shopId: 8801,
+        shopNick: 'Shop',
+        quantity: 2,
+        origin: 1,
+      },
+    ],
+  })
+  await open('/pages/mall/CartList')
+  await page.getByRole('button', { name: 'Bottle' }).last().click()
+  await page.getByRole('button', { name: 'Bottle +' }).click()
+  await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '3'))
   await close()
 })

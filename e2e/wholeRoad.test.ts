@@ -224,8 +224,10 @@ walk('from the first visit to two parcels at the door', async ({ page, dev }, ha
 })
 
 walk('an order that is weighed first is paid from the list once it has its price', async (visitor, hands) => {
-  const { page, signIn } = visitor
+  const { page, dev, signIn } = visitor
   const { button, see, tab } = hands
+  // Back ends differ in how they write numbers and flags; the other road knows them as such.
+  await dev('/dev/texts', {})
   const parcels = waybills.map((firstWaybillNo, index) => ({
     id: 800 + index,
     firstWaybillNo,

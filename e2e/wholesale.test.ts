@@ -111,6 +111,8 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   const member = await visit()
   const { page, dev, open, signIn, close } = member
   const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
+  // Back ends differ in how they write numbers and flags; the other roads know them as such.
+  await dev('/dev/texts', {})
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt, rope] })
   await signIn()
