@@ -2,9 +2,10 @@ import { Platform } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { appNativeConfig } from '@/config/site'
+import type { ShopSettings } from '@/config/stateTypes'
 
 /** Some shops lead their members through one page, without tabs. */
-export const isOnePage = (settings?: { isDeepPage?: unknown }) =>
+export const isOnePage = (settings?: ShopSettings) =>
   Boolean(
     localStorage.getItem('isDeepPage') ||
     settings?.isDeepPage ||

@@ -13,7 +13,7 @@ const isMoment = (name: string, field: unknown): field is number =>
 
 /**
  * The same value as whoever reads it knows it: rid of its empty fields, since back ends say null for what they could as
- * well leave out, and with its moments as texts.
+ * well leave out, with its moments as texts, and with a plain no where it did not succeed.
  */
 export function tidied<Value>(value: Value): Value {
   if (Array.isArray(value)) value.forEach((entry) => tidied(entry))
@@ -23,6 +23,7 @@ export function tidied<Value>(value: Value): Value {
       const field = record[name]
       if (field === null) delete record[name]
       else if (isMoment(name, field)) record[name] = timeText(field)
+      else if (name === 'success' && !isOn(field)) record[name] = false
       else tidied(field)
     }
   }
@@ -31,6 +32,12 @@ export function tidied<Value>(value: Value): Value {
 
 /** Back ends and page addresses write a flag in several ways: "0" is a no, too. */
 export const isOn = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
+
+/** The same record with these of its fields as true or false. What it does not say stays unsaid. */
+export function withFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
+  const said = names.filter((name) => record[name] !== undefined)
+  return { ...record, ...Object.fromEntries(said.map((name) => [name, isOn(record[name])])) }
+}
 
 /** What a JSON text holds; nothing when there is none, or none that can be read. */
 export function readJson(text: string | null | undefined): unknown {

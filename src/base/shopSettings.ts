@@ -1,6 +1,16 @@
-import { isRecord, readJson } from './json'
+import { isRecord, readJson, withFlags } from './json'
 
 type Fields = Record<string, any>
+
+/** The settings that a shop switches on. */
+const switches = [
+  'isDeepPage',
+  'isEmailReg',
+  'isHiddenCurrencySymbol',
+  'isAutoFormOneClickFill',
+  'hideProxyAliWithdrawal',
+] as const
+export type ShopSwitches = Partial<Record<(typeof switches)[number], boolean>>
 
 interface ShopRecord extends Fields {
   offiaccountFollowUrl?: string
@@ -12,6 +22,14 @@ function fieldsOf(settings: unknown): Fields {
   return isRecord(fields) ? fields : {}
 }
 
+function readSettings(text: unknown): Fields {
+  const { regForm, ...settings } = fieldsOf(text)
+  return {
+    ...withFlags(settings, switches),
+    ...(regForm && { regForm: withFlags(fieldsOf(regForm), ['hiddenSourceSelect']) }),
+  }
+}
+
 /**
  * The back end keeps a shop's settings as JSON text inside JSON text. The copy returned here always has them
  * as a record, empty where the shop has none or where they cannot be read.
@@ -20,5 +38,5 @@ export function parseShopSettings<Shop extends ShopRecord>(
   shop: Shop,
 ): Shop & { offiaccountFollowData: { otherJson: Fields } } {
   const settings = fieldsOf(shop.offiaccountFollowUrl || shop.offiaccountFollowData)
-  return { ...shop, offiaccountFollowData: { ...settings, otherJson: fieldsOf(settings.otherJson) } }
+  return { ...shop, offiaccountFollowData: { ...settings, otherJson: readSettings(settings.otherJson) } }
 }

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native'
 
+import { withFlags } from '@/base/json'
 import { hostOf } from '@/base/links'
 import { localStorage } from '@/base/storage'
 import { mallTokenKey, qzTokenKey, tokenKey } from '@/base/storageKeys'
@@ -130,9 +131,13 @@ interface SiteConfigs {
   unLoginUrls?: string[]
 }
 /** Tenant switches; `EXPO_PUBLIC_SITE_CONFIGS` holds further ones as JSON. */
-export const siteConfigs: SiteConfigs = {
+const { unLoginUrls, ...switches }: SiteConfigs = {
   defaultDeclarationIsExpanded: true,
   ...(JSON.parse(process.env.EXPO_PUBLIC_SITE_CONFIGS || '{}') as SiteConfigs),
+}
+export const siteConfigs: SiteConfigs = {
+  ...withFlags(switches, Object.keys(switches) as (keyof typeof switches)[]),
+  unLoginUrls,
 }
 
 /** The warehouse for which the cart shows its prices: members choose theirs only when they order. */

@@ -1,3 +1,5 @@
+import type { ShopSwitches } from '@/base/shopSettings'
+
 /** A link action of the shop's settings and page designs. */
 export interface ClickAction {
   type?: string
@@ -49,7 +51,7 @@ export interface UserState {
 }
 
 /** The shop's own settings; every one may be absent. */
-export interface ShopSettings {
+export interface ShopSettings extends ShopSwitches {
   mallApiUrl?: string
   unloginGuidePosters?: { url: string; link?: ClickAction }[]
   homeFixedButtonConfig?: {
@@ -61,10 +63,7 @@ export interface ShopSettings {
     height?: number
     backgroundColor?: string
   }
-  isDeepPage?: boolean | string | number
-  isEmailReg?: boolean | string | number
   localeTextMap?: Record<string, Record<string, string>>
-  isHiddenCurrencySymbol?: boolean
   collectionPriceTitleTipText?: string
   collectionPrice_Illustrate?: string
   clientConfigUrl?: string
@@ -72,9 +71,6 @@ export interface ShopSettings {
   appOfflineConfig?: { bankName?: string; bankAccount?: string; bankNo?: string }
   regForm?: { hiddenSourceSelect?: boolean }
   defaultPhoneFix?: string
-  isAutoFormOneClickFill?: boolean
-  hideProxyAliWithdrawal?: boolean
-  [key: string]: any
 }
 
 export interface ShopInfor {

@@ -19,13 +19,13 @@ export interface PageListRequest<Filters = Record<string, unknown>> {
 
 export interface PageListResult<Entry = any> {
   dataList?: Entry[]
-  totalRecord?: number
+  totalRecord?: number | string
 }
 
 /** The parcel and H5 order lists name the same things differently. */
 export interface PageList<Entry = any> {
   list?: Entry[]
-  total?: number
+  total?: number | string
 }
 
 /** Who has not paid, earned or entered anything yet may have no record: that is an empty one, not a failure. */

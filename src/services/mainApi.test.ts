@@ -94,6 +94,13 @@ it.each<[name: string, call: () => Promise<unknown>, path: string, body: unknown
   expect(backend.calls.map((sent) => [sent.path, sent.body])).toEqual([[path, body]])
 })
 
+it('reads the flags of a country however they are written, and leaves out what it does not say', async () => {
+  const data = { country: 'HK', usePostCodeFlag: '0' }
+  backend.reply('/destCountryConfig/queryByName', { body: { success: true, data } })
+  const rules = await mainApi.getSettlementDestCountryConfig({ param: { country: 'HK' } })
+  expect(rules.data).toEqual({ country: 'HK', usePostCodeFlag: false })
+})
+
 it('asks for the shop and for page designs under addresses that tell equal questions', async () => {
   localStorage.setItem('h5-token', 'T')
   await mainApi.queryDealerShop({})

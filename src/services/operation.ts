@@ -1,3 +1,4 @@
+import { withFlags } from '@/base/json'
 import { appType, getShopId } from '@/config/site'
 
 import type { CachedAnswer } from './changes'
@@ -39,6 +40,8 @@ export interface Row<Body, Data = any> {
   /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
   singleCache?: CachedAnswer
   keep?: boolean
+  /** Fields of its data that say yes or no, which back ends write in several ways: they come out as true or false. */
+  flags?: (keyof Data)[]
   /** Completes a reply before its texts are translated. */
   complete?: (reply: ApiResponse) => ApiResponse<Data>
   /** Reply fields to translate, and whether they are the back end's own vocabulary. */
@@ -101,7 +104,8 @@ export function createOperations(backend: { get: Send; post: Send }) {
               { dataCacheKey: bucket, isFore: row.keep, reload, onSureToReloading },
             )
           : backend[method](url, data, settings))
-        const reply = row.complete ? row.complete(answer) : answer
+        const whole = row.complete ? row.complete(answer) : answer
+        const reply = row.flags && whole.data ? { ...whole, data: withFlags(whole.data, row.flags) } : whole
         if (!row.translate || untranslated) return reply
         // The message of a success is shown nowhere.
         const isRead = ([field]: string[]) => field !== 'msg' || !reply.success

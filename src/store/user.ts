@@ -47,7 +47,8 @@ export const initUserState: UserState = {
 export const getThirdPartyData = (
   member: { extendList?: ThirdPartyBinding[] } | undefined,
   key: number | string,
-): ThirdPartyBinding | undefined => member?.extendList?.find((binding) => binding.thirdParty === key)
+): ThirdPartyBinding | undefined =>
+  member?.extendList?.find((binding) => String(binding.thirdParty) === String(key))
 
 interface LoginRequest {
   username: string

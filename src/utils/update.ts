@@ -1,6 +1,7 @@
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
+import { isOn } from '@/base/json'
 import { updateManifestUrl, version } from '@/config/site'
 import type { AppState } from '@/config/stateTypes'
 import { $t } from '@/i18n/language'
@@ -56,10 +57,10 @@ function promptForVersion(title: string, { updateUrl = '', updateContent, isForc
     title,
     updateContent,
     [
-      { text: $t('actions.cancel'), style: 'cancel', onPress: isForce ? insist : undefined },
+      { text: $t('actions.cancel'), style: 'cancel', onPress: isOn(isForce) ? insist : undefined },
       { text: $t('actions.update'), onPress: () => openAddress(updateUrl) },
     ],
-    { cancelable: !isForce },
+    { cancelable: !isOn(isForce) },
   )
 }
 
@@ -105,6 +106,6 @@ export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void 
   ]
   const newVersion = manifest.version
   if (!download || !newVersion || !(Number(newVersion) > version)) return whenUpToDate()
-  if (manifest.openlink) return openAddress(download)
+  if (isOn(manifest.openlink)) return openAddress(download)
   setTimeout(() => showPageUpdate(download, newVersion, manifest.content ?? '', manifest.signature), 1000)
 }

@@ -7,9 +7,9 @@ interface PageData<Row> {
   dataList?: Row[]
   list?: Row[]
   data?: Row[]
-  totalRecord?: number
-  total?: number
-  totalCount?: number
+  totalRecord?: number | string
+  total?: number | string
+  totalCount?: number | string
 }
 
 type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>

@@ -94,7 +94,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     try {
       const { fetchApi, fetchDataFilter = (asked) => asked } = settings
       const { success, data } = read(await fetchApi!(fetchDataFilter(query)))
-      if (success && data?.dataList) return { options: data.dataList, total: data.totalRecord ?? 0 }
+      if (success && data?.dataList) return { options: data.dataList, total: Number(data.totalRecord ?? 0) }
     } catch (error) {
       console.warn('Failed to fetch options:', String(error))
     }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -18,7 +19,7 @@ export function CourierPickupPointListItem({ itemData }: { itemData: PickupPoint
   const { siteName, siteCode, country, province, city, district, detailAddress, remark } = itemData
   const phone = itemData.contactMobile || itemData.contactPhone
   const weight = itemData.maxPackageWeight
-  const isEnabled = Boolean(itemData.status)
+  const isEnabled = isOn(itemData.status)
   const facts = [
     phone && [$t('pickupPoint.contactPhone'), phone],
     Number(weight) ? [$t('pickupPoint.maxWeight'), `${weight}KG`] : undefined,

@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { commonStyles } from '@/components/commonStyles'
 import { FormScroll } from '@/components/form/FormScroll'
@@ -232,7 +231,7 @@ function CardRow({ form, state }: PartProps) {
   }))
   const chosen = options.find(({ value }) => value === cardTypeCode)?.label
   const { loading, error } = cardTypesLoad
-  const hint = isOn(countryRules.userIdentifyFlag) ? '' : `(${$t('common.formCheck.nonRequired')})`
+  const hint = countryRules.userIdentifyFlag ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <EditRow
       label={

@@ -39,8 +39,7 @@ async function open(
         { cardTypeCode: '2', showSequence: 2 },
         { cardTypeCode: '1', showSequence: 1 },
       ]),
-    getSettlementDestCountryConfig: ({ param }) =>
-      ok({ usePostCodeFlag: param.country === '中国香港' ? 0 : 1 }),
+    getSettlementDestCountryConfig: ({ param }) => ok({ usePostCodeFlag: param.country !== '中国香港' }),
     ...replies,
   }
   const saved: { name: string; param: UserAddress }[] = []
@@ -111,7 +110,7 @@ test('document types that did not load can be asked for again', async () => {
 test('a form that lacks something says what, and saves nothing', async () => {
   const { form, saved, alerts } = await open(
     {},
-    { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: 1, userIdentifyFlag: 1 }) },
+    { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: true }) },
   )
   form.onInitTreeSuccess()
   await settle()

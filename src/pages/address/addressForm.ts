@@ -209,11 +209,11 @@ export function createAddressForm(options: AddressFormOptions) {
     const { isPickup, form, outlet, countryRules } = state
     const check = (key: string) => $t(`common.formCheck.${key}`)
     if (isPickup && !outlet.siteCode) return check('pleaseSelectSelfPickupOutlet')
-    if (!form.postCode && Number(countryRules.usePostCodeFlag ?? 1) !== 0) return check('pleaseFillInZipCode')
+    if (!form.postCode && countryRules.usePostCodeFlag !== false) return check('pleaseFillInZipCode')
     if (!form.userRealname) return check('pleaseFillInRecipientName')
     if (!form.userMobile) return check('pleaseFillInMobileNumber')
     if (!form.detailAddress) return check('pleaseFillInDetailedAddress')
-    if (!form.cardNo && Number(countryRules.userIdentifyFlag) === 1)
+    if (!form.cardNo && countryRules.userIdentifyFlag)
       return $t('common.formCheck.pleaseInput{field}', { field: $t('common.certificateNumber') })
     if (!regionOf(state).country) return check('pleaseSelectCountryRegion')
   }

@@ -17,10 +17,10 @@ afterEach(() => jest.useRealTimers())
 
 /** An area tree over a small library that can lose its connection. */
 function tree(library: Library, options: AreaTreeOptions = {}) {
-  const below = new Map<number, Library>([[0, library]])
+  const below = new Map<AreaNode['id'], Library>([[0, library]])
   const codes: Record<string, string> = { 中國臺灣: 'TW', 中国香港: 'HK' }
   const network = { fails: false }
-  const asked: [parent: number, level: number][] = []
+  const asked: [parent: AreaNode['id'], level: number][] = []
   const fetchNodeFn: AreaTreeOptions['fetchNodeFn'] = async ({ parentId, divisionLevel }) => {
     asked.push([parentId, divisionLevel])
     if (network.fails) return { success: false }

@@ -20,7 +20,7 @@ export interface TypedArea {
 
 export interface LevelQuery {
   returnAliasName: boolean
-  parentId: number
+  parentId: AreaNode['id']
   status: 1
   divisionLevel: number
 }

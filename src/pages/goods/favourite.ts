@@ -1,4 +1,3 @@
-import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
@@ -33,7 +32,7 @@ export function createFavourite() {
     try {
       const { data } = await mallApi.isNewCollect(key)
       if (asked !== wish) return
-      isKept = isOn(data?.isFavorited)
+      isKept = Boolean(data?.isFavorited)
       show(isKept)
     } catch (error) {
       console.warn('Is it a favourite?', String(error))

@@ -11,5 +11,5 @@ export function useCartCount({ origin }: Market) {
     () => (id ? mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: 10 } }) : undefined),
     [id],
   )
-  return { count: data?.totalRecord ?? 0, refresh: reload }
+  return { count: Number(data?.totalRecord ?? 0), refresh: reload }
 }

@@ -1,7 +1,6 @@
 import { useEffect } from 'react'
 
 import { $emit } from '@/base/events'
-import { isOn } from '@/base/json'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
 import { mainApi } from '@/services/mainApi'
@@ -49,7 +48,7 @@ export function useParcelOrder(id?: Id) {
     problem: failed ? { error, onRetry: () => void reload() } : undefined,
     photos: Array.isArray(photos.data) ? photos.data : [],
     snapshot: snapshot.data,
-    showsPackingWeight: rules.data ? isOn(rules.data.showWarehouseWeightFlag) : true,
+    showsPackingWeight: rules.data ? Boolean(rules.data.showWarehouseWeightFlag) : true,
     reload,
   }
 }

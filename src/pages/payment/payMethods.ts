@@ -89,7 +89,13 @@ export function readSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods
     methods: offered
       .map((row) => {
         const { value, imgKey } = payTypes[row.payType]!
-        return { ...row, value, imgKey, name: row.payTypeDisplay ?? '', displaySeq: row.displaySeq || 0 }
+        return {
+          ...row,
+          value,
+          imgKey,
+          name: row.payTypeDisplay ?? '',
+          displaySeq: Number(row.displaySeq ?? 0),
+        }
       })
       .sort((one, other) => other.displaySeq - one.displaySeq),
     taobao: taobao.findLast(Boolean),

@@ -122,6 +122,7 @@ const askCountryRules = post<{ param?: { country?: string } }, DestinationCountr
   {
     read: true,
     cache: 'destCountryConfigQueryByName',
+    flags: ['usePostCodeFlag', 'userIdentifyFlag'],
     body: (given) => ({
       ...given,
       ...(given?.param && { param: { ...given.param, dealerShopId: getShopId() } }),
@@ -249,8 +250,8 @@ export const shippingOperations = {
   ),
   queryDestCountryConfig: post<
     { param: { country?: string; hideToastTip?: boolean | 1 } },
-    { showWarehouseWeightFlag?: boolean | number }
-  >('/qzUserOrder/queryDestCountryConfig', { read: true }),
+    { showWarehouseWeightFlag?: boolean }
+  >('/qzUserOrder/queryDestCountryConfig', { read: true, flags: ['showWarehouseWeightFlag'] }),
   queryUserCouponList: post<{ weight?: number | string; totalAmount?: number | string }, UserCoupon[]>(
     '/qzUserOrder/queryUserCouponList',
     { read: true },

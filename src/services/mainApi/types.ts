@@ -159,7 +159,7 @@ export interface PackageForecast {
   waybillNo?: string
   itemCustomsCode?: string
   remark?: string
-  forecastTotalPiece?: number
+  forecastTotalPiece?: Amount
   warehouseCode?: string
   warehouseName?: string
   detailList: MemberPackageDetail[]
@@ -239,7 +239,7 @@ export interface UserAddress {
 export interface CardType {
   cardTypeCode: string
   cardTypeName?: string
-  showSequence?: number
+  showSequence?: Amount
 }
 
 /** A self-pickup outlet of the shop. */
@@ -274,7 +274,7 @@ export interface PickupPointQuery {
 
 /** A division of the address library. */
 export interface AreaNode {
-  id: number
+  id: Id
   code?: string
   divisionName?: string
   aliasName?: string
@@ -299,8 +299,8 @@ export interface DestinationCountry {
   currencyCode?: string
   /** JSON text of the declaration rules. */
   declarationInfoRule?: string
-  usePostCodeFlag?: Flag
-  userIdentifyFlag?: Flag
+  usePostCodeFlag?: boolean
+  userIdentifyFlag?: boolean
 }
 
 /** An option of one level of the route choice: `attrValue` is its code, `userDef1` its name. */
@@ -316,7 +316,7 @@ export interface RouteChoice {
   level2?: string
   level3?: string
   level4?: string
-  productType?: number | string
+  productType?: Id
   memberOrderIdList?: Id[]
   ztAddrSiteCode?: string | null
   province?: string
@@ -379,7 +379,7 @@ export interface QuoteQuery {
   /** Grams. */
   weight?: Amount
   cargoTypeCode?: string
-  goodType?: number | string
+  goodType?: Id
   goodCode?: string
 }
 
@@ -660,7 +660,7 @@ export interface ShopPaymentConfig {
   serviceChargeType?: string
   serviceChargeConfig?: Amount
   payCurrencyCode?: string
-  displaySeq?: number
+  displaySeq?: Amount
   /** JSON text of the provider's own settings. */
   otherConfigJson?: string
 }
@@ -738,7 +738,7 @@ export interface OfflineRechargeApply {
   companyIdCard?: string
   rechargeApplyTime?: string
   /** 0 pending, 1 approved, 2 rejected. */
-  auditState?: number
+  auditState?: Amount
   auditComment?: string
 }
 
@@ -820,7 +820,7 @@ export interface FeedbackMessage {
 
 export interface FeedbackPage<Entry> {
   data?: Entry[]
-  total?: number
+  total?: Amount
 }
 
 /** A partner's view of a marketplace item; it comes without an envelope. */

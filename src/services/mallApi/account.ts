@@ -136,6 +136,7 @@ export const accountOperations = {
   ),
   isNewCollect: postToMain<FavoriteKey, { isFavorited?: boolean }>('/frontserver/favorites/check', {
     read: true,
+    flags: ['isFavorited'],
     body: 'type',
   }),
   addNewCollect: postToMain<FavoriteItem>('/frontserver/favorites/add', { body: 'type' }),
