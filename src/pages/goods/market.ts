@@ -228,7 +228,7 @@ export const taobao: Market = {
   },
 
   goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
-  unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice || promotion_price || 0),
+  unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice) || Number(promotion_price) || 0,
   preview: async (lines, address) =>
     readPreview(await mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address))),
   checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),

@@ -51,6 +51,9 @@ export function commissionOf({ commissionFee, commissionRate }: OrderPreview) {
 export const totalOf = ({ totalRealPayPrice, commissionFee }: OrderPreview) =>
   addition(totalRealPayPrice?.amount, amountOf(commissionFee))
 
+/** Whether all of it has a price. Goods that cannot be had are not free. */
+export const isPriced = ({ totalRealPayPrice }: OrderPreview) => Number(totalRealPayPrice?.amount ?? 0) !== 0
+
 /** Some previews name other item ids than the lines. */
 function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
@@ -64,7 +67,7 @@ function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
 /** The unit price of a line, 0 when the preview has none. */
 export function unitPriceOf(preview: OrderPreview, line: PricedLine): number {
   const price = priceInfoOf(preview, line)
-  return addition(price?.discountPrice?.amount || price?.originPrice?.amount, 0)
+  return Number(price?.discountPrice?.amount) || Number(price?.originPrice?.amount) || 0
 }
 
 /** The line costs less than usual. */

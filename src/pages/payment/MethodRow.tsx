@@ -61,7 +61,7 @@ export function MethodRow({
       <Picture source={loadImage(method.imgKey || 'emptyCard')} fit="contain" style={styles.icon} />
       <View style={styles.facts}>
         <Txt style={type.strong}>{name}</Txt>
-        {serviceChargeType && serviceChargeConfig ? (
+        {serviceChargeType && Number(serviceChargeConfig) ? (
           <Fact label={$t(isFixed ? 'text.serviceFeeFix' : 'text.serviceFeeRate')}>
             {isFixed
               ? `${serviceChargeConfig}${nowCurrencyCode}`

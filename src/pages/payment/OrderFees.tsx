@@ -24,7 +24,8 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
   const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
   const cost = (amount?: Amount) => ({ amount: money(amount), isNothing: !Number(amount) })
   const currency = (name?: string) => [name, country.currencyCode].filter(Boolean).join(' / ')
-  const withCurrency = (amount: Amount, name?: string) => (amount ? `${amount} ${currency(name)}` : '')
+  const withCurrency = (amount: Amount, name?: string) =>
+    Number(amount) ? `${amount} ${currency(name)}` : ''
   const deduction = $t('text.deduction')
   // The fee of the system has a line of its own, also when it is 0.
   const surcharges = surchargesOf(due).filter(({ key }) => key !== 'systemServiceFee')

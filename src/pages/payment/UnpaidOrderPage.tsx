@@ -35,7 +35,7 @@ import { useUnpaidOrder } from './useUnpaidOrder'
 
 /** The warehouse gives kilograms; until it has weighed the order, its parcels' grams count. */
 const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
-  warehouseWeight || formatKg(totalWeight, '0')
+  Number(warehouseWeight) ? warehouseWeight : formatKg(totalWeight, '0')
 
 export interface UnpaidOrderPageProps {
   orderId?: Id

@@ -25,7 +25,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { groupByShop } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
-import { commissionOf, totalOf } from '@/pages/goods/preview'
+import { commissionOf, isPriced, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
 import { useFen } from '@/pages/goods/useFen'
 import { useLeave } from '@/pages/payment/useLeave'
@@ -182,7 +182,7 @@ interface PricesProps {
 
 /** Without a price; 0 would say that the goods cost nothing. */
 const isUnpriced = ({ lines, preview, isCalculating }: CheckoutState) =>
-  isCalculating || (lines.length > 0 && !preview.totalRealPayPrice?.amount)
+  isCalculating || (lines.length > 0 && !isPriced(preview))
 
 /** What the shop adds; and where the marketplace has a heading for it, what all of it comes to. */
 function Prices({ state, texts }: PricesProps) {

@@ -11,7 +11,7 @@ import {
   type PurchaseLine,
 } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
-import type { OrderPreview } from '@/pages/goods/preview'
+import { isPriced, type OrderPreview } from '@/pages/goods/preview'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -51,11 +51,9 @@ export const isAllTicked = (state: CartState) =>
     state.shops.flatMap(({ goods }) => goods),
   )
 
-/** What the ticked lines cost, as far as that is known at this moment. Goods that cannot be had are not free. */
+/** What the ticked lines cost, as far as that is known at this moment. */
 export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPreview | undefined =>
-  pricing === 'done' && (preview.totalRealPayPrice?.amount || !Object.keys(selected).length)
-    ? preview
-    : undefined
+  pricing === 'done' && (isPriced(preview) || !Object.keys(selected).length) ? preview : undefined
 
 /** Fen for one piece of a line, together with what else is ticked; nothing while that is not known. */
 export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =>

@@ -14,7 +14,7 @@ import {
   type PlacedOrders,
   type Placing,
 } from '@/pages/goods/placing'
-import { totalOf, type OrderPreview } from '@/pages/goods/preview'
+import { isPriced, totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { onlyHere } from '@/platform/onlyHere'
 import { isSignedOut } from '@/services/envelope'
@@ -189,7 +189,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   function isReady({ agreed }: Wish): boolean {
     const { preview, warehouse, lines, expiry } = state
     const unavailable = preview.unavailableSkuList ?? []
-    if (!preview.totalRealPayPrice?.amount || unavailable.length) {
+    if (!isPriced(preview) || unavailable.length) {
       const reasons = unavailable.map((entry) => unavailableText(entry, expiry, lines)).join('。')
       showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
         // Where no price came, it may come now.

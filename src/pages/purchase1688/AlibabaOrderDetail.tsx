@@ -167,7 +167,7 @@ function Order({ order }: { order: AlibabaPurchaseOrder }) {
       <Card>
         <LabelRow label={$t('alibaba.orderConfirm.goodsTotal')}>{money(goodsMoney)}</LabelRow>
         <LabelRow label={$t('orderDetail.shippingFee')}>{money(shippingFee)}</LabelRow>
-        {commissionFee ? (
+        {Number(commissionFee) ? (
           <LabelRow label={$t('text.commissionLabel')}>
             {`${money(commissionFee)}(${commissionRate}%)`}
           </LabelRow>

@@ -64,7 +64,7 @@ export function Order1688Item({ options: order, onClick, children }: Order1688It
               {spec ? <Txt style={styles.faint}>{getTransfersTextByKey(spec)}</Txt> : null}
             </View>
             <View style={styles.figures}>
-              <Txt style={type.strong}>{purchaseMoney ? money(purchaseMoney) : `${symbol}--.--`}</Txt>
+              <Txt style={type.strong}>{Number(purchaseMoney) ? money(purchaseMoney) : `${symbol}--.--`}</Txt>
               <Txt style={styles.faint}>{`x${quantity ?? 0}`}</Txt>
             </View>
           </View>
@@ -75,7 +75,7 @@ export function Order1688Item({ options: order, onClick, children }: Order1688It
               {`${$t('waitForPredictionOrderComp.createTime')} ${order.orderCreateTime}`}
             </Txt>
             <Txt style={styles.total}>
-              {shippingFee ? `${$t('text.chinaShippingFee')} ${money(shippingFee)}, ` : ''}
+              {Number(shippingFee) ? `${$t('text.chinaShippingFee')} ${money(shippingFee)}, ` : ''}
               {`${$t('common.total')} `}
               <Txt style={type.strong}>{money(order.purchaseMoney)}</Txt>
             </Txt>

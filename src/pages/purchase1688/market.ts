@@ -58,7 +58,7 @@ function readCreated({
   ...envelope
 }: ApiResponse<AlibabaPurchaseOrder | AlibabaPurchaseOrder[]>): ApiResponse<CreatedOrders> {
   const orders = [data ?? []].flat()
-  const isComplete = orders.every(({ orderIdAlibaba, orderMoney }) => orderIdAlibaba && orderMoney)
+  const isComplete = orders.every(({ orderIdAlibaba, orderMoney }) => orderIdAlibaba && Number(orderMoney))
   if (isComplete) noteAmounts(orders)
   const purchaseIds = isComplete ? orders.map(({ orderIdAlibaba }) => String(orderIdAlibaba)) : []
   return { ...envelope, data: { purchaseIds, orderId: '' } }
@@ -66,7 +66,7 @@ function readCreated({
 
 function noteAmounts(orders: AlibabaPurchaseOrder[]) {
   for (const { orderIdAlibaba, orderMoney } of orders) {
-    if (orderMoney) owed.set(String(orderIdAlibaba), orderMoney)
+    if (Number(orderMoney)) owed.set(String(orderIdAlibaba), orderMoney!)
   }
 }
 

@@ -39,7 +39,7 @@ function toGoodsItem(row: AffiliateSearchRow): DistributionGoodsItem {
   return {
     ...row,
     ...row.itemBasicInfo,
-    estimCommissAmount: income?.userCommissionAmount || income?.commissionAmount || '',
+    estimCommissAmount: [income?.userCommissionAmount, income?.commissionAmount].find(Number) ?? '',
     couponAmount: price?.finalPromotionPathList?.[0]?.promotionFee ?? '',
     couponPrice: price?.finalPromotionPrice ?? '',
     zkFinalPrice: price?.zkFinalPrice ?? '',

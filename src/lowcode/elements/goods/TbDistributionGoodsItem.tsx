@@ -32,8 +32,8 @@ const platformIcons: Record<number, string> = { 1: 'importIconJd', 2: 'importIco
 /** The marketplaces serve smaller copies of their pictures. */
 export function cardPicture({ place, pictUrl }: DistributionGoodsItem): string | undefined {
   if (!pictUrl) return
-  if (place === 1) return pictUrl.replace('/jfs/', '/s400x400_jfs/')
-  if (place === 2) return pictUrl
+  if (Number(place) === 1) return pictUrl.replace('/jfs/', '/s400x400_jfs/')
+  if (Number(place) === 2) return pictUrl
   return `${pictUrl.startsWith('//') ? 'https:' : ''}${pictUrl}_400x400q50.jpg`
 }
 

@@ -88,7 +88,7 @@ export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
 
 function settlementText({ settledTime, billingCycle }: DistributionOrder, isOwn: boolean) {
   if (isOwn) return settledTime ? `${$t('order.settledTime')} ${settledTime}` : ''
-  return billingCycle ? $t('order.billingCycleText', { billingCycle }) : ''
+  return Number(billingCycle) ? $t('order.billingCycleText', { billingCycle }) : ''
 }
 
 const styles = StyleSheet.create({

@@ -17,7 +17,7 @@ export function incomeText(amount: Amount): string {
 }
 
 /** A summary counts once something was earned. */
-export const earned = (summary?: UserProfitSummary) => (summary?.allProfit ? summary : undefined)
+export const earned = (summary?: UserProfitSummary) => (Number(summary?.allProfit) ? summary : undefined)
 
 /** Orders, estimated and settled income of a period. */
 export const periodFigures = (period?: PeriodSummary) =>

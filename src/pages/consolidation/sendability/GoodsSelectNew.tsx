@@ -91,7 +91,8 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
   const [busy, run] = useBusy()
   const isHere = useIsHere()
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
-  const price = goods.pricePromotionInfo?.zkFinalPrice || goods.pricePromotionInfo?.finalPromotionPrice
+  const { zkFinalPrice, finalPromotionPrice } = goods.pricePromotionInfo ?? {}
+  const price = Number(zkFinalPrice) || finalPromotionPrice
   // The titles are Chinese; elsewhere the picture says more.
   const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
 

@@ -48,8 +48,8 @@ export const isGone = (detail: TbGlobalItemDetail | undefined) =>
 
 /** Fen; that of the cheapest variant where only these have prices, and none while it is not known. */
 export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItemDetail>): number | undefined {
-  const ofVariants = listOf<TbGlobalSku>(skuList).map((sku) =>
-    Number(sku.promotionPrice || sku.promotion_price),
+  const ofVariants = listOf<TbGlobalSku>(skuList).map(
+    (sku) => Number(sku.promotionPrice) || Number(sku.promotion_price),
   )
   return (
     Number(promotionPrice) || Number(price) || ofVariants.filter(Boolean).sort((one, other) => one - other)[0]

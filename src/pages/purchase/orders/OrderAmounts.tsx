@@ -30,7 +30,7 @@ export function OrderAmounts({ order }: { order: TbGlobalPurchaseOrder }) {
           <LabelRow label={$t('orderDetail.storeDiscount')}>
             {`${$t('orderDetail.minus')}${money(order.difference)}`}
           </LabelRow>
-          {commissionFee ? (
+          {Number(commissionFee) ? (
             <LabelRow label={$t('text.commissionLabel')}>
               {`${money(commissionFee)}(${order.commissionRate ?? 0}%)`}
             </LabelRow>

@@ -46,7 +46,7 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
             picture={lineImage(line)}
             title={line.title}
             spec={line.spec}
-            price={`${symbol}${Number(amount(line.promotionPrice || line.price)).toFixed(2)}`}
+            price={`${symbol}${Number(amount(Number(line.promotionPrice) || line.price)).toFixed(2)}`}
             quantity={line.quantity}
           >
             <Txt numberOfLines={1} style={styles.note}>
@@ -62,7 +62,7 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
           <Txt style={type.subtitle}>{money(totalOfOrder(order))}</Txt>
         </View>
       </View>
-      {order.commissionFee ? (
+      {Number(order.commissionFee) ? (
         <View style={styles.amounts}>
           <Txt style={styles.faint}>{$t('text.commissionLabel')}</Txt>
           <Txt style={styles.faint}>{`${money(order.commissionFee)}(${order.commissionRate ?? 0}%)`}</Txt>

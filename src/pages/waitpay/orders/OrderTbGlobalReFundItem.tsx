@@ -31,7 +31,7 @@ export function OrderTbGlobalReFundItem({ options: refund, onClick }: OrderTbGlo
         <CardItem picture={refund.itemImageUrl} title={getTransfersTextByKey(refund.itemTitle)}>
           <CreateTime time={refund.createTime} />
           <Txt style={type.strong}>
-            {`${$t('common.refund')}：¥${refundFee ? division(refundFee, 100) : '--'}`}
+            {`${$t('common.refund')}：¥${Number(refundFee) ? division(refundFee, 100) : '--'}`}
             <Txt style={cardStyles.faint}>{` x${refund.quantity ?? 0}`}</Txt>
           </Txt>
         </CardItem>

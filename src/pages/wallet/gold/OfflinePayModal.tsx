@@ -182,7 +182,7 @@ function Recharge({
                 {preset}
               </Txt>
               <Txt style={styles.soft}>
-                ={pair.rate ? goldFor(preset, pair.rate) : ''}
+                ={Number(pair.rate) ? goldFor(preset, pair.rate!) : ''}
                 {pair.currencyChar}
               </Txt>
             </Press>
