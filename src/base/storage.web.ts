@@ -31,8 +31,13 @@ export const localStorage: KeyValueStore = {
     store?.removeItem(key)
   },
   clear() {
-    unkept.clear()
-    store?.clear()
-    return true
+    try {
+      store?.clear()
+      unkept.clear()
+      return true
+    } catch (error) {
+      console.error('Failed to clear storage:', error)
+      return false
+    }
   },
 }
