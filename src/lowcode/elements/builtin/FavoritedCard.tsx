@@ -133,7 +133,7 @@ function CarouselItem({ item, onPress }: { item: FavoritedCardItem; onPress: () 
   return (
     <Press label={item.title} onPress={onPress} style={styles.card}>
       <CardPicture source={item.image || item.pictUrl} />
-      {Number(item.price) ? (
+      {item.price ? (
         <>
           <Txt numberOfLines={1} style={styles.price}>
             {`${getCurrencySymbol() ?? ''}${convertAmount(item.price)}`}
