@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native'
 
 import { division } from '@/base/decimal'
 import { createListeners } from '@/base/listeners'
-import { keepSession } from '@/base/session'
+import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
@@ -21,6 +21,7 @@ import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { currencyRateNow } from '@/utils/currency'
+import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { askToSignIn } from '@/utils/signInAgain'
@@ -100,12 +101,6 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       state.lines.map((line) => [lineKey(line), line.quantity]),
     ])
 
-  const askPrice = (lines: PurchaseLine[], warehouse: PurchaseWarehouse) =>
-    market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
-      console.warn('The purchase has no price:', String(error))
-      return {}
-    })
-
   async function loadPreview() {
     const { warehouse, lines } = state
     if (!warehouse || !lines.length) return
@@ -114,7 +109,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     running = key
     const own = ++newestPreview
     patch({ isCalculating: true })
-    const preview = await askPrice(lines, warehouse)
+    const preview = await market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
+      console.warn('The purchase has no price:', String(error))
+      return {}
+    })
     if (own !== newestPreview) return
     running = ''
     // What has changed since is about to be asked for.
@@ -213,10 +211,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   /** Nobody pays more than they have seen: the price may have risen since it was asked for. */
   async function isPriceSeen(wish: Wish): Promise<boolean> {
-    const isSameSession = keepSession()
+    const { lines, warehouse } = state
     const seen = totalOf(state.preview)
-    const preview = await askPrice(state.lines, state.warehouse!)
-    if (!isSameSession()) return false
+    const preview = await inThisSession(market.preview(lines, addressOf(warehouse!))).catch(tellFailure)
+    if (!preview) return false
     patch({ preview })
     if (!isReady(wish)) return false
     const due = totalOf(state.preview)
