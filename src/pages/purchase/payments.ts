@@ -11,8 +11,14 @@ import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallA
 
 import { isUnpaid } from './orders/orderMoney'
 
-// Which purchase orders are being paid, for every screen that offers to pay them. The mark of an order outlives the
-// answer to its payment: a screen whose record of the order is older than that must not offer to pay it again.
+// Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
+// an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
+// - `running`: a second press, also on another screen of this page, while the first one waits for its answer;
+// - `onlyHere`: two tabs that are pressed at the same moment, before either has left a mark;
+// - the mark in storage until an answer can no longer come: a page that was reloaded, or an app that was closed and
+//   opened again, while its payment was on the way;
+// - the same mark for `newsDelay` after the answer: lists that load now and still call the order unpaid;
+// - `askedAt`, the age of each record: a screen that was loaded before the payment and comes to the front long after it.
 
 /** How long the back end takes until its lists know of a payment. */
 const newsDelay = 1000
