@@ -5,12 +5,13 @@ import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import type { CancelReason } from '@/pages/purchase/orders/OrderCancelPanel'
+import { createAddition } from '@/services/createAddition'
+import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { orderView, ownRecord } from './market'
 
@@ -22,12 +23,19 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
   return { orderId: orderIdAlibaba, orderEntryIds, goodsStatus: orderStatus }
 }
 
-/** Whether its money is being asked back by now. */
-async function hasRefund({ outerOrderId }: AlibabaPurchaseOrder) {
-  const { data } = await orderView(outerOrderId!).orders({})
-  const [order] = data?.dataList ?? []
-  return Boolean(order && ownRecord(order).detailResults?.every(({ refundStatus }) => refundStatus))
-}
+/** Asks for the money of a whole order, once. */
+const askRefund = createAddition({
+  name: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
+  /** How far the refund of each line is. */
+  async look({ outerOrderId }) {
+    const reply = await orderView(outerOrderId).orders({})
+    const [order] = reply.data?.dataList ?? []
+    if (!order) throw reply
+    return JSON.stringify(ownRecord(order).detailResults?.map(({ refundStatus }) => refundStatus))
+  },
+  keep: (states) => states,
+  find: (states, before) => states !== before || undefined,
+})
 
 /** Asks for the money of a whole order: first for which reasons that can be, then for one of them. */
 export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () => void) {
@@ -57,31 +65,29 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
   async function submit({ key, value }: CancelReason) {
     const refund = order && refundOf(order)
     if (!refund) return
-    const { detailResults = [], shippingFee = 0 } = order
-    try {
-      const param = {
-        ...refund,
-        disputeRequest: 'refund' as const,
-        applyPayment: detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0),
-        applyCarriage: Number(shippingFee),
-        applyReasonId: key,
-        description: value,
-        vouchers: [],
-      }
-      const reply = await sendOrLook(
-        () => mallApi.qzOrder1688CreateRefund({ param }, { quiet: true }),
-        () => hasRefund(order),
-      )
-      if (!reply.success) {
-        return showToast(getTransfersTextByKey(reply.msg) || $t('orderDetail.refundFailed'))
-      }
-      showToast($t('common.messages.submitSuccess'))
-    } catch (error) {
-      tellFailure(error)
+    const { outerOrderId, detailResults = [], shippingFee = 0 } = order
+    const param = {
+      ...refund,
+      disputeRequest: 'refund' as const,
+      applyPayment: detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0),
+      applyCarriage: Number(shippingFee),
+      applyReasonId: key,
+      description: value,
+      vouchers: [],
     }
-    // Also after a lost answer: the order shows whether there is a refund.
-    setIsOpen(false)
-    reload()
+    const result = await askRefund({ outerOrderId: outerOrderId!, reasonId: key }, () =>
+      mallApi.qzOrder1688CreateRefund({ param }, { quiet: true }),
+    )
+    const showOrder = () => {
+      setIsOpen(false)
+      reload()
+    }
+    const isAsked = tellAddition(result, {
+      done: 'common.messages.submitSuccess',
+      refused: 'orderDetail.refundFailed',
+      openRecords: showOrder,
+    })
+    if (isAsked) showOrder()
   }
 
   return {
