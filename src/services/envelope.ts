@@ -28,6 +28,12 @@ export interface PageList<Entry = any> {
   total?: number | string
 }
 
+/** What was answered: `dataOf(await mainApi.…)`. A refusal is thrown, for whoever tells the member. */
+export function dataOf<Data>(reply: ApiResponse<Data>): Data | undefined {
+  if (!reply.success) throw reply
+  return reply.data
+}
+
 /** Who has not paid, earned or entered anything yet may have no record: that is an empty one, not a failure. */
 export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
   reply?.success && !reply.data ? { ...reply, data: {} } : reply

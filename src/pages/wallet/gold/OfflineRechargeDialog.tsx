@@ -6,15 +6,14 @@ import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
-import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
-import { tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
-import { createFiling, goldFor } from './rechargeRecord'
+import { fileTransfer, goldFor } from './rechargeRecord'
 import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
 
 interface Transfer {
@@ -64,6 +63,7 @@ export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: R
           busy={busy}
           onSend={(send) => void run(send)}
           onFiled={() => setFiled(true)}
+          onShowRecords={showRecords}
           onCancel={close}
         />
       )}
@@ -75,6 +75,7 @@ interface FormProps extends Transfer {
   busy: boolean
   onSend: (send: () => Promise<void>) => void
   onFiled: () => void
+  onShowRecords: () => void
   onCancel: () => void
 }
 
@@ -86,12 +87,12 @@ function TransferForm({
   busy,
   onSend,
   onFiled,
+  onShowRecords,
   onCancel,
 }: FormProps) {
   const [date, setDate] = useState('')
   const [vouchers, setVouchers] = useState<string[]>([])
   const [uploading, setUploading] = useState(false)
-  const [file] = useState(() => createFiling((record) => mallApi.createRechargeRecord({ param: record })))
   const picker = useRef<PopupHandle>(null)
 
   const confirm = async () => {
@@ -99,24 +100,23 @@ function TransferForm({
       (!date && 'goldRecharge.selectOfflineTransferDate') ||
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
     if (missing) return showAlert($t('common.tip'), $t(missing))
-    try {
-      const reply = await file({
-        userBankName: fundInfo.userBankName,
-        userBankAccount: fundInfo.userBankAccount,
-        userBankingInstitutionName: fundInfo.userBankingInstitutionName,
-        denomination: money,
-        rmb: String(transferMoney),
-        evidenceLink: vouchers.join(','),
-        rechargeTime: date,
-        fromCurrencyCode: pair.fromCurrencyCode,
-        currencyCode: pair.currencyCode,
-        currencyRate: pair.rate,
-      })
-      if (!reply.success) return tellFailure(reply, 'common.messages.submitFailed')
-      onFiled()
-    } catch (error) {
-      tellFailure(error, 'common.messages.networkError')
-    }
+    const result = await fileTransfer({
+      userBankName: fundInfo.userBankName,
+      userBankAccount: fundInfo.userBankAccount,
+      userBankingInstitutionName: fundInfo.userBankingInstitutionName,
+      denomination: money,
+      rmb: String(transferMoney),
+      evidenceLink: vouchers.join(','),
+      rechargeTime: date,
+      fromCurrencyCode: pair.fromCurrencyCode,
+      currencyCode: pair.currencyCode,
+      currencyRate: pair.rate,
+    })
+    const isFiled = tellAddition(result, {
+      refused: 'common.messages.submitFailed',
+      openRecords: onShowRecords,
+    })
+    if (isFiled) onFiled()
   }
 
   return (

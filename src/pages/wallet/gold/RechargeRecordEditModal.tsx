@@ -3,6 +3,7 @@ import { Platform, StyleSheet } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { inThisSession } from '@/base/session'
 import { FormScroll } from '@/components/form/FormScroll'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -21,9 +22,10 @@ import { useAppState } from '@/store/useAppState'
 import { failureText, isToldAlready, tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 
+import { storeCard } from './bankCard'
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
-import { amountOf, amountText, createFiling, payerOf } from './rechargeRecord'
+import { amountOf, amountText, payerOf, resendTransfer } from './rechargeRecord'
 import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
 import { useConvertedAmount } from './useConvertedAmount'
 
@@ -112,7 +114,6 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const [vouchers, setVouchers] = useState(stored)
   const [uploading, setUploading] = useState(false)
   const [syncs, setSyncs] = useState(false)
-  const [file] = useState(() => createFiling((sent) => mallApi.rechargeRecordModify({ param: sent })))
   const picker = useRef<PopupHandle>(null)
   const userId = useAppState((state) => state.user.id)
 
@@ -141,9 +142,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     if (!syncs) return true
     const fund = await mallApi.queryByUserId({ param: {} })
     const reply = fund.success
-      ? await mallApi.fundInfoModify({
-          param: { ...payerOf({ ...record, ...payer }), userId, id: fund.data?.id },
-        })
+      ? await storeCard({ ...payerOf({ ...record, ...payer }), userId, id: fund.data?.id })
       : fund
     if (!reply.success) showAlert($t('common.tip'), failureText(reply, 'goldRecharge.modifyBankInfoFailed'))
     return reply.success
@@ -163,13 +162,13 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
       isSignedOut(error) || isToldAlready(error) ? tellFailure(error) : fail(reason)
     let gold: Amount
     try {
-      gold = await readGold()
+      gold = await inThisSession(readGold())
     } catch (error) {
       return failAfter(error)
     }
     if (gold == null) return fail(rates.error)
     try {
-      if (!(await syncCard())) return
+      if (!(await inThisSession(syncCard()))) return
     } catch (error) {
       return tellFailure(error, 'common.messages.networkError')
     }
@@ -187,7 +186,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
       userId,
     }
     try {
-      const reply = await file(sent)
+      const reply = await resendTransfer(sent)
       if (reply.success) onFiled(sent)
       else fail(reply)
     } catch (error) {

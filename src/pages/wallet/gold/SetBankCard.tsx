@@ -19,7 +19,6 @@ import { useBusy } from '@/components/useBusy'
 import { useLeaveLater } from '@/components/useLeaveLater'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { useAppState } from '@/store/useAppState'
 import { askMember } from '@/utils/askMember'
@@ -28,6 +27,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
+import { storeCard } from './bankCard'
 import { IdCardPhotos, idCardSides } from './IdCardPhotos'
 import { NoticeSheet } from './NoticeSheet'
 import { useGoldFund } from './useGoldFund'
@@ -58,12 +58,13 @@ const needed: [CardField, string][] = [
 
 /** The account from which the member transfers money for gold. */
 export default function SetBankCard() {
-  const fund = useGoldFund()
   const [busy, run] = useBusy()
-  /** Counts the cards taken away: the form begins anew after each. */
-  const [removed, setRemoved] = useState(0)
+  /** After each the card is asked for again: "Confirm" would bind one anew that is gone. */
+  const [removals, setRemovals] = useState(0)
+  const fund = useGoldFund([removals])
+  const card = cardOf(fund.data)
   const userId = useAppState((state) => state.user.id)
-  const store = (card: BankCard) => mallApi.fundInfoModify({ param: { ...card, userId, id: fund.data?.id } })
+  const store = (card: BankCard) => storeCard({ ...card, userId, id: fund.data?.id })
 
   const unbind = async () => {
     if (!(await askMember($t('common.tip'), $t('goldRecharge.unbindAccount')))) return
@@ -71,12 +72,11 @@ export default function SetBankCard() {
     try {
       const reply = await store(cardOf())
       if (!reply.success) return showToast(failureText(reply, 'goldRecharge.unbindFailed'))
+      showToast($t('goldRecharge.unbindSuccess'))
     } catch (error) {
-      return tellFailure(error, 'goldRecharge.unbindFailed')
+      tellFailure(error, 'goldRecharge.unbindFailed')
     }
-    showToast($t('goldRecharge.unbindSuccess'))
-    setRemoved((count) => count + 1)
-    void fund.reload()
+    setRemovals(removals + 1)
   }
 
   return (
@@ -89,9 +89,8 @@ export default function SetBankCard() {
       />
       {fund.data ? (
         <CardForm
-          key={removed}
-          // What was loaded before still names the card that is gone.
-          initial={cardOf(removed ? undefined : fund.data)}
+          key={JSON.stringify(card)}
+          initial={card}
           busy={busy}
           onSave={(save) => void run(save)}
           store={store}
@@ -107,7 +106,7 @@ interface CardFormProps {
   initial: BankCard
   busy: boolean
   onSave: (save: () => Promise<unknown>) => void
-  store: (card: BankCard) => ReturnType<typeof mallApi.fundInfoModify>
+  store: (card: BankCard) => ReturnType<typeof storeCard>
 }
 
 function CardForm({ initial, busy, onSave, store }: CardFormProps) {

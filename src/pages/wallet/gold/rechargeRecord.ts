@@ -1,10 +1,13 @@
 import { multiplication, parseAmount, type Amount } from '@/base/decimal'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import { asNewEntry, createAddition } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
-import { createSendOnce } from '@/services/sendOrLook'
+import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
+
+import { holds } from './bankCard'
 
 /** The review states as the tabs of the records offer them. */
 export const recordStates = [
@@ -51,31 +54,42 @@ export const payerOf = (record: RechargeRecord): MallFundInfo => ({
   }),
 })
 
-const sameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+const quietly = { quiet: true }
 
-/** The uploaded voucher belongs to one transfer only. */
-const isSame = (record: RechargeRecord, sent: RechargeRecord) =>
-  sameText(record.evidenceLink, sent.evidenceLink) &&
-  Number(record.denomination) === Number(sent.denomination) &&
-  (!sent.id || sameText(record.id, sent.id))
-
-async function isUnderReview(sent: RechargeRecord) {
-  const { success, data } = await mallApi.queryAllRechargeRecordListByPage({
-    param: { pageNo: 0, pageSize: 10, status: '0' },
-  })
-  if (!success) throw new Error('The records did not load')
-  return (data?.dataList ?? []).some((record) => isSame(record, sent))
+async function newestRecords(status: string) {
+  const param = { pageNo: 0, pageSize: 10, status }
+  return dataOf(await mallApi.queryAllRechargeRecordListByPage({ param }, quietly))?.dataList ?? []
 }
 
-/**
- * Files transfers for review, each once. A lost reply is a success if the record stands among those under review;
- * the next try looks there first.
- */
-export function createFiling(send: (record: RechargeRecord) => Promise<ApiResponse>) {
-  const sendOnce = createSendOnce()
-  return (record: RechargeRecord) =>
-    sendOnce(
-      () => send(record),
-      () => isUnderReview(record),
-    )
+/** What tells one transfer from a corrected one. */
+type Typed = Pick<RechargeRecord, 'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'>
+
+const addRecord = createAddition({
+  name: 'gold transfer',
+  ...asNewEntry({
+    list: (_: Typed) => newestRecords(''),
+    idOf: ({ id }) => id,
+    // Each voucher is a file of its own.
+    find: (added, { evidenceLink }) => added.find((record) => record.evidenceLink === evidenceLink),
+  }),
+})
+
+/** Files a transfer for review, once. */
+export function fileTransfer(record: RechargeRecord) {
+  const { denomination, fromCurrencyCode, rechargeTime, evidenceLink } = record
+  return addRecord({ denomination, fromCurrencyCode, rechargeTime, evidenceLink }, () =>
+    mallApi.createRechargeRecord({ param: record }, quietly),
+  )
+}
+
+/** Sends a refused transfer, as it was corrected, to the review again. */
+export function resendTransfer(sent: RechargeRecord) {
+  const { denomination, rmb, status, userId, ...typed } = sent
+  return sendOrLook(
+    () => mallApi.rechargeRecordModify({ param: sent }, quietly),
+    async () =>
+      (await newestRecords('0')).some(
+        (record) => Number(record.denomination) === Number(denomination) && holds(record, typed),
+      ),
+  )
 }

@@ -2,4 +2,4 @@ import { useLoad } from '@/components/useLoad'
 import { mallApi } from '@/services/mallApi'
 
 /** The member's gold record: the balance and the bank card. */
-export const useGoldFund = () => useLoad(() => mallApi.queryByUserId({ param: {} }))
+export const useGoldFund = (asked?: unknown[]) => useLoad(() => mallApi.queryByUserId({ param: {} }), asked)

@@ -5,6 +5,7 @@ import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 import { isOn } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
+import { inThisSession } from '@/base/session'
 import { CopyButton } from '@/components/CopyButton'
 import { Foot } from '@/components/Foot'
 import { FormScroll } from '@/components/form/FormScroll'
@@ -29,10 +30,11 @@ import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import {
-  createFiling,
   createQuotes,
+  fileApplication,
   findBankTransfer,
   rechargeAmounts,
   type BankTransfer,
@@ -41,6 +43,8 @@ import {
 
 const emailKey = 'offlineRechargeEmail'
 const companyKey = 'offlineRechargeCompanyIdCard'
+
+const openRecords = () => navigationService.navigate('OfflineApplyRecord')
 
 /** Tells the shop of a bank transfer that tops up the balance. */
 export default function OfflineRecharge({ route }: ScreenProps<{ amount: string }>) {
@@ -52,7 +56,7 @@ export default function OfflineRecharge({ route }: ScreenProps<{ amount: string 
         title={$t('offline.offlinePayment')}
         rightText={transfer && $t('offline.submitRecords')}
         rightWidth={110}
-        onRightClick={() => navigationService.navigate('OfflineApplyRecord')}
+        onRightClick={openRecords}
       />
       {transfer ? (
         <Application transfer={transfer} amount={routeText(route.params?.amount)} />
@@ -93,7 +97,6 @@ function Application({
   const [email, setEmail] = useState(() => memberStorage.getItem(emailKey) ?? '')
   const [companyIdCard, setCompanyIdCard] = useState(() => memberStorage.getItem(companyKey) ?? '')
   const [quotes] = useState(() => createQuotes(payCurrencyCode))
-  const [file] = useState(createFiling)
   const [busy, run] = useBusy()
   const [isDone, setIsDone] = useState(false)
   const { rechargeAmount } = amounts
@@ -111,32 +114,33 @@ function Application({
   const send = async () => {
     memberStorage.setItem(emailKey, email)
     memberStorage.setItem(companyKey, companyIdCard)
-    try {
-      const reply = await file({
-        ...amounts,
-        rechargeApplierBankPayVoucherno: '',
-        rechargeAttachment: null,
-        rechargeTime: Date.now(),
-        rechargeImageUrl: vouchers[0],
-        rechargeRemarks: null,
-        shopCurrencyRateId: await quotes.findRate(),
-        toCurrentValue: await quotes.quote(rechargeAmount),
-        formCurrentValue: null,
-        email,
-        companyIdCard,
-      })
-      if (!reply.success) return tellFailure(reply, 'common.messages.submitFailed')
-      setIsDone(true)
-      if (!isHere()) return showToast($t('common.prompt.submitSuccess'))
-      showAlert(
-        $t('common.alert.prompt'),
-        $t('common.prompt.submitSuccess'),
-        [{ text: $t('actions.confirm'), onPress: leave }],
-        { cancelable: false },
-      )
-    } catch (error) {
-      tellFailure(error)
-    }
+    const quote = await inThisSession(Promise.all([quotes.findRate(), quotes.quote(rechargeAmount)])).catch(
+      (error) => tellFailure(error),
+    )
+    if (!quote) return
+    const [shopCurrencyRateId, toCurrentValue] = quote
+    const result = await fileApplication({
+      ...amounts,
+      rechargeApplierBankPayVoucherno: '',
+      rechargeAttachment: null,
+      rechargeTime: Date.now(),
+      rechargeImageUrl: vouchers[0],
+      rechargeRemarks: null,
+      shopCurrencyRateId,
+      toCurrentValue,
+      formCurrentValue: null,
+      email,
+      companyIdCard,
+    })
+    if (!tellAddition(result, { refused: 'common.messages.submitFailed', openRecords })) return
+    setIsDone(true)
+    if (!isHere()) return showToast($t('common.prompt.submitSuccess'))
+    showAlert(
+      $t('common.alert.prompt'),
+      $t('common.prompt.submitSuccess'),
+      [{ text: $t('actions.confirm'), onPress: leave }],
+      { cancelable: false },
+    )
   }
   const submit = () => {
     const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))

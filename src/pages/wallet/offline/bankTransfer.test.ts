@@ -1,7 +1,7 @@
 import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 
-import { createFiling, createQuotes, rechargeAmounts } from './bankTransfer'
+import { createQuotes, fileApplication, rechargeAmounts } from './bankTransfer'
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
@@ -39,23 +39,23 @@ test('an amount is calculated once, and again after a failure', async () => {
   expect([rates, calculate].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
 })
 
-const lost = new RequestFailure('lost', 0, '')
-const application = { rechargeImageUrl: 'voucher.jpg' }
-const records = (...urls: string[]) =>
-  ({ success: true, data: { dataList: urls.map((rechargeImageUrl) => ({ rechargeImageUrl })) } }) as never
-
-test('an application whose reply was lost is looked for, before it is sent again', async () => {
+test('an application on file with another amount is told, not sent again nor taken for the corrected one', async () => {
+  const lost = new RequestFailure('lost', 0, '')
+  const application = { rechargeImageUrl: 'voucher.jpg', rechargeAmount: '500' }
+  const filed = (...dataList: object[]) => ({ success: true, data: { dataList } }) as never
+  const old = { id: 1, rechargeImageUrl: 'old.jpg' }
   const apply = jest.spyOn(mainApi, 'applyOfflineRecharge').mockRejectedValue(lost)
-  const list = jest.spyOn(mainApi, 'queryOfflineRechargeApplyOnPage').mockRejectedValueOnce(lost)
-  const file = createFiling()
-  await expect(file(application)).rejects.toBe(lost)
+  const list = jest
+    .spyOn(mainApi, 'queryOfflineRechargeApplyOnPage')
+    .mockResolvedValueOnce(filed(old))
+    .mockRejectedValueOnce(lost)
+  expect(await fileApplication(application)).toMatchObject({ outcome: 'unknown' })
 
-  // It had not arrived: now it is sent.
-  list.mockResolvedValueOnce(records('other.jpg')).mockRejectedValueOnce(lost)
-  await expect(file(application)).rejects.toBe(lost)
-  expect(apply).toHaveBeenCalledTimes(2)
-
-  list.mockResolvedValueOnce(records('other.jpg', 'voucher.jpg'))
-  expect(await file(application)).toMatchObject({ success: true })
+  list.mockResolvedValue(filed({ id: 2, ...application }, old))
+  const corrected = { ...application, rechargeAmount: '5000' }
+  expect(await fileApplication(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
+  expect(apply).toHaveBeenCalledTimes(1)
+  // Who sends it all the same wants it, and the first one does not stand for it.
+  expect(await fileApplication(corrected)).toMatchObject({ outcome: 'failed' })
   expect(apply).toHaveBeenCalledTimes(2)
 })

@@ -1,9 +1,9 @@
 import { parseAmount } from '@/base/decimal'
 import { readOtherConfig } from '@/pages/payment/payMethods'
-import type { ApiResponse } from '@/services/envelope'
+import { asNewEntry, createAddition } from '@/services/createAddition'
+import { dataOf, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
-import { createSendOnce } from '@/services/sendOrLook'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { inShopCurrency } from '@/store/shopRecord'
 
@@ -103,21 +103,28 @@ export function rechargeAmounts(given: GivenAmount, shop: string, field: string,
   }
 }
 
-/** Each voucher is a file of its own, so its address tells an application from all others. */
-async function isFiled({ rechargeImageUrl }: OfflineRechargeApply) {
-  const { success, data } = await mainApi.queryOfflineRechargeApplyOnPage({
-    param: { pageNo: 0, pageSize: 20 },
-  })
-  if (!success) throw new Error('The applications did not load')
-  return Boolean(data?.dataList?.some((filed) => filed.rechargeImageUrl === rechargeImageUrl))
-}
+/** What tells one application from a corrected one. */
+type Typed = Pick<OfflineRechargeApply, 'rechargeAmount' | 'rechargeImageUrl' | 'email' | 'companyIdCard'>
 
-/** Files applications so that none is ever there twice, also where a reply was lost. */
-export function createFiling() {
-  const sendOnce = createSendOnce()
-  return (param: OfflineRechargeApply) =>
-    sendOnce(
-      () => mainApi.applyOfflineRecharge({ param }),
-      () => isFiled(param),
-    )
+const quietly = { quiet: true }
+
+const addApplication = createAddition({
+  name: 'bank transfer',
+  ...asNewEntry({
+    async list(_: Typed) {
+      const param = { pageNo: 0, pageSize: 20 }
+      return dataOf(await mainApi.queryOfflineRechargeApplyOnPage({ param }, quietly))?.dataList ?? []
+    },
+    idOf: ({ id, orderCode }) => id ?? orderCode,
+    // Each voucher is a file of its own.
+    find: (added, { rechargeImageUrl }) => added.find((one) => one.rechargeImageUrl === rechargeImageUrl),
+  }),
+})
+
+/** Files an application, once. */
+export function fileApplication(application: OfflineRechargeApply) {
+  const { rechargeAmount, rechargeImageUrl, email, companyIdCard } = application
+  return addApplication({ rechargeAmount, rechargeImageUrl, email, companyIdCard }, () =>
+    mainApi.applyOfflineRecharge({ param: application }, quietly),
+  )
 }

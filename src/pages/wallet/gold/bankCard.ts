@@ -1,0 +1,19 @@
+import { dataOf } from '@/services/envelope'
+import { mallApi } from '@/services/mallApi'
+import type { MallFundInfo } from '@/services/mallApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
+
+/** Whether a record has taken over all these texts. */
+export const holds = (record: object | undefined, texts: object) =>
+  Object.entries(texts).every(
+    ([name, text]) => String((record as Record<string, unknown>)?.[name] ?? '') === String(text ?? ''),
+  )
+
+/** Stores the member's bank card. Empty texts take it away. */
+export function storeCard({ id, userId, ...card }: MallFundInfo & { userId: string | number }) {
+  const quietly = { quiet: true }
+  return sendOrLook(
+    () => mallApi.fundInfoModify({ param: { ...card, userId, id } }, quietly),
+    async () => holds(dataOf(await mallApi.queryByUserId({ param: {} }, { ...quietly, reload: true })), card),
+  )
+}
