@@ -185,7 +185,7 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
 
   await page.getByRole('radio', { name: 'Transfer to Alipay' }).click()
   await amount.fill('30')
-  await dev('/dev/fault', { path: 'withdrawalManage/apply', drop: 'after' })
+  await dev('/dev/fault', { path: 'api/mall/user/withdrawalManage/apply', drop: 'after' })
   await withdraw.click()
   await answered('Submit successfully')
   await amount.fill('5')

@@ -15,10 +15,15 @@ test('a member converts balance to gold and back, each amount once, whatever the
 
   await page.getByText('Balance recharge gold').click()
   const amount = page.getByLabel('Please enter the consolidation balance')
-  await amount.fill('6507.61')
-  await submit.click()
-  await page.getByText('Insufficient collection balance for conversion').waitFor()
-  await page.getByRole('button', { name: 'OK' }).click()
+  for (const [typed, refusal] of [
+    ['1', 'Input collection balance is too small'],
+    ['6507.61', 'Insufficient collection balance for conversion'],
+  ]) {
+    await amount.fill(typed)
+    await submit.click()
+    await page.getByText(refusal).waitFor()
+    await page.getByRole('button', { name: 'OK' }).click()
+  }
   await amount.fill('100')
   await submit.dblclick()
   await confirm.dblclick()
@@ -31,16 +36,17 @@ test('a member converts balance to gold and back, each amount once, whatever the
 
   await submit.waitFor({ state: 'hidden' })
 
-  // The reply is lost, the money has moved: the member hears of both, and sees the balances as they are.
+  // The reply is lost, the money has moved, and a refund has come since the screen was opened: the member hears that it
+  // has moved, and sees the balances as they are.
   await page.getByText('Gold to Balance').click()
   await page.getByText('Collection Balance $6407.6').waitFor()
   await page.getByLabel('Please enter the shopping coins').fill('88.19')
+  await dev('/dev/data', { account: 'demo01', goldFunds: [{ paymentAmount: 1288.19 }] })
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'after' })
   await submit.click()
   await confirm.click()
-  await page.getByText(/Network error/).waitFor()
   await page.getByText('The amount has been converted').waitFor()
-  await page.getByText('1100', { exact: true }).waitFor()
+  await page.getByText('1200', { exact: true }).waitFor()
   await submit.waitFor({ state: 'hidden' })
 
   // Lost on its way there: nothing has moved, and the same form sends it again.
@@ -50,13 +56,11 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
   await submit.click()
   await confirm.click()
-  await page
-    .getByText(/Network error/)
-    .last()
-    .waitFor()
+  await page.getByText(/Network error/).waitFor()
+  await page.getByRole('button', { name: 'OK' }).click()
   await submit.click()
   await confirm.last().click()
-  await page.getByText('1000', { exact: true }).waitFor()
+  await page.getByText('1100', { exact: true }).waitFor()
   await close()
 })
 
@@ -100,6 +104,7 @@ test('a member transfers money for gold, is refused, corrects the record and is 
 
   await page.getByRole('button', { name: 'Record' }).last().click()
   await page.getByRole('tab', { name: 'Recharge Failed' }).click()
+  await page.getByText('5000NT$').waitFor({ state: 'detached' })
   await page.getByText('3000NT$').click()
   await page.getByText('Resubmit').click()
   const corrected = page.getByLabel('Recharge Amount')

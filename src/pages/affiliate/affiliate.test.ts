@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 
+import { parseAmount } from '@/base/decimal'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
@@ -10,7 +11,6 @@ import { historyEntries, sumsOf } from './income/profitHistory'
 import { saveAccount } from './income/withdrawalAccount'
 import { countSpan, newFans } from './people/fans'
 import { inviteLink } from './people/invitation'
-import { amountRefusal } from './people/withdrawal'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 jest.mock('@/services/mallApi', () => ({
@@ -36,21 +36,11 @@ test.each([
   expect(withdrawalRefusal(typed, record)).toBe(refusal),
 )
 
-const [notAnAmount, tooMuch] = [
-  'common.formCheck.pleaseEnterOrSelectCorrectAmount',
-  'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance',
-]
 test.each([
-  ['', 10, notAnAmount],
-  ['0.0', 10, notAnAmount],
-  ['1,5', 100, notAnAmount],
-  ['¥10 ', '10.00', undefined],
-  ['10.01', 10, tooMuch],
-  ['0.01', 0, tooMuch],
-  ['5', undefined, undefined],
-])('withdrawing "%s" of a commission of %s: %s', (typed, commission, refusal) =>
-  expect(amountRefusal(amountIn(typed), commission)).toBe(refusal),
-)
+  ['', undefined],
+  ['1,5', undefined],
+  ['¥10 ', 10],
+])('"%s" is an amount of %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
 
 describe('the withdrawal account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { keepSession } from '@/base/session'
 import { ArrowMark } from '@/components/ArrowMark'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
@@ -20,19 +19,18 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { alertFailure } from '@/pages/account/formAlerts'
 import { AmountField } from '@/pages/wallet/AmountField'
-import { createMover, type Outcome } from '@/pages/wallet/moveAmount'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { inShopCurrency } from '@/store/shopRecord'
 import { useCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { amountIn, unknown } from '../income/figures'
 import { ProxyAliAccountPopup } from './ProxyAliAccountPopup'
-import { amountRefusal, readCommission, sendWithdrawal, type Way } from './withdrawal'
+import { withdrawCommission, type Way } from './withdrawal'
 
 const ways: { value: Way; icon: string; name: string }[] = [
   { value: '0', icon: 'balanceFilled', name: 'proxy.transferToBalance' },
@@ -47,33 +45,28 @@ export default function ProxyWithdrawal() {
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
   const fund = useLoad(() => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })))
-  // Lives as long as the screen: it knows of a withdrawal whose reply was lost.
-  const [move] = useState(() =>
-    createMover({ name: 'commission', send: sendWithdrawal, readBalance: readCommission }),
-  )
   const { nowCurrencySymbol = '', shopInfor } = useCurrency()
   const hidesAlipay = Boolean(shopInfor.offiaccountFollowData?.otherJson.hideProxyAliWithdrawal)
 
-  const report = ({ moved, reply, error }: Outcome) => {
-    if (moved) {
-      setAmount('')
-      tell(getTransfersTextByKey(reply?.msg || reply?.message) || $t('common.messages.submitSuccess'))
-    } else alertFailure(error ?? reply, 'common.messages.submitFail', '')
+  const openRecords = () => navigationService.navigate('ProxyWithdrawalApplyRecord')
+
+  const hasAccount = async () => {
+    if (way === '0' || fund.data?.userAlipayAccount) return true
+    tell($t('common.formCheck.pleaseCompletelipayInformation'))
+    accountSheet.current?.open()
+    return false
   }
   const withdraw = async () => {
-    if (!fund.data) return
-    const { commission, userAlipayAccount } = fund.data
-    const refusal = amountRefusal(amount, commission)
-    if (refusal) return tell($t(refusal))
-    if (way === '1' && !userAlipayAccount) {
-      tell($t('common.formCheck.pleaseCompletelipayInformation'))
-      return accountSheet.current?.open()
+    const typed = parseAmount(amount)
+    if (!typed) return tell($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
+    const result = await withdrawCommission(typed, way, hasAccount)
+    if (!result) return
+    tellAddition(result, { title: '', refused: 'common.messages.submitFail', openRecords })
+    if (result.outcome === 'added') {
+      setAmount('')
+      const { msg, message } = result.reply ?? {}
+      tell(getTransfersTextByKey(msg || message) || $t('common.messages.submitSuccess'))
     }
-    const isSameSession = keepSession()
-    const outcome = await move(parseAmount(amount)!, commission, way)
-    if (!isSameSession()) return
-    report(outcome)
-    // The next withdrawal starts from what is left.
     await fund.reload()
   }
 
@@ -83,10 +76,7 @@ export default function ProxyWithdrawal() {
       <FormScroll contentContainerStyle={styles.content}>
         <Card style={styles.card}>
           <Title icon="bankGold" text={$t('proxy.proxyBalance')}>
-            <Link
-              text={$t('proxy.withdrawalDetails')}
-              onPress={() => navigationService.navigate('ProxyWithdrawalApplyRecord')}
-            />
+            <Link text={$t('proxy.withdrawalDetails')} onPress={openRecords} />
           </Title>
           <Txt style={styles.commission}>
             {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknown}

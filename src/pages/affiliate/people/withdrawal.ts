@@ -1,14 +1,15 @@
-import { parseAmount, type Amount } from '@/base/decimal'
-import type { ApiResponse } from '@/services/envelope'
+import { subtraction } from '@/base/decimal'
+import { createMover } from '@/pages/wallet/createMover'
+import { dataOf, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
+import { mallApi } from '@/services/mallApi'
 
 /** "0": to the shipping balance; "1": to Alipay, once the shop has agreed. */
 export type Way = '0' | '1'
 
 const quietly = { quiet: true }
 
-/** Asks for the withdrawal. Whoever calls tells the member how it went. */
-export function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResponse> {
+function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResponse> {
   if (way === '0') return mainApi.applyToBalance({ param: { extractAmount } }, quietly)
   const application = {
     extractType: '1',
@@ -20,17 +21,21 @@ export function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResp
   return mainApi.withdrawalApply({ param: application }, quietly)
 }
 
-export async function readCommission(): Promise<Amount> {
-  const reply = await mainApi.queryByCollectionUserId({ param: {} }, { reload: true })
-  if (!reply.success || !reply.data) throw new Error('The commission did not load')
-  return reply.data.commission
-}
+const moveCommission = createMover<{ amount: number; way: Way }>({
+  name: 'withdrawal of commission',
+  insufficient: 'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance',
+  async read() {
+    const fund = dataOf(await mainApi.queryByCollectionUserId({ param: {} }, { ...quietly, reload: true }))
+    // Where the shop does not say how much there is, it decides itself.
+    return fund?.commission ?? Infinity
+  },
+  async listChanges() {
+    const param = { pageNo: 0, pageSize: 10 }
+    const withdrawals = dataOf(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
+    return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
+  },
+})
 
-/** The text that says why an amount cannot be withdrawn. */
-export function amountRefusal(typed: string, commission: Amount): string | undefined {
-  const amount = parseAmount(typed)
-  if (!amount) return 'common.formCheck.pleaseEnterOrSelectCorrectAmount'
-  if (amount > Number(commission ?? Infinity)) {
-    return 'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance'
-  }
-}
+/** Takes an amount out of the commission, once. Whoever calls tells the member how it went. */
+export const withdrawCommission = (amount: number, way: Way, isReady: () => Promise<boolean>) =>
+  moveCommission({ amount, way }, () => sendWithdrawal(amount, way), isReady)

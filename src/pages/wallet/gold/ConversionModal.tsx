@@ -12,18 +12,16 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad, type Loaded } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { askMember } from '@/utils/askMember'
 import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
-import { showAlert, showToast } from '@/utils/messages'
+import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { AmountField } from '../AmountField'
-import { createMover } from '../moveAmount'
-import { directions, refusalOf, type Direction } from './conversion'
+import { directions, type Direction } from './conversion'
 import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {
@@ -45,13 +43,11 @@ export const GoldToCollectionModal = (props: ConversionProps) => (
 function ConversionModal({ ref, direction, gold }: ConversionProps & { direction: Direction }) {
   const sheet = useRef<PopupHandle>(null)
   const [busy, run] = useBusy()
-  // Lives as long as the screen: it knows of a conversion whose reply was lost.
-  const [convert] = useState(() => createMover(direction))
   const close = () => sheet.current?.close()
   useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
   return (
     <FreshSheet ref={sheet} title={$t(direction.title)} height="auto" mayClose={() => !busy}>
-      <ConversionForm {...{ direction, gold, busy, run, convert, close }} />
+      <ConversionForm {...{ direction, gold, busy, run, close }} />
     </FreshSheet>
   )
 }
@@ -61,11 +57,10 @@ interface FormProps {
   gold: Loaded<MallFundInfo>
   busy: boolean
   run: ReturnType<typeof useBusy>[1]
-  convert: ReturnType<typeof createMover>
   close: () => void
 }
 
-function ConversionForm({ direction, gold, busy, run, convert, close }: FormProps) {
+function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
   const [typed, setTyped] = useState('')
   const shipping = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
   const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
@@ -73,22 +68,21 @@ function ConversionForm({ direction, gold, busy, run, convert, close }: FormProp
   const num = hasCurrencyRate('CNY', nowCurrencyCode) ? getCurrencyRate('CNY', nowCurrencyCode) : '-'
   const takesGold = direction === directions.toBalance
   const source = takesGold ? gold : shipping
-  const balance = takesGold ? gold.data?.paymentAmount : shipping.data?.fundBalance
 
   const submit = async () => {
-    const refusal = refusalOf(direction, typed, balance)
-    if (refusal) return showAlert($t('common.tip'), $t(refusal))
-    const question = $t(direction.question, { amount: typed })
-    if (!(await askMember($t('goldRecharge.confirmConversion'), question))) return
-    const { reply, error, moved } = await convert(parseAmount(typed)!, balance)
-    if (error) tellFailure(error, 'common.messages.networkError')
-    if (isSignedOut(error)) return
-    if (reply && !moved) return tellFailure(reply, 'common.operationFailed')
-    if (reply?.msg) showToast(reply.msg)
+    const amount = parseAmount(typed)
+    if (!amount || amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
+    const result = await direction.convert(amount, () =>
+      askMember($t('goldRecharge.confirmConversion'), $t(direction.question, { amount: typed })),
+    )
+    if (!result) return
     void gold.reload()
-    if (!moved) return void shipping.reload()
-    if (!reply) showToast($t('goldRecharge.converted'))
-    close()
+    void shipping.reload()
+    const openRecords = () => {
+      close()
+      navigationService.navigate(direction.records)
+    }
+    if (tellAddition(result, { done: 'goldRecharge.converted', title: 'common.tip', openRecords })) close()
   }
 
   const recharge = () => {

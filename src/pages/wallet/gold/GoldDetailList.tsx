@@ -14,12 +14,13 @@ import { mallApi } from '@/services/mallApi'
 import type { GoldFlow } from '@/services/mallApi/types'
 import { showAlert } from '@/utils/messages'
 
+import { allGoldChanges } from './conversion'
 import { DetailItem } from './DetailItem'
 import { StatusTabs } from './StatusTabs'
 
 /** Codes of the kinds of movement that stand together. */
 const groups = [
-  { value: '13,14,15,16,17,19,20,21,22,23,24', label: 'goldRecharge.statusAll' },
+  { value: allGoldChanges, label: 'goldRecharge.statusAll' },
   { value: '13,23', label: 'goldRecharge.recharge' },
   { value: '14,16,19,21,24', label: 'goldRecharge.expense' },
   { value: '15,17,20,22', label: 'goldRecharge.refund' },

@@ -1,0 +1,96 @@
+import { addition } from '@/base/decimal'
+import { startSession } from '@/base/session'
+import { startLanguages } from '@/i18n/language'
+import { RequestFailure } from '@/services/envelope'
+
+import { createMover } from './createMover'
+
+beforeAll(() => startLanguages('en'))
+const lost = new RequestFailure('Network Error', 0, '/')
+
+interface Course {
+  arrives?: boolean
+  /** The back end does not show the movement among the others. */
+  unlisted?: boolean
+  /** Changes of the balance at the same moment. */
+  meanwhile?: number[]
+  /** Others that no list shows, as what a fan's order brings an agent. */
+  unseen?: number
+}
+
+test.each<[string, Course, string]>([
+  ['arrived', { arrives: true }, 'added'],
+  ['arrived, after a refund of the same amount', { arrives: true, meanwhile: [0.1] }, 'added'],
+  ['arrived, and is in no list', { arrives: true, unlisted: true }, 'added'],
+  ['arrived, and is in no list beside a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
+  ['did not arrive', {}, 'failed'],
+  ['did not arrive, a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
+  ['did not arrive, a commission did', { unseen: 12 }, 'failed'],
+  ['may be what else has left', { unseen: -0.05 }, 'unclear'],
+])('0.1 out of 100.3 whose answer was lost %s', async (what, course, outcome) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }] }
+  const book = (change: number, isListed = true) => {
+    bank.balance = String(addition(bank.balance, change))
+    const id = bank.changes.length + 1
+    if (isListed) bank.changes = [{ id, change: String(change) }, ...bank.changes]
+  }
+  const move = createMover({
+    name: what,
+    read: async () => bank.balance,
+    listChanges: async () => bank.changes,
+    insufficient: '',
+  })
+  const result = await move({ amount: 0.1 }, async () => {
+    course.meanwhile?.forEach((change) => book(change))
+    if (course.unseen) book(course.unseen, false)
+    if (course.arrives) book(-0.1, !course.unlisted)
+    throw lost
+  })
+  expect(result?.outcome).toBe(outcome)
+})
+
+describe('what the balance holds is asked for before an amount is sent', () => {
+  const bank = { balance: '100.30', changes: [] as { id: number; change: number }[], readable: true }
+  const send = jest.fn(async () => ({ success: true }))
+  const confirm = jest.fn(async () => true)
+  const move = createMover({
+    name: 'move',
+    read: async () => bank.balance,
+    listChanges: async () => {
+      if (!bank.readable) throw lost
+      return bank.changes
+    },
+    insufficient: 'tooMuch',
+  })
+
+  beforeEach(() => jest.clearAllMocks())
+
+  test.each([
+    [100.31, { outcome: 'refused', reply: { msg: 'tooMuch' } }, 0],
+    [100.3, { outcome: 'added' }, 1],
+  ])('%s out of 100.30', async (amount, result, sent) => {
+    expect(await move({ amount }, send, confirm)).toMatchObject(result)
+    expect([confirm, send].map(({ mock }) => mock.calls.length)).toEqual([sent, sent])
+  })
+
+  test('what one member was asked moves nothing of the next one', async () => {
+    const confirmLate = async () => {
+      await Promise.resolve()
+      startSession('B')
+      return true
+    }
+    expect(await move({ amount: 1 }, send, confirmLate)).toMatchObject({ outcome: 'failed' })
+    expect(send).not.toHaveBeenCalled()
+  })
+
+  test('a try that took all of it is told first, not that there is nothing left', async () => {
+    const takeAll = async () => {
+      Object.assign(bank, { balance: '0', changes: [{ id: 1, change: -100.3 }], readable: false })
+      throw lost
+    }
+    expect(await move({ amount: 100.3 }, takeAll)).toMatchObject({ outcome: 'unknown' })
+    bank.readable = true
+    expect(await move({ amount: 100.3 }, send)).toEqual({ outcome: 'added', found: true })
+  })
+})
