@@ -28,6 +28,7 @@ import { CartFoot } from './CartFoot'
 import { CartPriceDetailPopup } from './CartPriceDetailPopup'
 import { pricesByShop } from './cartPrices'
 import { CartStoreItem } from './CartStoreItem'
+import { useOrderChanges } from './payments'
 
 export interface CartListProps {
   /** A screen of its own has a way back, and nothing stands below it. */
@@ -65,6 +66,8 @@ function MemberCart({
     return () => front.remove()
   }, [cart, isFocused, isMember])
   useEffect(() => cart.close, [cart])
+  // What is ordered leaves the cart, also when its member has not waited for it.
+  useOrderChanges(() => void (isMember && cart.load()))
 
   const { shops, selected } = state
   const rows: Row[] = [...shops.map((shop) => ({ shop })), ...suggestions.items.map((item) => ({ item }))]
