@@ -14,7 +14,7 @@ import { $t } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
 import AddressListComp from './AddressListComp'
-import { withoutChina } from './regionName'
+import { placeNames, withoutChina } from './regionName'
 
 export interface AddressCardProps {
   /** The address of the order; an empty record when there is none yet. */
@@ -71,7 +71,7 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
 
 function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: () => void }) {
   const { country, province, city, district, detailAddress, userRealname, userMobile, concatInfos } = address
-  const region = [withoutChina(country), province, city, district].join(' ').trim()
+  const region = placeNames([withoutChina(country), province, city, district]).join(' ')
   const contact = concatInfos?.[0]
   const receiver = contact ? [contact.contactName, contact.contactMobile] : [userRealname, userMobile]
   return (

@@ -13,6 +13,7 @@ import type { UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { DefaultSwitch } from './DefaultSwitch'
+import { placeNames } from './regionName'
 
 export interface AddressItemProps {
   item: UserAddress
@@ -66,7 +67,7 @@ export function AddressItem({
         <Txt style={styles.mobile}>{userMobile}</Txt>
       </View>
       <Txt style={[styles.address, disabledConfirm && styles.dimmed]}>
-        {[country, province, city, district, detailAddress].join(' ')}
+        {placeNames([country, province, city, district, detailAddress]).join(' ')}
       </Txt>
       {note ? <Txt style={styles.note}>{note}</Txt> : null}
     </>

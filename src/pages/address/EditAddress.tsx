@@ -31,6 +31,7 @@ import { AreaTreePicker, type AreaTreePickerHandle } from './AreaTreePicker'
 import { DefaultSwitch } from './DefaultSwitch'
 import { EditRow, editStyles, TextRow } from './EditRow'
 import { OutletSelect } from './OutletSelect'
+import { placeNames } from './regionName'
 
 interface Params {
   /** A new address. Without it the one that was handed over last is edited. */
@@ -41,7 +42,7 @@ interface Params {
   hiddenHeader: boolean | string
 }
 
-const pathText = (names: (string | undefined)[]) => names.filter((name) => name && name !== '-').join('/')
+const pathText = (names: (string | undefined)[]) => placeNames(names).join('/')
 const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
 
 const getCardTypes = async () =>

@@ -1,3 +1,5 @@
+import { placeNames } from '@/pages/address/regionName'
+
 /** A contact of a warehouse or pickup site, with its own address. */
 export interface AddressContact {
   contactName?: string
@@ -37,7 +39,7 @@ const siteText = ({ siteName = '', siteCode = '' }: CollectionAddress) => `${sit
 
 const regionText = (shown: CollectionAddress, missing: string) => {
   const { country, province, city, district, area } = shown
-  const last = district || area
+  const [last] = placeNames([district, area])
   return [country, province, city].map((part) => part || missing).join('-') + (last ? `-${last}` : '')
 }
 

@@ -8,6 +8,7 @@ const home: CollectionAddress = {
   userMobile: '0912345678',
   country: 'Taiwan',
   city: 'Taipei',
+  district: '-',
   area: 'Daan',
   detailAddress: 'Road 1',
 }
