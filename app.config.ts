@@ -1,6 +1,8 @@
 import { withAndroidManifest } from 'expo/config-plugins'
 import type { ExpoConfig } from 'expo/config'
 
+import version from './src/config/version.json'
+
 const scheme = process.env.EXPO_PUBLIC_URL_SCHEME ?? 'zidevazuvizived'
 const appId = process.env.APP_ID ?? 'app.member.client'
 
@@ -15,13 +17,13 @@ const withPlainPictures = (config: ExpoConfig) =>
 const config: ExpoConfig = {
   name: process.env.APP_NAME ?? 'Harlune集運',
   slug: 'member-client',
-  version: '1.0.3',
+  version: version.name,
   scheme,
   orientation: 'portrait',
   icon: './assets/app/icon.png',
   ios: {
     bundleIdentifier: appId,
-    buildNumber: '103',
+    buildNumber: String(version.number),
     supportsTablet: true,
     infoPlist: {
       LSApplicationQueriesSchemes: ['weixin', 'alipays', 'taobao', 'line'],
@@ -31,7 +33,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: appId,
-    versionCode: 103,
+    versionCode: version.number,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
     // Libraries and the template ask for these; the client needs neither the whole album nor other apps' screens, and
     // Android's camera records the sound of its videos itself.

@@ -32,12 +32,32 @@ async function enterAccount(page: Page, account: string) {
   await prompt.getByRole('button', { name: 'Confirm' }).click()
 }
 
-/** Two taps on the same spot, as a nervous finger makes them. */
-async function tapTwice(page: Page, name: string, pause: number) {
+/**
+ * Two taps on the same spot, as a nervous finger makes them. A second one that a busy machine has held up is none: the
+ * page keeps it away, and this gives false.
+ */
+async function tapTwice(page: Page, name: string, pause: number): Promise<boolean> {
   const { x, y, width, height } = (await button(page, name).boundingBox())!
+  const taps = await page.evaluateHandle((longest) => {
+    const times: number[] = []
+    const isLate = () => times.length > 1 && times[1] - times[0] > longest
+    const hear = (event: Event) => {
+      if (event.type === 'pointerdown') times.push(event.timeStamp)
+      if (isLate()) event.stopImmediatePropagation()
+    }
+    const steps = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click']
+    for (const step of steps) window.addEventListener(step, hear, true)
+    return {
+      end() {
+        for (const step of steps) window.removeEventListener(step, hear, true)
+        return !isLate()
+      },
+    }
+  }, pause + 100)
   await page.mouse.click(x + width / 2, y + height / 2)
   await page.waitForTimeout(pause)
   await page.mouse.click(x + width / 2, y + height / 2)
+  return taps.evaluate(({ end }) => end())
 }
 
 road(
@@ -83,13 +103,16 @@ road(
 
     await button(page, 'One-click Fill').click()
     for (const pause of [100, 320, 420]) {
-      await page.waitForTimeout(600)
-      await tapTwice(page, 'Pay', pause)
-      await page.getByRole('radio', { name: 'Balance' }).waitFor()
-      await page.waitForTimeout(600)
-      assert.deepEqual(await dev('/dev/calls?path=createOrder'), [], `${pause} ms`)
-      await page.keyboard.press('Escape')
-      await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
+      let isTried = false
+      while (!isTried) {
+        await page.waitForTimeout(600)
+        isTried = await tapTwice(page, 'Pay', pause)
+        await page.getByRole('radio', { name: 'Balance' }).waitFor()
+        await page.waitForTimeout(600)
+        assert.deepEqual(await dev('/dev/calls?path=createOrder'), [], `${pause} ms`)
+        await page.keyboard.press('Escape')
+        await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
+      }
     }
   },
 )

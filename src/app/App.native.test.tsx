@@ -1,8 +1,9 @@
-import type { RouteName } from '@/base/pagePaths'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native/pure'
 import { createElement } from 'react'
 import { Platform } from 'react-native'
 import type { ReactTestRendererNode } from 'react-test-renderer'
+
+import type { RouteName } from '@/base/pagePaths'
 
 import { serve } from '../../devserver/main'
 
@@ -85,37 +86,42 @@ const mainRoad: [route: RouteName, text: string, params?: object][] = [
   ['WebView', 'Our terms', { url: 'https://shop.example/', title: 'Our terms' }],
 ]
 
-test('a member opens every screen of the main road', async () => {
+/** The client is opened once: a member goes from screen to screen, too. */
+let navigationService: typeof import('@/utils/navigationService').navigationService
+
+beforeAll(async () => {
   // The address of the back ends is read when these load.
   await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').startLanguages('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
   const { App } = jest.requireActual<typeof import('./App')>('./App')
-  const { navigationService } =
-    jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService')
-
+  ;({ navigationService } =
+    jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))
   render(createElement(App))
   // From here on React draws when it likes, as on a phone: pages with animations are never done.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
-  expect(await until(() => isThere(isAndroid ? 'Top up' : 'See all'))).toBe(true)
+}, 120_000)
+
+async function expectScreen(text: string) {
+  expect(await until(() => isThere(text))).toBe(true)
+  expect([...strayTexts(screen.toJSON()), ...errors.splice(0)]).toEqual([])
+}
+
+test('a member comes home', async () => {
+  await expectScreen(isAndroid ? 'Top up' : 'See all')
   expect(screen.queryAllByRole('tab', { name: /^(Home|My)$/ })).toHaveLength(isAndroid ? 0 : 2)
+})
 
-  const faults: string[] = []
-  const check = async (route: string, text: string) => {
-    if (!(await until(() => isThere(text)))) faults.push(`${route} does not show "${text}"`)
-    faults.push(...[...strayTexts(screen.toJSON()), ...errors.splice(0)].map((fault) => `${route}: ${fault}`))
-  }
-
+test('picked parcels lead to the consolidation form', async () => {
   navigationService.reset('PackageList')
-  await check('PackageList', 'SF1528839904415')
+  await expectScreen('SF1528839904415')
   for (const name of ['SF1528839904415', 'YT8890133065281'])
     fireEvent.press(screen.getByRole('checkbox', { name }))
   fireEvent.press(screen.getByRole('button', { name: 'Submit' }))
-  await check('InitiationOfConsolidationStep1', 'Total 2 packages')
+  await expectScreen('Total 2 packages')
+})
 
-  for (const [route, text, params] of mainRoad) {
-    navigationService.reset(route, { ...params })
-    await check(route, text)
-  }
-  expect(faults).toEqual([])
-}, 120_000)
+test.each(mainRoad)('%s shows "%s"', async (...[route, text, params]) => {
+  navigationService.reset(route, { ...params })
+  await expectScreen(text)
+})

@@ -6,6 +6,7 @@ import { localStorage } from '@/base/storage'
 import { mallTokenKey, qzTokenKey, tokenKey } from '@/base/storageKeys'
 
 import { pageOrigin } from './pageOrigin'
+import release from './version.json'
 
 // Everything that ties a build to its tenant. A value that a build may change is read from the environment;
 // the defaults point at the stand-in back ends, on the origin that served the client.
@@ -66,7 +67,7 @@ export { mallTokenKey, qzTokenKey, tokenKey }
 export const appTokenKey = mallTokenKey
 
 export const appType = process.env.EXPO_PUBLIC_APP_TYPE || 'memberApp'
-export const version = 103
+export const version = release.number
 export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || 'zidevazuvizived'
 export const lineChannelId = process.env.EXPO_PUBLIC_LINE_CHANNEL_ID || ''
 export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRoot
