@@ -39,25 +39,26 @@ async function enterAccount(page: Page, account: string) {
 async function tapTwice(page: Page, name: string, pause: number): Promise<boolean> {
   const { x, y, width, height } = (await button(page, name).boundingBox())!
   const taps = await page.evaluateHandle((longest) => {
-    const times: number[] = []
-    const isLate = () => times.length > 1 && times[1] - times[0] > longest
-    const hear = (event: Event) => {
-      if (event.type === 'pointerdown') times.push(event.timeStamp)
-      if (isLate()) event.stopImmediatePropagation()
-    }
-    const steps = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click']
-    for (const step of steps) window.addEventListener(step, hear, true)
-    return {
-      end() {
-        for (const step of steps) window.removeEventListener(step, hear, true)
-        return !isLate()
+    const listener = {
+      steps: ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click'],
+      times: [] as number[],
+      isLate: false,
+      handleEvent(event: Event) {
+        if (event.type === 'pointerdown') this.times.push(event.timeStamp)
+        this.isLate = this.times.length > 1 && this.times[1] - this.times[0] > longest
+        if (this.isLate) event.stopImmediatePropagation()
       },
     }
+    for (const step of listener.steps) window.addEventListener(step, listener, true)
+    return listener
   }, pause + 100)
   await page.mouse.click(x + width / 2, y + height / 2)
   await page.waitForTimeout(pause)
   await page.mouse.click(x + width / 2, y + height / 2)
-  return taps.evaluate(({ end }) => end())
+  return taps.evaluate((listener) => {
+    for (const step of listener.steps) window.removeEventListener(step, listener, true)
+    return !listener.isLate
+  })
 }
 
 road(

@@ -18,26 +18,3 @@ export async function sendOrLook(send: Send, isDone: Look): Promise<ApiResponse>
     throw error
   }
 }
-
-/**
- * The same for what must not arrive twice: `await sendOnce(() => create(entry), () => isThere(entry))`. After a try of
- * which nobody knows what became, the next one looks before it sends.
- */
-export function createSendOnce() {
-  let isInDoubt = false
-
-  return async (send: Send, isThere: Look): Promise<ApiResponse> => {
-    if (isInDoubt && (await isThere())) {
-      isInDoubt = false
-      return done
-    }
-    try {
-      const reply = await sendOrLook(send, isThere)
-      isInDoubt = false
-      return reply
-    } catch (error) {
-      isInDoubt ||= !isSignedOut(error)
-      throw error
-    }
-  }
-}
