@@ -10,6 +10,8 @@ interface Mark<Note = unknown> {
   until: number
   /** By which a later look knows whether it took effect. */
   note?: Note
+  /** For so long after that somebody may still ask; else a day. */
+  keptFor?: number
 }
 
 const key = 'underWay'
@@ -23,8 +25,8 @@ type Marks = Record<string, Mark | undefined>
 
 function readMarks(): Marks {
   const marks = readRecord<Marks>(memberStorage.getItem(key)) ?? {}
-  const oldest = Date.now() - longestMark
-  return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && mark.until > oldest))
+  const isKept = ({ until, keptFor = longestMark }: Mark) => Date.now() < until + keptFor
+  return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && isKept(mark)))
 }
 
 /** In place of what was known of these requests; without a mark they are settled. */

@@ -119,6 +119,16 @@ test('an old entry that moves up from the next page is no new one', async () => 
   expect(await newPage()('help', closeOneMeanwhile)).toMatchObject({ outcome: 'failed' })
 })
 
+test('what has not arrived is no longer expected after a while: an equal entry is another one', async () => {
+  const add = newPage()
+  expect(await add('help', send('help', 'lost before'))).toMatchObject({ outcome: 'failed' })
+  open('help')
+  const now = Date.now()
+  jest.spyOn(Date, 'now').mockReturnValue(now + 11 * 60_000)
+  expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+  jest.mocked(Date.now).mockRestore()
+})
+
 test('what is still on its way when the page is loaded again is waited for, not sent again', async () => {
   jest.useFakeTimers()
   void newPage()('help', () => new Promise(() => {}))

@@ -32,6 +32,9 @@ export type Added<Found = unknown> =
 
 class Unclear extends Error {}
 
+/** What was not there after a lost answer may have been held up on its way, but no longer than that. */
+const longestDelay = 10 * 60_000
+
 /**
  * Adds each thing once, whatever becomes of the answers, also after a reload and in another tab:
  * `const addTicket = createAddition({ name, … })`, then `await addTicket(wish, () => api.create(…))`. The wish is all
@@ -96,7 +99,10 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
       setMark(mark, { until: Date.now(), note: sent })
       try {
         const found = await inThisSession(findOf(sent))
-        if (found === undefined) return { outcome: 'failed', reason }
+        if (found === undefined) {
+          setMark(mark, { until: Date.now(), note: sent, keptFor: longestDelay })
+          return { outcome: 'failed', reason }
+        }
         removeMark(mark)
         return { outcome: 'added', found }
       } catch (lookFailure) {
