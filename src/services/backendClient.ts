@@ -17,6 +17,7 @@ import {
   keepSignIn,
   ownsStorage,
   SessionChanged,
+  sessionOwner,
   startSession,
 } from '@/base/session'
 import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
@@ -96,6 +97,7 @@ function hidesToast(request?: { data?: unknown } & CallMarks) {
 
 interface Sender {
   isMember: boolean
+  owner: string
   isSameSession: () => boolean
   isNewestSignIn: () => boolean
 }
@@ -106,12 +108,13 @@ export const isOfThisSession = (request: object) =>
   Boolean(sentBy.get(request)?.isSameSession()) && ownsStorage()
 
 /**
- * What a tap has begun ends here when another sign-in came while something was being loaded for it: the rest would go
- * out with the next member's token.
+ * What a tap has begun ends here when another sign-in came while it waited: the rest would go out with the next member's
+ * token, and he would read what became of it. Who has signed in again himself still learns how his changes went.
  */
-const isForFormerMember = (request: OutgoingRequest) => {
-  const sender = sentBy.get(request)
-  return Boolean(request.read && sender?.isMember && !sender.isNewestSignIn())
+const isForFormerMember = (request?: OutgoingRequest) => {
+  const sender = request && sentBy.get(request)
+  if (!sender?.isMember || sender.isNewestSignIn()) return false
+  return Boolean(request?.read) || sender.owner !== sessionOwner()
 }
 
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
@@ -182,6 +185,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     insistOnTls(addressOf(request))
     sentBy.set(request, {
       isMember: hasToken(),
+      owner: sessionOwner(),
       isSameSession: keepSession(),
       isNewestSignIn: keepSignIn(),
     })
@@ -191,6 +195,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     (reply) => readReply(rules, reply),
     async (error: AxiosError | SessionChanged) => {
       if (error instanceof SessionChanged) throw error
+      if (isForFormerMember(error.config)) throw new SessionChanged()
       await untilTextsAreThere()
       throw reportFailure(rules, error)
     },

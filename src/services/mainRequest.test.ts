@@ -151,11 +151,18 @@ it('takes a field that holds null for one that is missing, and milliseconds for 
   })
 })
 
-it('gives nobody an answer to go on with that was asked for a former member', async () => {
+it.each([
+  ['a read', { read: true }, {}, 'B'],
+  ['a change', {}, {}, 'B'],
+  ['a change that failed', {}, { status: 500 }, 'B'],
+  ['a change, for the same member', {}, {}, 'A'],
+])('gives the next member nothing to go on with or to read: %s', async (_, settings, reply, next) => {
   startSession('A')
   localStorage.setItem('h5-token', 'OF A')
-  backend.reply('/balance', { meanwhile: () => startSession('B') })
-  await expect(main.post('/balance', {}, { read: true })).rejects.toBeInstanceOf(SessionChanged)
+  backend.reply('/balance', { ...reply, meanwhile: () => startSession(next) })
+  const answer = main.post('/balance', {}, settings)
+  if (next === 'A') await expect(answer).resolves.toMatchObject({ success: true })
+  else await expect(answer).rejects.toBeInstanceOf(SessionChanged)
   endSession()
 })
 

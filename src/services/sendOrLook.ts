@@ -1,3 +1,5 @@
+import { SessionChanged } from '@/base/session'
+
 import { isSignedOut, type ApiResponse } from './envelope'
 
 type Send = () => Promise<ApiResponse>
@@ -14,7 +16,8 @@ export async function sendOrLook(send: Send, isDone: Look): Promise<ApiResponse>
   try {
     return await send()
   } catch (error) {
-    if (!isSignedOut(error) && (await isDone().catch(() => false))) return done
+    const mayBeDone = !isSignedOut(error) && !(error instanceof SessionChanged)
+    if (mayBeDone && (await isDone().catch(() => false))) return done
     throw error
   }
 }

@@ -1,3 +1,4 @@
+import { startSession } from '@/base/session'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import { showToast } from '@/utils/messages'
@@ -46,6 +47,18 @@ test('quick taps are sent one after the other, and an older answer does not undo
   expect([star.get(), server.sent]).toEqual([true, ['add', 'remove']])
   await wait(1000)
   expect([star.get(), server.isKept(), server.sent]).toEqual([true, true, ['add', 'remove', 'add']])
+})
+
+test('a tap that still waits its turn is not sent for the next member', async () => {
+  const server = backend()
+  const star = createFavourite()
+  star.follow(item)
+  star.toggle()
+  star.toggle()
+  await wait(50)
+  startSession('B')
+  await wait(500)
+  expect(server.sent).toEqual(['add'])
 })
 
 test.each([

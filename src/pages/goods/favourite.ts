@@ -1,4 +1,5 @@
 import { createListeners } from '@/base/listeners'
+import { keepSession } from '@/base/session'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
 import { tellFailure } from '@/utils/failures'
@@ -72,8 +73,9 @@ export function createFavourite() {
       if (!key) return
       const [own, target, keeps] = [++wish, key, !isShown]
       show(keeps)
-      // One after the other: the back end must end with the last wish.
-      sending = sending.then(() => send(own, target, keeps, details))
+      const isSameSession = keepSession()
+      // One after the other: the back end must end with the last wish, while it is still this member who is there.
+      sending = sending.then(() => (isSameSession() ? send(own, target, keeps, details) : undefined))
     },
   }
 }
