@@ -254,3 +254,13 @@ road(
     await page.getByText('林美玲').first().waitFor()
   },
 )
+
+road('who signs in in another tab is known in this one, too', async ({ page, open, url }) => {
+  await open('/pages/tabBar/user/index')
+  await button(page, 'Sign in / Register').waitFor()
+  const other = await page.context().newPage()
+  await other.goto(`${url}/apph5/pages/loginSon/qzlogin`)
+  await enterAccount(other, 'demo01')
+  await page.getByText('王小明').first().waitFor()
+  await page.getByText('NT$6507.6').waitFor()
+})

@@ -35,7 +35,6 @@ import { followOtherTabs } from './otherTabs'
 import { screens } from './screens'
 import { initWeb, isSignInLink } from './signInFromLink'
 
-followOtherTabs()
 setShopLoader(ensureShop)
 
 const isPhone = Platform.OS !== 'web'
@@ -90,6 +89,8 @@ async function loadInterests(memberCode: string) {
 
 /** For so long the shop waits for what it can open without, and what counts all the same once it comes. */
 const longestWait = 5000
+const untilTooLong = () =>
+  new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
 
 async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
@@ -109,6 +110,8 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   if (firstRoute() === 'MainTabs') await Promise.race([interests, tooLong]).catch(() => {})
   if (id) setCid(id)
 }
+
+followOtherTabs(() => void loadMember(store.dispatch(getInfo()).unwrap(), untilTooLong()))
 
 /** What this start opens with, so that it is there when the shop's records are. */
 function fetchFirstScreen() {
@@ -162,9 +165,7 @@ async function load() {
     const answers = askForAll()
     // They come side by side; what follows from them happens in order.
     const [shop, homePage] = await answers.shop
-    const tooLong = new Promise<never>((_, giveUp) =>
-      setTimeout(giveUp, longestWait, new Error('No answer yet')),
-    )
+    const tooLong = untilTooLong()
     // Without the shop's record the member would have yuan for good: the next start knows the shop's own currency.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
     await Promise.race([answers.settings, tooLong]).catch(() => {})

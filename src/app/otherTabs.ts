@@ -1,2 +1,2 @@
 /** Only pages have other tabs. */
-export const followOtherTabs = () => {}
+export const followOtherTabs = (_loadMember: () => void) => {}

@@ -92,6 +92,17 @@ export function startSession(memberId?: string | number) {
   if (memberId) nameOwner(memberId)
 }
 
+/**
+ * Somebody has signed in elsewhere, in another tab of the browser, where nobody was signed in here: what goes out carries
+ * his tokens already. True when he is new here.
+ */
+export function joinSession(): boolean {
+  if (owner || !hasToken() || !storedOwner()) return false
+  changed()
+  nameOwner(storedOwner())
+  return true
+}
+
 /** Says whose session this is. Records of another member go; what the same one had before his session expired is back. */
 export function nameOwner(memberId: string | number) {
   const id = String(memberId)
@@ -99,7 +110,10 @@ export function nameOwner(memberId: string | number) {
   if (owner) takeMemberRecords()
   owner = id
   localStorage.setItem(ownerKey, id)
-  if (expired?.owner === id) expired.records.forEach(([key, text]) => memberStorage.setItem(key, text))
+  const before = expired?.owner === id ? expired.records : []
+  // Another tab may have written newer ones by now.
+  const missing = before.filter(([key]) => memberStorage.getItem(key) === null)
+  missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   expired = undefined
 }
 
