@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react'
+import { use, type ReactNode, type Ref } from 'react'
 import {
   Platform,
   Pressable,
@@ -8,6 +8,8 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+
+import { FormLock } from './form/FormLock'
 
 export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
   ref?: Ref<View>
@@ -35,11 +37,12 @@ export function Press({
   role = 'button',
   ...props
 }: PressProps) {
+  const isLocked = use(FormLock)
   return (
     <Pressable
       role={role}
       aria-label={label}
-      disabled={disabled}
+      disabled={disabled || isLocked}
       hitSlop={small === 'tall' ? tall : small ? reach : undefined}
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}

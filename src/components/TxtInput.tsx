@@ -1,6 +1,7 @@
-import type { Ref } from 'react'
+import { use, type Ref } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native'
 
+import { FormLock } from './form/FormLock'
 import { colors, type } from './style'
 
 export interface TxtInputProps extends TextInputProps {
@@ -27,7 +28,8 @@ const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad', 'd
 /** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
 const narrow = (text: string) => text.normalize('NFKC')
 
-export function TxtInput({ style, label, digits, onChangeText, ...props }: TxtInputProps) {
+export function TxtInput({ style, label, digits, editable = true, onChangeText, ...props }: TxtInputProps) {
+  const isLocked = use(FormLock)
   const isNumber = numberKeyboards.includes(props.keyboardType ?? props.inputMode ?? '')
   const clean = (text: string) =>
     digits
@@ -41,6 +43,7 @@ export function TxtInput({ style, label, digits, onChangeText, ...props }: TxtIn
       placeholderTextColor={colors.placeholder}
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
+      editable={editable && !isLocked}
       onChangeText={isNumber ? (text) => onChangeText?.(clean(text)) : onChangeText}
       {...props}
     />

@@ -2,7 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 
 import { filterOptions, searchRules } from '../select/filterOptions'
+import { Press } from '../Press'
 import { BarTab } from '../tabs/BarTab'
+import { TxtInput } from '../TxtInput'
+import { FormScroll } from './FormScroll'
 import { NumberInput, readQuantity } from './NumberInput'
 
 test.each([
@@ -41,6 +44,26 @@ test('the stepper reports a typed number once, and buttons stop at the limits', 
   fireEvent(field, 'blur')
   expect(reported).toEqual([10, 3])
   expect(field.props.value).toBe('3')
+})
+
+test('nothing in a form can be changed while it is being sent', () => {
+  const change = jest.fn()
+  const form = (busy: boolean) => (
+    <FormScroll busy={busy}>
+      <TxtInput label="Phone" onChangeText={change} />
+      <Press label="Country" onPress={change} />
+    </FormScroll>
+  )
+  const { rerender } = render(form(true))
+  const tryAll = () => {
+    fireEvent.changeText(screen.getByLabelText('Phone'), '1')
+    fireEvent.press(screen.getByLabelText('Country'))
+  }
+  tryAll()
+  expect(change).not.toHaveBeenCalled()
+  rerender(form(false))
+  tryAll()
+  expect(change).toHaveBeenCalledTimes(2)
 })
 
 test('a number above the limit stays until another one is typed', () => {

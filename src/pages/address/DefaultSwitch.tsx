@@ -1,5 +1,7 @@
+import { use } from 'react'
 import { Platform, Switch } from 'react-native'
 
+import { FormLock } from '@/components/form/FormLock'
 import { colors } from '@/components/style'
 
 interface DefaultSwitchProps {
@@ -10,15 +12,18 @@ interface DefaultSwitchProps {
 }
 
 /** Makes an address the one that orders start with. */
-export const DefaultSwitch = ({ label, value, disabled, onChange }: DefaultSwitchProps) => (
-  <Switch
-    aria-label={label}
-    value={value}
-    disabled={disabled}
-    onValueChange={onChange}
-    trackColor={{ false: colors.line, true: colors.accent }}
-    thumbColor={colors.surface}
-    // The page has a colour of its own for a switch that is on.
-    {...(Platform.OS === 'web' && { activeThumbColor: colors.surface })}
-  />
-)
+export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitchProps) {
+  const isLocked = use(FormLock)
+  return (
+    <Switch
+      aria-label={label}
+      value={value}
+      disabled={disabled || isLocked}
+      onValueChange={onChange}
+      trackColor={{ false: colors.line, true: colors.accent }}
+      thumbColor={colors.surface}
+      // The page has a colour of its own for a switch that is on.
+      {...(Platform.OS === 'web' && { activeThumbColor: colors.surface })}
+    />
+  )
+}

@@ -96,7 +96,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
         leftIcon={hiddenHeader ? '' : 'back'}
         onLeftClick={hiddenHeader ? undefined : () => saveGetback(navigation)}
       />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={isSaving || isDeleting} contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <TextRow
             first

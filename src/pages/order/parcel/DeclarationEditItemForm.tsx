@@ -46,7 +46,7 @@ export default function DeclarationEditItemForm({ navigation, route }: ScreenPro
         />
       ) : (
         <>
-          <FormScroll contentContainerStyle={styles.content}>
+          <FormScroll busy={saving} contentContainerStyle={styles.content}>
             <Txt selectable style={type.strong}>
               {`${$t('parcel.firstWaybillNo')}: ${parcel?.firstWaybillNo ?? ''}`}
             </Txt>

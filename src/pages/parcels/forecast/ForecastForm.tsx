@@ -23,7 +23,7 @@ interface ForecastFormProps {
 export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormProps) {
   return (
     <>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         {header}
         {children}
       </FormScroll>

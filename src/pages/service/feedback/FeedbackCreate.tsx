@@ -80,7 +80,7 @@ export default function FeedbackCreate() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('feedback.createFeedbackTitle')} />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card>
           <TxtInput
             value={title}

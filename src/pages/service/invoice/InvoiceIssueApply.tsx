@@ -86,7 +86,7 @@ export default function InvoiceIssueApply() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('invoice.issueElectronicInvoice')} />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card>
           <LabelRow label={$t('invoice.invoiceAmount')}>
             <Txt style={styles.amount}>{amount}</Txt>

@@ -99,7 +99,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
 
   return (
     <>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card>
           <TypeChoice
             label={<Txt style={styles.label}>{$t('invoice.titleType')}</Txt>}

@@ -79,7 +79,7 @@ export function RequestFormScreen({
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('waitPay.applyPurchase')} />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={isBusy} contentContainerStyle={styles.content}>
         <Card>
           {renderImport?.(form)}
           <PlatformLine code={platform} onChoose={isPlatformFixed ? undefined : form.choosePlatform} />

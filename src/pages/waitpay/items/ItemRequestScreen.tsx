@@ -64,7 +64,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
           onFail={request.fail}
         />
       ) : null}
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={state.isSaving} contentContainerStyle={styles.content}>
         <Card style={styles.link}>
           <Txt style={type.subtitle}>{$t(texts.link)}</Txt>
           <View style={styles.linkRow}>
