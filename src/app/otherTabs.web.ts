@@ -1,6 +1,20 @@
-import { $emit } from '@/base/events'
+import { $emit, $on } from '@/base/events'
 import { endSession, hasToken, isTakenOver, joinSession, sessionOwner } from '@/base/session'
 import { restartApp } from '@/platform/restartApp'
+
+/** A parcel must not go to an address that was corrected or deleted in another tab. */
+function shareAddressBook() {
+  const tabs = new BroadcastChannel('address-book')
+  let isHeard = false
+  $on('reload-address-list', () => {
+    if (!isHeard) tabs.postMessage('changed')
+  })
+  tabs.onmessage = () => {
+    isHeard = true
+    $emit('reload-address-list')
+    isHeard = false
+  }
+}
 
 /**
  * All tabs of a browser share one sign-in. Where another member has signed in, this one starts anew: what it shows
@@ -21,4 +35,5 @@ export function followOtherTabs(loadMember: () => void) {
     clearTimeout(settling)
     settling = setTimeout(follow, 300)
   })
+  if ('BroadcastChannel' in window) shareAddressBook()
 }

@@ -80,6 +80,12 @@ export default function ConsolidationStep1() {
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [declarationRefusals])
 
+  useEffect(() => {
+    // What its sheet holds would still go to the former address, unless that has become an order already.
+    const sheet = paySheet.current
+    if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
+  }, [address])
+
   const goOn = () => {
     const order = form.onNextBtnClick()
     if (!order) return
