@@ -21,7 +21,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { isUnderReview, removeAddress } from './addressBook'
+import { isUnderReview, removeAddress, setDefault } from './addressBook'
 import { keepAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -73,9 +73,9 @@ export default function AddressListComp({
   // Nobody may choose an address from rows that are out of date.
   useEffect(() => $on('reload-address-list', () => load()), [])
 
-  const setDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
+  const changeDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
     try {
-      const reply = await mainApi.editAddress({ param: { ...item, defaultState: checked ? 1 : 0 } })
+      const reply = await setDefault(mainApi, item, checked)
       if (!reply.success) tellFailure(reply, 'messages.updateFailed')
     } catch (error) {
       tellFailure(error, 'messages.updateFailed')
@@ -142,7 +142,7 @@ export default function AddressListComp({
             onSelectAddress={onSelectAddress}
             onUpdateItemData={edit}
             onDelete={isDeleting ? undefined : askToDelete}
-            onIsSetDefault={setDefault}
+            onIsSetDefault={changeDefault}
           />
         )}
         // After a failed load nobody knows whether there are addresses.

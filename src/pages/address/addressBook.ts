@@ -1,8 +1,9 @@
+import type { ApiResponse } from '@/services/envelope'
 import type { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
 
-type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress'>
+type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 'editAddress'>
 
 type Book = Pick<AddressApi, 'getAddressPageList'>
 
@@ -65,6 +66,24 @@ export const removeAddress = (api: AddressApi, address: UserAddress) =>
     () => api.deleteAddress({ param: { addressId: address.id! } }),
     async () => !(await findInBook(api, address, ({ id }) => String(id) === String(address.id))),
   )
+
+/**
+ * Makes an address the default one, or no longer. The back end takes whole addresses, so it gets this one as the book holds
+ * it by now: it may have been corrected elsewhere since it was listed.
+ */
+export async function setDefault(
+  api: AddressApi,
+  address: UserAddress,
+  isDefault: boolean,
+): Promise<ApiResponse> {
+  const defaultState = isDefault ? 1 : 0
+  const now = await findAgain(api, address)
+  if (!now) return { success: false }
+  return sendOrLook(
+    () => api.editAddress({ param: { ...now, defaultState } }),
+    async () => Number((await findAgain(api, address))?.defaultState) === defaultState,
+  )
+}
 
 /** Such an address cannot be chosen. */
 export const isUnderReview = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))

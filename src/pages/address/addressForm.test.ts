@@ -3,7 +3,7 @@ import { localStorage } from '@/base/storage'
 import { $t, startLanguages } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
-import { findAgain } from './addressBook'
+import { findAgain, setDefault } from './addressBook'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
 beforeAll(() => startLanguages('en'))
@@ -276,4 +276,14 @@ test('an address is found again in a book of several pages', async () => {
     ok({ dataList: book.slice(param.pageNo * param.pageSize).slice(0, param.pageSize), totalRecord: 120 })
   const now = (id: number) => findAgain({ getAddressPageList } as any, { ...tokyo, id })
   expect([await now(119), await now(500)]).toEqual([book[119], undefined])
+})
+
+test('who makes an address the default one keeps what was corrected since it was listed', async () => {
+  const corrected = { ...tokyo, userMobile: '0909999999', defaultState: 0 }
+  const editAddress = jest.fn(async () => ok())
+  const api = { getAddressPageList: async () => ok({ dataList: [corrected] }), editAddress } as any
+  expect(await setDefault(api, tokyo, true)).toMatchObject({ success: true })
+  expect(editAddress).toHaveBeenCalledWith({ param: { ...corrected, defaultState: 1 } })
+  expect(await setDefault(api, { ...tokyo, id: 9 }, true)).toMatchObject({ success: false })
+  expect(editAddress).toHaveBeenCalledTimes(1)
 })
