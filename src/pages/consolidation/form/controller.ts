@@ -1,3 +1,4 @@
+import { limitDecimal } from '@/base/decimal'
 import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { $t } from '@/i18n/language'
@@ -289,8 +290,16 @@ export function createConsolidationForm(options: FormOptions) {
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
   }
 
+  /** Members write 1,000 or １０００, too, which no back end could read. */
+  function readAmounts() {
+    const read = (typed: string) => String(limitDecimal(typed.normalize('NFKC')) ?? '')
+    const { collectionPrice, compensationPrice } = state.formData
+    edit({ collectionPrice: read(collectionPrice), compensationPrice: read(compensationPrice) })
+  }
+
   /** A field that is left as it was costs nobody a wait. */
   async function onLeaveAmount() {
+    readAmounts()
     if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
   }
 
@@ -327,6 +336,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (!isCanNextStep(state)) return
     // Phones leave the field in which the member types only after the tap on the button.
     if (pricing.isPriceOutdated()) {
+      readAmounts()
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()
       return

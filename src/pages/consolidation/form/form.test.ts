@@ -319,6 +319,22 @@ test('points end at what the member has; a coupon leaves with the amount that ea
   })
 })
 
+test('amounts are sent as back ends read them, also when the press on the button leaves the field', async () => {
+  const world = await open()
+  const { form } = world
+  for (const [typed, sent] of [
+    ['1,000.50', '1000.5'],
+    ['１００', '100'],
+    ['-5', '5'],
+    ['none', ''],
+  ]) {
+    form.onUpdateFormData({ ...goods, compensationPrice: typed, collectionPrice: typed })
+    if (form.onNextBtnClick()) throw new Error('ordered before it was priced')
+    await settled(world)
+    expect(form.onNextBtnClick()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
+  }
+})
+
 test('tax and insurance are charged only on a route that offers them', async () => {
   const world = await open()
   const { form, answers } = world
