@@ -353,6 +353,16 @@ describe('a lost answer to a payment', () => {
     expect(left).toEqual(expected)
   })
 
+  test('of an order that the member pays in the Taobao store shows how to go there', async () => {
+    const { pay, sheet } = openSheet({
+      payQzUserOrderV2: lost,
+      getParceOrderDetailInfo: () => ok({ ...listed, canBePayFlag: 0 }),
+    })
+    await pay('500')
+    expect(alerts()).toEqual([])
+    expect(sheet.get()).toMatchObject({ isTaobaoShown: true, order: { deliveryOrderCode: 'JY1' } })
+  })
+
   test('keeps the next press from paying before the order was looked at', async () => {
     const { pay, answers, sent, left } = openSheet({ payQzUserOrderV2: lost, getParceOrderDetailInfo: lost })
     await pay()

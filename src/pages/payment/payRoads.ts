@@ -1,6 +1,7 @@
 import { StackActions } from '@react-navigation/native'
 
 import { $emit } from '@/base/events'
+import { isOn } from '@/base/json'
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
@@ -141,12 +142,15 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   /** What has become of the order; false while it waits, nothing when that cannot be found out. */
-  async function findOutcome(): Promise<'paid' | 'cancelled' | false | undefined> {
+  async function findOutcome(): Promise<'paid' | 'cancelled' | 'expected' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
       const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
-      if (data && isCancelled(data)) return 'cancelled'
-      return data && isPaidFor(data) && 'paid'
+      if (!data) return undefined
+      if (isCancelled(data)) return 'cancelled'
+      if (isPaidFor(data)) return 'paid'
+      // The shop waits for what the member sends through its Taobao store.
+      return payment.payType === '500' && !isOn(data.canBePayFlag) && 'expected'
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The state of the order is not known:', String(error))
@@ -161,6 +165,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     const outcome = await lookUntilAnswered(nameOfPayment(), findOutcome)
     if (outcome === 'paid') finishPaid()
     if (outcome === 'cancelled') finishCancelled()
+    if (outcome === 'expected') patch({ isTaobaoShown: true })
     if (outcome === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
     return outcome !== false
   }
