@@ -78,8 +78,8 @@ export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCa
   }))
 
   const close = () => sheet.current?.close()
-  const pay = () =>
-    newOrder.pay(
+  const pay = async () => {
+    await newOrder.pay(
       record,
       selected && {
         payType: payTypeOf(selected),
@@ -90,6 +90,9 @@ export function PayOrderCard({ ref, shopInfo, country: destination }: PayOrderCa
         taobaoShopLink: taobao.taobaoShopLink,
       },
     )
+    // What was too low may have been spent elsewhere.
+    if (newOrder.isHere()) void refreshFund()
+  }
 
   const title = $t('common.paymentMethod')
   return (

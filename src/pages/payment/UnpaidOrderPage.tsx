@@ -92,8 +92,8 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useEffect(() => {
     if (isReady) resume()
   }, [isReady])
-  const pay = () =>
-    roads.once(async () => {
+  const pay = async () => {
+    await roads.once(async () => {
       roads.patch({ order: payable() })
       await roads.run(
         selected && {
@@ -106,6 +106,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         },
       )
     })
+    // What was too low may have been spent elsewhere.
+    if (roads.isHere()) void refreshFund()
+  }
 
   const title = directPayments
     ? `${$t('actions.confirm')} ${$t('actions.pay')}`
