@@ -21,7 +21,6 @@ test('forecasts are sent once, and stand in the list though the member has left 
   await page.getByLabel('Goods Name').fill('Cable')
   await dev('/dev/fault', { path: 'member-package/save', delay: 2500 })
   await button(visitor, 'Submit').click()
-  await page.getByText('Normal Forecast').click()
   await page.getByRole('button', { name: 'Submitting', disabled: true }).waitFor()
   await page.goBack()
   await page.getByRole('tab', { name: 'Not arrived(3)' }).waitFor()

@@ -41,7 +41,6 @@ export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
   const [isSingle, setIsSingle] = useState(false)
   const [batch, setBatch] = useState(emptyBatch)
-  // One for both forms: who switches between them cannot send the same parcels twice.
   const sender = useSendForecasts((results) => resultSheet.current?.open(results))
 
   const header = (
