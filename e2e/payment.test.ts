@@ -59,7 +59,7 @@ test('a balance that did not come can be asked for again where it is to pay', as
   await signIn()
   await dev('/dev/fault', { path: 'fundInfo/queryByUserId', body: { success: false } })
   await open('/pages/collectiveTransport/InitiationOfConsolidationStep3?orderId=8006&directPayments=true')
-  await page.getByRole('radio', { name: 'Balance' }).getByText('Retry').click()
+  await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('NT$6507.6').waitFor()
   await close()
 })

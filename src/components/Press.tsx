@@ -19,10 +19,14 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   small?: boolean | 'tall'
   /** Large areas and rows that must not dim under the finger. */
   still?: boolean
+  /** For frames around other things to press: it only takes the taps beside them, and one of them does the same. */
+  frame?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
+const isWeb = Platform.OS === 'web'
+const outOfFocus = { accessible: false, tabIndex: -1 } as const
 const reach = 13
 const tall = { top: reach, bottom: reach }
 
@@ -31,10 +35,11 @@ export function Press({
   label,
   small,
   still,
+  frame,
   style,
   children,
   disabled,
-  role = 'button',
+  role = frame ? 'none' : 'button',
   ...props
 }: PressProps) {
   const isLocked = use(FormLock)
@@ -42,15 +47,18 @@ export function Press({
     <Pressable
       role={role}
       aria-label={label}
+      {...(frame && outOfFocus)}
       disabled={disabled || isLocked}
       hitSlop={small === 'tall' ? tall : small ? reach : undefined}
-      style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
+      style={({ pressed }) => [
+        style,
+        pressed && !still && !frame && styles.pressed,
+        disabled && styles.disabled,
+      ]}
       {...props}
     >
       {/* Browsers know no hit slop. It lies behind the content. */}
-      {small && Platform.OS === 'web' ? (
-        <View style={[styles.reach, small === 'tall' && styles.tall]} />
-      ) : null}
+      {small && isWeb ? <View style={[styles.reach, small === 'tall' && styles.tall]} /> : null}
       {children}
     </Pressable>
   )

@@ -51,6 +51,9 @@ export interface ImagePlayProps extends SlideshowEvents {
   /** Design points; by default 9 to 16 of the width. */
   height?: number
   showControls?: boolean
+  /** Of a press on the pictures, and what a screen reader says for it. */
+  onPress?: () => void
+  label?: string
   showProgress?: boolean
   controlsPosition?: PositionConfig
   progressPosition?: PositionConfig
@@ -78,6 +81,8 @@ export function ImagePlay({
   width,
   height,
   showControls = true,
+  onPress,
+  label,
   showProgress = true,
   controlsPosition,
   progressPosition,
@@ -140,6 +145,7 @@ export function ImagePlay({
           </Animated.View>
         ) : null,
       )}
+      {onPress ? <Press still label={label} onPress={onPress} style={[styles.layer, styles.front]} /> : null}
       {showControls ? (
         <Press
           small
@@ -171,6 +177,7 @@ const styles = StyleSheet.create({
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },
   emptyText: { fontSize: tpx(16), color: shared.colors.text.secondary },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  front: { zIndex: 1 },
   full: { width: '100%', height: '100%' },
   control: {
     position: 'absolute',

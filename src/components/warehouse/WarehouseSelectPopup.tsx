@@ -130,19 +130,10 @@ interface RowProps {
   onSelect: () => void
 }
 
-/** The whole frame takes taps; screen readers and keyboards reach its badge, beside the copy buttons. */
 function Row({ warehouse, selected, disabled, onSelect }: RowProps) {
   const badge = $t(selected ? 'common.selected' : 'actions.select')
   return (
-    <Press
-      still
-      role="none"
-      accessible={false}
-      tabIndex={-1}
-      disabled={disabled}
-      onPress={onSelect}
-      style={[styles.row, selected && styles.selectedRow]}
-    >
+    <Press frame disabled={disabled} onPress={onSelect} style={[styles.row, selected && styles.selectedRow]}>
       <WarehouseItem addrInfo={warehouse} showCopyAllIcon={false} showDescription={false} />
       <Press
         label={`${badge} ${warehouse.warehouseName ?? ''}`}

@@ -48,19 +48,11 @@ export function MethodRow({
   const isFixed = serviceChargeType === 'fix'
   const rate = rates[`${rateFrom}-${payCurrencyCode}`]?.exchangeRate
   const hasRateLine = payCurrencyCode && payCurrencyCode !== rateFrom && (Number(rate) || !hidesUnknownRate)
-  const name = getTransfersTextByKey(method.name)
   return (
-    <Press
-      still
-      role="radio"
-      label={name}
-      aria-checked={selected}
-      onPress={onSelect}
-      style={[styles.row, selected && styles.selected]}
-    >
+    <Press frame onPress={onSelect} style={[styles.row, selected && styles.selected]}>
       <Picture source={loadImage(method.imgKey || 'emptyCard')} fit="contain" style={styles.icon} />
-      <View style={styles.facts}>
-        <Txt style={type.strong}>{name}</Txt>
+      <Press still role="radio" aria-checked={selected} onPress={onSelect} style={styles.facts}>
+        <Txt style={type.strong}>{getTransfersTextByKey(method.name)}</Txt>
         {serviceChargeType && Number(serviceChargeConfig) ? (
           <Fact label={$t(isFixed ? 'text.serviceFeeFix' : 'text.serviceFeeRate')}>
             {isFixed
@@ -73,7 +65,7 @@ export function MethodRow({
             {Number(rate) ? `1:${removeTrailingZeros(rate)}` : ''}
           </Fact>
         ) : null}
-      </View>
+      </Press>
       {method.value === 'wallet' ? (
         <View style={styles.balance}>
           <Txt style={type.strong}>{`${nowCurrencySymbol ?? ''}${balance ?? '--'}`}</Txt>

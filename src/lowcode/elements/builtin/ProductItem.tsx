@@ -42,7 +42,7 @@ export function ProductItem({ options, onPress }: ProductItemProps) {
       </Press>
       {productDesc ? (
         // A screen reader has the button above; the description is no name for one.
-        <Press still role="none" focusable={false} onPress={() => onPress()} style={styles.description}>
+        <Press frame onPress={() => onPress()} style={styles.description}>
           <HtmlRender html={productDesc} />
         </Press>
       ) : null}

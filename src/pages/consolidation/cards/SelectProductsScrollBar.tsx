@@ -38,13 +38,18 @@ export function SelectProductsScrollBar({
         return (
           <Press
             key={id}
-            role="radio"
-            aria-checked={chosen}
+            frame
             onPress={() => onSelectProduct(id)}
             style={[styles.card, chosen && styles.chosen]}
           >
             <TickMark ticked={chosen} color={orange} />
-            <View style={styles.facts}>
+            <Press
+              still
+              role="radio"
+              aria-checked={chosen}
+              onPress={() => onSelectProduct(id)}
+              style={styles.facts}
+            >
               <Txt numberOfLines={1} style={type.strong}>
                 {productName || '-'}
               </Txt>
@@ -59,7 +64,7 @@ export function SelectProductsScrollBar({
                   <Txt style={styles.from}>{` ${$t('common.startingFrom')}`}</Txt>
                 </Txt>
               </View>
-            </View>
+            </Press>
             <Press
               small
               onPress={() => navigationService.navigate('ServiceProductDetail', { id })}

@@ -62,28 +62,28 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
         index={current}
         onIndexChange={setIndex}
         style={{ height: tpx(playsMany(images[current]) ? 500 : 430) }}
-        renderItem={(slide, place) => (
-          <Press still label={nameOf(slide)} onPress={() => preview(slide, place)} style={styles.full}>
-            {playsMany(slide) ? (
-              <ImagePlay
-                // Other pictures are another slideshow.
-                key={slide.pics!.join()}
-                images={slide.pics!.map((uri) => ({ uri }))}
-                width={375}
-                height={500}
-              />
-            ) : (
-              <>
-                <Picture source={slide.url} style={styles.single} />
-                {slide.type === 'pic' && slide.alt ? (
-                  <Txt numberOfLines={2} style={styles.caption}>
-                    {slide.alt}
-                  </Txt>
-                ) : null}
-              </>
-            )}
-          </Press>
-        )}
+        renderItem={(slide, place) =>
+          playsMany(slide) ? (
+            <ImagePlay
+              // Other pictures are another slideshow.
+              key={slide.pics!.join()}
+              images={slide.pics!.map((uri) => ({ uri }))}
+              width={375}
+              height={500}
+              label={nameOf(slide)}
+              onPress={() => preview(slide, place)}
+            />
+          ) : (
+            <Press still label={nameOf(slide)} onPress={() => preview(slide, place)} style={styles.full}>
+              <Picture source={slide.url} style={styles.single} />
+              {slide.type === 'pic' && slide.alt ? (
+                <Txt numberOfLines={2} style={styles.caption}>
+                  {slide.alt}
+                </Txt>
+              ) : null}
+            </Press>
+          )
+        }
       />
       <Txt style={[styles.counter, { top: transStatusBarHeight(top) + tpx(50) }]}>
         {`${current + 1}/${images.length}`}

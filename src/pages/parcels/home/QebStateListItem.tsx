@@ -40,14 +40,16 @@ export function QebStateListItem({ itemData: parcel, onClick, onEditItem }: QebS
   const [isLoadingPhotos, openPhotos] = useStoragePhotos(parcel)
   const tag = tagOf(parcel)
   return (
-    <Press still role="link" onPress={() => onClick(parcel)} style={styles.card}>
+    <Press frame onPress={() => onClick(parcel)} style={styles.card}>
       <View style={styles.head}>
         <View style={styles.numberArea}>
           <Txt style={styles.caption}>{$t('text.trackingNumber')}</Txt>
           <View style={styles.numberLine}>
-            <Txt numberOfLines={1} style={styles.number}>
-              {numberOf(parcel) || unknown}
-            </Txt>
+            <Press small="tall" role="link" onPress={() => onClick(parcel)} style={styles.number}>
+              <Txt numberOfLines={1} style={type.strong}>
+                {numberOf(parcel) || unknown}
+              </Txt>
+            </Press>
             <CopyNumber parcel={parcel} />
           </View>
         </View>
@@ -77,7 +79,7 @@ const styles = StyleSheet.create({
   numberArea: { flex: 1 },
   caption: { fontSize: tpx(11), lineHeight: tpx(16), color: colors.textSoft },
   numberLine: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  number: { ...type.strong, flexShrink: 1 },
+  number: { flexShrink: 1 },
   tag: {
     ...type.caption,
     paddingHorizontal: space.s,
