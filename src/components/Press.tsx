@@ -40,6 +40,7 @@ export function Press({
   children,
   disabled,
   role = frame ? 'none' : 'button',
+  'aria-selected': selected,
   ...props
 }: PressProps) {
   const isLocked = use(FormLock)
@@ -47,6 +48,7 @@ export function Press({
     <Pressable
       role={role}
       aria-label={label}
+      {...(isWeb && role === 'button' ? { 'aria-current': selected } : { 'aria-selected': selected })}
       {...(frame && outOfFocus)}
       disabled={disabled || isLocked}
       hitSlop={small === 'tall' ? tall : small ? reach : undefined}

@@ -96,6 +96,8 @@ export function PagedList<Item, Row = Item>({
     <ListFrame style={style}>
       <FlashList
         data={rows}
+        // Rows that only tell something give the keyboard no other way to the next ones.
+        tabIndex={0}
         // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>

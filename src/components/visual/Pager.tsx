@@ -3,8 +3,10 @@ import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 're
 
 import { tpx } from '@/base/scale'
 
+import { outOfReach } from '../overlays/reach'
 import { Press } from '../Press'
 import { useScreenFocus } from '../useScreenFocus'
+import { useFocusInside } from './useFocusInside'
 
 export interface PagerProps<Item> {
   items: Item[]
@@ -26,6 +28,8 @@ export interface PagerProps<Item> {
 
 /** How long a turn by itself may take before the strip's position counts again, ms. */
 const longestGlide = 1000
+/** What a fingertip needs at least. */
+const dotRoom = Math.max(24, tpx(24))
 
 /** Pages side by side, one in sight: banners, galleries, posters. */
 export function Pager<Item>({
@@ -50,6 +54,7 @@ export function Pager<Item>({
   const [wanted, setWanted] = useState(index)
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set())
   const [held, setHeld] = useState(false)
+  const [isWalked, watch] = useFocusInside()
   const focused = useScreenFocus()
 
   const count = items.length
@@ -125,7 +130,7 @@ export function Pager<Item>({
   const turnOn = useEffectEvent(() => {
     if (wraps || current < last) turnTo(current + lead + 1)
   })
-  const turns = autoplay > 0 && count > 1 && width > 0 && focused && !held
+  const turns = autoplay > 0 && count > 1 && width > 0 && focused && !held && !isWalked
   useEffect(() => {
     if (!turns) return
     const timer = setTimeout(() => turnOn(), autoplay * 1000)
@@ -133,12 +138,19 @@ export function Pager<Item>({
   }, [turns, autoplay, current])
 
   return (
-    <View ref={box} style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+    <View
+      ref={box}
+      style={style}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      {...watch}
+    >
       {width ? (
         <ScrollView
           ref={strip}
           horizontal
           pagingEnabled
+          // Pictures alone give the keyboard no other way to the next page.
+          tabIndex={0}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
           contentOffset={{ x: (start + lead) * width, y: 0 }}
@@ -152,7 +164,7 @@ export function Pager<Item>({
           style={styles.strip}
         >
           {strips.map((page, place) => (
-            <View key={place} aria-hidden={page !== current} style={[styles.page, { width }]}>
+            <View key={place} {...outOfReach(place !== current + lead)} style={[styles.page, { width }]}>
               {seen.has(page) ? renderItem(items[page], page) : null}
             </View>
           ))}
@@ -180,7 +192,7 @@ export function Pager<Item>({
 const styles = StyleSheet.create({
   strip: { flex: 1 },
   page: { height: '100%', overflow: 'hidden' },
-  dots: { position: 'absolute', bottom: 0, alignSelf: 'center', flexDirection: 'row' },
-  target: { paddingHorizontal: tpx(3), paddingVertical: tpx(8) },
+  dots: { position: 'absolute', bottom: 0, alignSelf: 'center', flexDirection: 'row', maxWidth: '100%' },
+  target: { flexShrink: 1, width: dotRoom, height: dotRoom, alignItems: 'center', justifyContent: 'center' },
   dot: { width: tpx(8), height: tpx(8), borderRadius: tpx(4) },
 })

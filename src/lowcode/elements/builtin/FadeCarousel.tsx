@@ -10,8 +10,10 @@ import {
 } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { outOfReach } from '@/components/overlays/reach'
 import { space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useFocusInside } from '@/components/visual/useFocusInside'
 
 export interface FadeCarouselProps<Entry> {
   entries: Entry[]
@@ -36,22 +38,19 @@ export function FadeCarousel<Entry>({ loading, loadingText, style, ...cards }: F
     )
   }
   if (!cards.entries.length) return null
-  return (
-    <View style={[styles.box, style]}>
-      <Cards key={cards.entries.length} {...cards} />
-    </View>
-  )
+  return <Cards key={cards.entries.length} style={style} {...cards} />
 }
 
-type CardsProps<Entry> = Pick<FadeCarouselProps<Entry>, 'entries' | 'interval' | 'renderEntry'>
+type CardsProps<Entry> = Pick<FadeCarouselProps<Entry>, 'entries' | 'interval' | 'style' | 'renderEntry'>
 
-function Cards<Entry>({ entries, interval = 5000, renderEntry }: CardsProps<Entry>) {
+function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsProps<Entry>) {
   const count = entries.length
   const [current, setCurrent] = useState(0)
+  const [isHeld, watch] = useFocusInside()
   const [opacities] = useState(() => entries.map((_, index) => new Animated.Value(index ? 0 : 1)))
 
   useEffect(() => {
-    if (count < 2) return
+    if (count < 2 || isHeld) return
     const next = (current + 1) % count
     const fade = (index: number, toValue: number, duration: number) =>
       Animated.timing(opacities[index], { toValue, duration, useNativeDriver: Platform.OS !== 'web' })
@@ -64,26 +63,30 @@ function Cards<Entry>({ entries, interval = 5000, renderEntry }: CardsProps<Entr
       clearTimeout(timer)
       change.stop()
     }
-  }, [count, current, interval, opacities])
+  }, [count, current, interval, isHeld, opacities])
 
   const isNear = (index: number) => {
     const distance = Math.abs(index - current)
     return distance <= 1 || distance === count - 1
   }
-  return entries.map((entry, index) =>
-    isNear(index) ? (
-      <Animated.View
-        key={index}
-        aria-hidden={index !== current}
-        style={[
-          StyleSheet.absoluteFill,
-          { opacity: opacities[index] },
-          index === current ? styles.current : styles.waiting,
-        ]}
-      >
-        {renderEntry(entry)}
-      </Animated.View>
-    ) : null,
+  return (
+    <View style={[styles.box, style]} {...watch}>
+      {entries.map((entry, index) =>
+        isNear(index) ? (
+          <Animated.View
+            key={index}
+            {...outOfReach(index !== current)}
+            style={[
+              StyleSheet.absoluteFill,
+              { opacity: opacities[index] },
+              index === current ? styles.current : styles.waiting,
+            ]}
+          >
+            {renderEntry(entry)}
+          </Animated.View>
+        ) : null,
+      )}
+    </View>
   )
 }
 

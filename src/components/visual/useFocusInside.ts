@@ -1,0 +1,13 @@
+import { useState } from 'react'
+import type { ViewProps } from 'react-native'
+
+/** Whether somebody walks through a view with the keyboard: what turns by itself would take the focus away. */
+export function useFocusInside() {
+  const [isInside, setInside] = useState(false)
+  const watch: Pick<ViewProps, 'onFocus' | 'onBlur'> = {
+    // A tap gives the focus too, but shows none.
+    onFocus: ({ target }) => setInside(Boolean((target as unknown as Element).matches?.(':focus-visible'))),
+    onBlur: () => setInside(false),
+  }
+  return [isInside, watch] as const
+}
