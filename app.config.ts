@@ -53,7 +53,13 @@ const config: ExpoConfig = {
     'zh-Hant': './assets/app/locales/zh-Hant.json',
     ja: './assets/app/locales/ja.json',
   },
-  web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
+  web: {
+    bundler: 'metro',
+    output: 'single',
+    favicon: './assets/app/favicon.png',
+    // What search engines and shared links say of the page.
+    description: '在中國各大購物網站買東西，寄到倉庫，合併包裹後送回家。',
+  },
   plugins: [
     ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 156, backgroundColor: '#ffffff' }],
     'expo-localization',

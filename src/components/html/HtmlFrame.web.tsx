@@ -1,5 +1,7 @@
 import { useEffect, useRef } from 'react'
 
+import { $t } from '@/i18n/language'
+
 import type { FrameProps } from './frameProps'
 
 /** The block page in a frame in which nothing runs: this page measures it and hears the taps on its links. */
@@ -30,6 +32,7 @@ export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   return (
     <iframe
       ref={frame}
+      title={$t('actions.viewDetail')}
       srcDoc={page}
       sandbox="allow-same-origin"
       scrolling="no"

@@ -13,8 +13,15 @@ test('picture addresses get the scheme that they lack', () => {
       `<p>x</p><IMG alt="" src='${sound}'>`,
     )
   }
-  expect(normalizeHtmlImages('<img src="//a" data-src="//b"><img src="">')).toBe(
-    '<img src="//a" data-src="https://b"><img src="">',
+  expect(normalizeHtmlImages('<img alt="" src="//a" data-src="//b"><img alt="" src="">')).toBe(
+    '<img alt="" src="//a" data-src="https://b"><img alt="" src="">',
+  )
+})
+
+test('only pictures without words are marked as such', () => {
+  const written = `<img width="9"><img src='a.jpg'alt='A cup'><img data-alt="x" alt>`
+  expect(normalizeHtmlImages(written)).toBe(
+    `<img alt="" width="9"><img src='https://a.jpg'alt='A cup'><img data-alt="x" alt>`,
   )
 })
 

@@ -17,11 +17,13 @@ export function normalizeImageUrl(url: string): string {
 /** The last quoted `src=` of a tag: the one that pictures loaded late keep their address in. */
 const imageSource = /(<img\b[^<>]*src=(["']))([^"'>]+)(?=\2)/gi
 
+/** Of a picture without words screen readers tell the address. */
+const wordless = /<img\b(?![^<>]*[\s"']alt\b)/gi
+
 export const normalizeHtmlImages = (html: string) =>
-  html.replace(
-    imageSource,
-    (_, before: string, quote: string, url: string) => before + normalizeImageUrl(url),
-  )
+  html
+    .replace(imageSource, (_, before: string, quote: string, url: string) => before + normalizeImageUrl(url))
+    .replace(wordless, '$& alt=""')
 
 const quoted = (tag: string, name: string) =>
   tag.match(new RegExp(`\\s${name}=(["'])([^]*?)\\1`, 'i'))?.[2] || undefined
