@@ -94,7 +94,7 @@ test('a member follows income by day, month and year, and finds orders', async (
   await signIn()
   await open(`${mall}/income/history`)
   await page.getByText('No more data').waitFor()
-  await page.getByLabel('Select a date').click()
+  await page.getByRole('button', { name: 'Select a date' }).click()
   await page.getByRole('radio', { name: '2023年' }).click()
   await page.getByRole('radio', { name: '3月', exact: true }).click()
   await page.getByRole('button', { name: 'Confirm' }).click()
@@ -240,7 +240,7 @@ test('the saved poster is the one in sight, with the code of the member', async 
   await page.getByRole('button', { name: '2 / 2' }).click()
   await page
     .getByRole('button', { name: '2 / 2', exact: true })
-    .and(page.locator('[aria-selected=true]'))
+    .and(page.locator('[aria-current=true]'))
     .waitFor()
   const download = page.waitForEvent('download')
   await page.getByRole('button', { name: 'download' }).click()

@@ -41,7 +41,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
 
   // The shared page lies above this one, and knows at once what is kept.
   await page.getByRole('button', { name: /^Share/ }).click()
-  const stars = page.getByRole('button', { name: 'Collect', includeHidden: true })
+  const stars = page.getByRole('button', { name: 'Collect', exact: true, includeHidden: true })
   await stars.nth(1).waitFor()
   assert.equal(await stars.nth(1).getAttribute('aria-pressed'), 'true')
 

@@ -78,7 +78,7 @@ test('a member chooses colour and size, fills the cart, and buys at the price th
   await sheet.getByText('Inventory: 9').waitFor()
   await sheet.getByRole('button', { name: 'Add to Cart' }).click()
   await sheet.waitFor({ state: 'detached' })
-  await page.getByRole('button', { name: 'Cart', exact: true }).getByText('1').waitFor()
+  await page.getByRole('button', { name: 'Cart 1', exact: true }).waitFor()
   const [[line]] = (await sent(member, 'mallShoppingCart/add')).map(({ param }) => param)
   assert.deepEqual([line.itemSkuId, line.quantity, line.price], [504, 1, 6000])
 

@@ -1,9 +1,15 @@
 import { Image } from 'expo-image'
-import { Image as PlainImage, StyleSheet, View, type ImageURISource } from 'react-native'
+import { Image as PlainImage, Platform, StyleSheet, View, type ImageURISource } from 'react-native'
 
 import { overTls } from '@/platform/overTls'
 
 import type { PictureProps } from './pictureProps'
+
+/**
+ * Only iOS must be told to stop at a labelled picture. Android does so anyway, and told to, it leaves the picture out of
+ * what the button around it says.
+ */
+const needsStop = Platform.OS === 'ios'
 
 /** Any picture, kept on the device once it was shown. */
 export function Picture({
@@ -28,7 +34,7 @@ export function Picture({
           resizeMode={fit === 'fill' ? 'stretch' : fit}
           // Android would let it fade in, and a capture would catch it half way.
           fadeDuration={0}
-          accessible={Boolean(label)}
+          accessible={needsStop && Boolean(label)}
           accessibilityLabel={label}
           onLoad={onLoad && (({ nativeEvent }) => onLoad(nativeEvent.source))}
           onError={onError && (() => onError())}
@@ -45,7 +51,7 @@ export function Picture({
         style={styles.picture}
         contentFit={fit}
         tintColor={tint}
-        accessible={Boolean(label)}
+        accessible={needsStop && Boolean(label)}
         accessibilityLabel={label}
         onLoad={onLoad && ((event) => onLoad({ width: event.source.width, height: event.source.height }))}
         onError={onError && (() => onError())}

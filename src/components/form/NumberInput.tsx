@@ -85,7 +85,7 @@ export function NumberInput({
     const [height, fontSize, lineHeight, side] = collapsed.map((length) => tpx(length))
     return (
       <Press
-        label={label}
+        label={`×${value} ${label ?? ''}`.trim()}
         small
         disabled={disabled}
         onPress={() => setOpenedIn(mode)}

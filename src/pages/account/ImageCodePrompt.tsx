@@ -92,9 +92,14 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
           returnKeyType="done"
           style={[styles.field, Boolean(typed) && styles.typed]}
         />
-        <Press label={$t('actions.refresh')} onPress={fetchCode} style={styles.picture}>
+        <Press onPress={fetchCode} style={styles.picture}>
           {shown?.imageUrl ? (
-            <Picture source={shown.imageUrl} fit="contain" style={styles.code} />
+            <Picture
+              source={shown.imageUrl}
+              label={$t('actions.refresh')}
+              fit="contain"
+              style={styles.code}
+            />
           ) : (
             <Txt style={styles.loading}>{$t(failed ? 'actions.retry' : 'common.loading')}</Txt>
           )}

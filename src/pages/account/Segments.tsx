@@ -20,7 +20,6 @@ export const Segments = <Value extends string>({ options, current, onChange }: S
         <Press
           key={value}
           role="tab"
-          label={label}
           aria-selected={isCurrent}
           onPress={() => onChange(value)}
           style={[styles.segment, isCurrent && styles.current]}

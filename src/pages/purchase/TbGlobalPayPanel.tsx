@@ -91,12 +91,7 @@ interface BalanceRowProps {
 
 function BalanceRow({ icon, title, amount, path }: BalanceRowProps) {
   return (
-    <Press
-      still
-      label={`${title} ${amount}, ${$t('actions.recharge')}`}
-      onPress={() => haveTokenToNav(path)}
-      style={styles.row}
-    >
+    <Press still onPress={() => haveTokenToNav(path)} style={styles.row}>
       <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
       <View style={styles.text}>
         <Txt numberOfLines={1} style={type.body}>

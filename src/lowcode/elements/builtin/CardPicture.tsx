@@ -6,11 +6,11 @@ import { radius } from '@/components/style'
 import { loadImage } from '@/config/images'
 
 /** The picture of a small card, or a quiet mark that there is none. */
-export function CardPicture({ source }: { source?: string }) {
-  if (source) return <Picture source={source} style={styles.picture} />
+export function CardPicture({ source, label }: { source?: string; label?: string }) {
+  if (source) return <Picture source={source} label={label} style={styles.picture} />
   return (
     <View style={[styles.picture, styles.none]}>
-      <Picture source={loadImage('imgPlaceholder')} fit="contain" style={styles.mark} />
+      <Picture source={loadImage('imgPlaceholder')} label={label} fit="contain" style={styles.mark} />
     </View>
   )
 }

@@ -131,8 +131,8 @@ export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle 
 function CarouselItem({ item, onPress }: { item: FavoritedCardItem; onPress: () => void }) {
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   return (
-    <Press label={item.title} onPress={onPress} style={styles.card}>
-      <CardPicture source={item.image || item.pictUrl} />
+    <Press onPress={onPress} style={styles.card}>
+      <CardPicture source={item.image || item.pictUrl} label={item.title} />
       {item.price ? (
         <>
           <Txt numberOfLines={1} style={styles.price}>

@@ -59,9 +59,9 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
           placeholder={$t('login.pleaseInputImageCode')}
           style={styles.field}
         />
-        <Press label={$t('actions.refresh')} onPress={() => void captcha.reload()} style={styles.picture}>
+        <Press onPress={() => void captcha.reload()} style={styles.picture}>
           {picture ? (
-            <Picture source={picture} fit="contain" style={styles.code} />
+            <Picture source={picture} label={$t('actions.refresh')} fit="contain" style={styles.code} />
           ) : (
             <Txt style={styles.tip}>{$t(captcha.failed ? 'actions.retry' : 'common.loading')}</Txt>
           )}

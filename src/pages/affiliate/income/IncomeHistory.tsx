@@ -66,13 +66,13 @@ export default function IncomeHistory() {
       >
         <View style={styles.head}>
           <Txt style={type.title}>{date.slice(0, byDay ? 7 : 4)}</Txt>
-          <Press
-            small
-            label={$t('common.selectDate')}
-            onPress={() => sheet.current?.open()}
-            style={styles.date}
-          >
-            <Picture source={loadImage('dateIcon')} fit="contain" style={styles.icon} />
+          <Press small onPress={() => sheet.current?.open()} style={styles.date}>
+            <Picture
+              source={loadImage('dateIcon')}
+              label={$t('common.selectDate')}
+              fit="contain"
+              style={styles.icon}
+            />
             <Txt style={type.strong}>{byDay ? date.slice(5, 7) : 'all'}</Txt>
           </Press>
         </View>

@@ -34,6 +34,8 @@ export default function CheckSendPackageNew() {
   const [chosen, setDestination] = useState<Destination>()
   const destination = chosen ?? destinations.find(({ value }) => value === 'TW')
   const [keyword, setKeyword] = useState('')
+  const field = $t('checkSendPackage.toRegion')
+  const shown = destination?.label || $t('common.messages.pleaseSelect', { text: field })
   const sheet = useRef<PopupHandle>(null)
   const insets = useSafeAreaInsets()
 
@@ -61,16 +63,9 @@ export default function CheckSendPackageNew() {
         <Txt style={styles.description}>{$t('checkSendPackage.description')}</Txt>
 
         <View style={styles.card}>
-          <Txt style={styles.label}>{$t('checkSendPackage.toRegion')}</Txt>
-          <Press
-            label={$t('checkSendPackage.toRegion')}
-            onPress={() => sheet.current?.open()}
-            style={styles.field}
-          >
-            <Txt style={[type.body, styles.grow, !destination && styles.placeholder]}>
-              {destination?.label ||
-                $t('common.messages.pleaseSelect', { text: $t('checkSendPackage.toRegion') })}
-            </Txt>
+          <Txt style={styles.label}>{field}</Txt>
+          <Press label={`${field} ${shown}`} onPress={() => sheet.current?.open()} style={styles.field}>
+            <Txt style={[type.body, styles.grow, !destination && styles.placeholder]}>{shown}</Txt>
             <Picture source={pictureOf(baseConfig.checkSendPackage.locationIcon)} style={styles.pin} />
           </Press>
           <Txt style={styles.label}>{$t('checkSendPackage.keywordLabel')}</Txt>

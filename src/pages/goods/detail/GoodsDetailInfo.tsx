@@ -77,12 +77,13 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
       </View>
 
       {properties.length ? (
-        <Press
-          label={$t('goods.productDetailedInfo')}
-          onPress={() => propertySheet.current?.open()}
-          style={styles.properties}
-        >
-          <Picture source={loadImage('orderIcon')} fit="contain" style={styles.icon} />
+        <Press onPress={() => propertySheet.current?.open()} style={styles.properties}>
+          <Picture
+            source={loadImage('orderIcon')}
+            label={$t('goods.productDetailedInfo')}
+            fit="contain"
+            style={styles.icon}
+          />
           <View style={styles.propertyRow}>
             {properties.slice(0, mostProperties).map(({ propName, valueName }, index) => (
               <View key={index} style={[styles.property, index > 0 && styles.divided]}>

@@ -79,11 +79,15 @@ export function GoodsDetailTopBar({
         <IconButton name="back" label={$t('actions.back')} onPress={onBackPress} {...icon} />
         {isWhite && showTitle ? (
           <Press
-            label={$t('actions.search')}
             onPress={() => navigationService.navigate('SearchPage', { searchText: title })}
             style={styles.search}
           >
-            <Picture source={loadImage('search')} fit="contain" style={styles.searchIcon} />
+            <Picture
+              source={loadImage('search')}
+              label={$t('actions.search')}
+              fit="contain"
+              style={styles.searchIcon}
+            />
             <Txt numberOfLines={1} style={styles.searchText}>
               {getTransfersTextByKey(title) || $t('goods.pleaseInputSearchKeyword')}
             </Txt>
@@ -143,10 +147,11 @@ interface IconButtonProps {
 
 function IconButton({ name, label, isWhite, onPress, children }: IconButtonProps) {
   return (
-    <Press label={label} onPress={onPress} style={styles.button}>
+    <Press onPress={onPress} style={styles.button}>
       <View style={[styles.square, !isWhite && styles.dark]}>
         <Picture
           source={loadImage(name)}
+          label={label}
           fit="contain"
           tint={isWhite ? colors.text : '#fff'}
           style={styles.icon}

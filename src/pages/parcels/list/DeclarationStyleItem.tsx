@@ -127,7 +127,11 @@ function Photo({ parcel, photos }: { parcel: MemberPackage; photos: PackageImage
   const hasBadge = warehouse && String(parcel.packageStatus) !== forecast
   const content = (
     <>
-      <Picture source={photos[0]?.resizeUrl || loadImage('defaultImage')} style={styles.photo} />
+      <Picture
+        source={photos[0]?.resizeUrl || loadImage('defaultImage')}
+        label={photos.length ? $t('text.image') : undefined}
+        style={styles.photo}
+      />
       {hasBadge ? (
         <View style={styles.badge}>
           <Picture source={loadImage('warehouseLine')} fit="contain" tint="#fff" style={styles.badgeIcon} />
@@ -139,11 +143,7 @@ function Photo({ parcel, photos }: { parcel: MemberPackage; photos: PackageImage
     </>
   )
   if (!photos.length) return <View>{content}</View>
-  return (
-    <Press label={$t('actions.view')} onPress={() => previewImages(photos.map(({ url }) => url))}>
-      {content}
-    </Press>
-  )
+  return <Press onPress={() => previewImages(photos.map(({ url }) => url))}>{content}</Press>
 }
 
 const photoSize = tpx(76)

@@ -27,7 +27,7 @@ export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: Cho
   const value = named.find((option) => option.value === chosen)?.label ?? ''
   return (
     <>
-      <Press still label={`${label} ${value}`.trim()} onPress={() => sheet.current?.open()}>
+      <Press still onPress={() => sheet.current?.open()}>
         <LabelRow label={label} style={styles.row} after={<ArrowMark size={10} />}>
           <FieldText text={value} placeholder={placeholder} style={styles.value} />
         </LabelRow>

@@ -63,14 +63,13 @@ export const ChoiceArrow = () => (
 export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPress: () => void }) {
   const memberCode = useAppState(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')
+  const shown = warehouse
+    ? shownShipTo(warehouse, memberCode)
+    : $t('common.messages.pleaseSelect', { text: label })
   return (
     <FormLine label={label}>
-      <Press label={label} onPress={onPress} style={styles.choice}>
-        <Txt style={[styles.text, !warehouse && styles.placeholder]}>
-          {warehouse
-            ? shownShipTo(warehouse, memberCode)
-            : $t('common.messages.pleaseSelect', { text: label })}
-        </Txt>
+      <Press label={`${label} ${shown}`} onPress={onPress} style={styles.choice}>
+        <Txt style={[styles.text, !warehouse && styles.placeholder]}>{shown}</Txt>
         <ChoiceArrow />
       </Press>
     </FormLine>
