@@ -1,0 +1,52 @@
+import assert from 'node:assert/strict'
+import { readFileSync } from 'node:fs'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+// The pages that members use most, each with a text that comes with its data.
+const pages = {
+  '/': 'Ready to ship',
+  '/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101': 'Add to Cart',
+  '/pages/mall/CartList': 'Low canvas shoes',
+  '/pages/mall/tbGlobal/OrderDetailTbGlobalList': 'Pay',
+  '/pages/parcel/forecast': 'Domestic Waybill No',
+  '/pages/collectiveTransport/ParcelList': 'SF1528',
+  '/pages/collectiveTransport/ParcelOrderList': 'Pay',
+  '/pages/collectiveTransport/ParcelOrderDetail?id=8004': 'view',
+  '/pages/collectiveTransport/InitiationOfConsolidationStep3?orderId=8006&directPayments=true': 'ECPay',
+  '/pages/tabBar/user/index': 'Sign out',
+}
+
+interface Violation {
+  id: string
+  nodes: { html: string }[]
+}
+
+/** What of the page in sight keeps somebody from using it by keyboard, by voice or with a screen reader. */
+const findBarriers = async () => {
+  const { violations } = await (window as any).axe.run({
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+    rules: { 'label-content-name-mismatch': { enabled: true }, 'target-size': { enabled: true } },
+  })
+  return (violations as Violation[]).flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+}
+
+test('everybody can use the ten most used pages', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  const checker = readFileSync(require.resolve('axe-core'), 'utf8')
+  const barriers: Record<string, string[]> = {}
+  for (const [path, text] of Object.entries(pages)) {
+    await open(path)
+    await page.getByText(text).first().waitFor()
+    await page.waitForLoadState('networkidle')
+    await page.evaluate(checker)
+    const found = await page.evaluate(findBarriers)
+    if (found.length) barriers[path] = found
+  }
+  assert.deepEqual(barriers, {})
+  await close()
+})
