@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { hasToken } from '@/base/session'
@@ -55,7 +55,7 @@ export function UnloginGuideModal({ posters = [], height = 400, onClose, childre
 
   return (
     <Overlay layer="poster" onRequestClose={close} hidesWithScreen>
-      <Pressable style={styles.dim} onPress={close} aria-label={$t('actions.close')} />
+      <Press frame style={styles.dim} onPress={close} />
       <View style={styles.middle} pointerEvents="box-none">
         <View style={[styles.box, { maxHeight: tpx(height) }]}>
           {posters.length === 1 ? (
