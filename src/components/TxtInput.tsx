@@ -28,6 +28,10 @@ const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad', 'd
 /** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
 const narrow = (text: string) => text.normalize('NFKC')
 
+/** Members write 1,000, which no form could read. A comma that parts no thousands may mean anything, and stays. */
+const withoutThousands = (text: string) =>
+  /^[1-9]\d*(,\d{3})+(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text
+
 export function TxtInput({ style, label, digits, editable = true, onChangeText, ...props }: TxtInputProps) {
   const isLocked = use(FormLock)
   const isNumber = numberKeyboards.includes(props.keyboardType ?? props.inputMode ?? '')
@@ -36,7 +40,7 @@ export function TxtInput({ style, label, digits, editable = true, onChangeText, 
       ? narrow(text)
           .replace(/[\s()-]/g, '')
           .slice(0, digits)
-      : narrow(text)
+      : withoutThousands(narrow(text))
   return (
     <TextInput
       allowFontScaling={false}

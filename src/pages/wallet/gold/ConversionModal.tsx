@@ -71,7 +71,8 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 
   const submit = async () => {
     const amount = parseAmount(typed)
-    if (!amount || amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
+    if (amount === undefined) return showAlert($t('common.tip'), $t('goldRecharge.enterValidAmount'))
+    if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
     const result = await direction.convert(amount, () =>
       askMember($t('goldRecharge.confirmConversion'), $t(direction.question, { amount: typed })),
     )
