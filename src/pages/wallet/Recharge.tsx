@@ -76,7 +76,7 @@ export default function Recharge() {
         onRightClick={() => navigationService.navigate('BalanceRecord')}
         backgroundColor="transparent"
       />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <View style={styles.balance}>
           {symbol ? (
             <Picture source={loadImage('rechargeBg')} fit="cover" style={StyleSheet.absoluteFill} />

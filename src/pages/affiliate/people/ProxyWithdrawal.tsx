@@ -73,7 +73,7 @@ export default function ProxyWithdrawal() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('proxy.proxyWithdrawal')} />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card style={styles.card}>
           <Title icon="bankGold" text={$t('proxy.proxyBalance')}>
             <Link text={$t('proxy.withdrawalDetails')} onPress={openRecords} />
@@ -98,7 +98,6 @@ export default function ProxyWithdrawal() {
                   key={value}
                   role="radio"
                   aria-checked={way === value}
-                  disabled={busy}
                   onPress={() => setWay(value)}
                   style={[styles.way, way === value && styles.chosen]}
                 >
@@ -116,7 +115,6 @@ export default function ProxyWithdrawal() {
             sign={nowCurrencySymbol}
             value={amount}
             onChangeText={(text) => setAmount(amountIn(text))}
-            editable={!busy}
             label={$t('proxy.enterWithdrawalAmount')}
             placeholder="0"
           />

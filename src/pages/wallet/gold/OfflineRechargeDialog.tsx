@@ -121,7 +121,7 @@ function TransferForm({
 
   return (
     <>
-      <FormScroll contentContainerStyle={{ paddingHorizontal: space.l }}>
+      <FormScroll busy={busy} contentContainerStyle={{ paddingHorizontal: space.l }}>
         <TransferRow icon="bankAccount" name="goldRecharge.accountName">
           {fundInfo.userBankName ?? ''}
         </TransferRow>

@@ -203,7 +203,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
 
   return (
     <>
-      <FormScroll contentContainerStyle={styles.form}>
+      <FormScroll busy={busy} contentContainerStyle={styles.form}>
         <TransferRow editable icon="bankAccount" name="goldRecharge.accountName">
           <TxtInput {...field('userBankName', 'goldRecharge.enterAccountName')} />
         </TransferRow>

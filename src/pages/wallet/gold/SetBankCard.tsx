@@ -139,7 +139,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
 
   return (
     <>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy || isSaved} contentContainerStyle={styles.content}>
         <Card>
           {lines.map(([field, label, placeholder], index) => (
             <View key={field} style={[styles.line, index > 0 && styles.parted]}>

@@ -154,7 +154,7 @@ function Application({
   const optional = needsCompanyId ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Account info={info} />
         <Card>
           <Field
