@@ -229,6 +229,16 @@ test('an agent without an account is led to bind one first', async () => {
   await page.getByRole('button', { name: 'Withdraw Now' }).click()
   await dismiss(page, 'The withdrawal has been applied for')
   assert.equal((await dev('/dev/calls?path=saveUserWithdrawal')).length, 1)
+
+  // Changed in another tab since: who then corrects the name must not bring the former account back.
+  const userWithdrawalList = [{ id: 1, accountType: 0, realName: 'Lin', account: 'new@example.com' }]
+  await dev('/dev/data', { members: [{ id: 502, userWithdrawalList }] })
+  await page.getByText('Set Alipay').click()
+  await page.getByLabel('Name', { exact: true }).fill('Lin Mei')
+  await page.getByRole('button', { name: 'OK' }).click()
+  await dismiss(page, 'Update successfully')
+  const [update] = bodiesOf(await dev('/dev/calls?path=updateUserWithdrawal'))
+  assert.deepEqual([update.realName, update.account], ['Lin Mei', 'new@example.com'])
   await close()
 })
 

@@ -10,23 +10,20 @@ import type { AccountForm } from './withdrawalAccount'
 interface AccountFieldsProps {
   form: AccountForm
   onChange: (change: Partial<AccountForm>) => void
-  editable?: boolean
 }
 
 /** Name and account at Alipay. */
-export const AccountFields = ({ form, onChange, editable }: AccountFieldsProps) => (
+export const AccountFields = ({ form, onChange }: AccountFieldsProps) => (
   <>
     <Field
       label={$t('wallets.name')}
       value={form.realName}
-      editable={editable}
       placeholder={$t('wallets.inputNameTip')}
       onChangeText={(realName) => onChange({ realName })}
     />
     <Field
       label={$t('wallets.account')}
       value={form.account}
-      editable={editable}
       autoCapitalize="none"
       autoCorrect={false}
       placeholder={$t('wallets.inputAccountTip')}

@@ -10,11 +10,9 @@ import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { useCountdown } from '@/pages/account/useCountdown'
 import { mainApi } from '@/services/mainApi'
-import { mallApi } from '@/services/mallApi'
 import type { MallUser } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useAppDispatch } from '@/store/useAppState'
@@ -26,7 +24,8 @@ import { AccountFields } from './AccountFields'
 import { ImageCodeStep } from './ImageCodeStep'
 import { SimplerName } from './SimplerName'
 import { SmsCodeStep } from './SmsCodeStep'
-import { alipayOf, saveAccount, type AccountForm } from './withdrawalAccount'
+import { useKnownAccount } from './useKnownAccount'
+import { saveAccount, type AccountForm } from './withdrawalAccount'
 
 interface SetAliAccountPopupProps {
   ref?: Ref<PopupHandle>
@@ -93,10 +92,8 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
   const dispatch = useAppDispatch()
   const phoneNo = mallUser.mobileNo ?? ''
 
-  // What the mall knows stands in the fields until the member types there, however late it comes.
-  const current = useLoad(() => mallApi.queryCurrentUser({}))
-  const known = alipayOf((current.data?.dataList?.[0] ?? mallUser).userWithdrawalList)
-  const form = { account: known?.account ?? '', realName: known?.realName ?? '', ...typed }
+  const { known, loading } = useKnownAccount(mallUser.userWithdrawalList)
+  const form = { ...known, ...typed }
   const change = (more: Partial<AccountForm>) => setTyped({ ...typed, ...more })
 
   const codeLabel = secondsLeft
@@ -140,14 +137,14 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
   }
 
   return (
-    <FormScroll contentContainerStyle={styles.content}>
+    <FormScroll busy={busy} contentContainerStyle={styles.content}>
       {step === 'form' ? (
         <>
           <Txt style={styles.tip}>{$t('wallets.pleaseInputAlipayAccountAndName')}</Txt>
           <AccountFields form={form} onChange={change} />
           <SimplerName name={form.realName} onChange={(realName) => change({ realName })} />
           <View style={styles.buttons}>
-            <MainButton text={$t('actions.sure')} onPress={confirmAccount} />
+            <MainButton text={$t('actions.sure')} disabled={loading} onPress={confirmAccount} />
             <Press onPress={close} style={styles.cancel}>
               <Txt style={type.button}>{$t('actions.cancel')}</Txt>
             </Press>

@@ -33,13 +33,12 @@ export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }:
           value={code}
           onChangeText={setCode}
           onSubmitEditing={() => onConfirm(code)}
-          editable={!busy}
           {...codeField}
           label={$t('login.pleaseInputMsgCode')}
           placeholder={$t('text.smsCode')}
           style={styles.field}
         />
-        <Press small disabled={busy} onPress={onAskAgain}>
+        <Press small onPress={onAskAgain}>
           <Txt style={styles.again}>{codeLabel}</Txt>
         </Press>
       </View>

@@ -10,7 +10,6 @@ import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useSeed } from '@/components/useSeed'
 import { $t } from '@/i18n/language'
 import { alertFailure } from '@/pages/account/formAlerts'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -19,7 +18,8 @@ import { getInfo } from '@/store/user'
 import { showAlert } from '@/utils/messages'
 
 import { AccountFields } from '../income/AccountFields'
-import { alipayOf, saveAccount, type AccountForm } from '../income/withdrawalAccount'
+import { useKnownAccount } from '../income/useKnownAccount'
+import { saveAccount, type AccountForm } from '../income/withdrawalAccount'
 
 interface ProxyAliAccountPopupProps {
   ref?: Ref<PopupHandle>
@@ -33,32 +33,12 @@ const tell = (text: string) => showAlert($t('common.tip'), text)
 export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: ProxyAliAccountPopupProps) {
   const sheet = useRef<PopupHandle>(null)
   const [busy, run] = useBusy()
-  const dispatch = useAppDispatch()
-  const { userWithdrawalList, mobileNo } = useAppState((state) => state.user)
-  const [form, setForm] = useState<AccountForm>({ account: '', realName: '' })
-  useSeed(alipayOf(userWithdrawalList), (known) => {
-    if (known) setForm({ account: known.account ?? '', realName: known.realName ?? '' })
-  })
+  const [typed, setTyped] = useState<Partial<AccountForm>>({})
   const close = () => {
     sheet.current?.close()
     onClose?.()
   }
   useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
-
-  const save = async () => {
-    if (!form.realName) return tell($t('wallets.inputNameTip'))
-    if (!form.account) return tell($t('wallets.inputAccountTip'))
-    try {
-      const reply = await saveAccount(form, { mobileNo })
-      if (!reply.success) throw reply
-      tell(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
-      void dispatch(getInfo())
-      close()
-      onSetAliAccountSuccess?.()
-    } catch (error) {
-      alertFailure(error, 'common.messages.updateFail', $t('common.tip'))
-    }
-  }
 
   return (
     <TitledSheet
@@ -68,19 +48,57 @@ export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: P
       mayClose={() => !busy}
       onRequestClose={onClose}
     >
-      <FormScroll contentContainerStyle={styles.content}>
-        <Txt style={styles.tip}>{$t('wallets.bindAlipayTips')}</Txt>
-        <AccountFields
-          form={form}
-          editable={!busy}
-          onChange={(change) => setForm((before) => ({ ...before, ...change }))}
-        />
-        <MainButton text={$t('actions.sure')} busy={busy} onPress={() => void run(save)} />
-        <Press disabled={busy} onPress={close} style={styles.cancel}>
-          <Txt style={type.button}>{$t('actions.cancel')}</Txt>
-        </Press>
-      </FormScroll>
+      <AccountSheet
+        {...{ busy, run, typed, close }}
+        onType={(change) => setTyped((before) => ({ ...before, ...change }))}
+        onSaved={() => {
+          setTyped({})
+          close()
+          onSetAliAccountSuccess?.()
+        }}
+      />
     </TitledSheet>
+  )
+}
+
+interface AccountSheetProps {
+  busy: boolean
+  run: ReturnType<typeof useBusy>[1]
+  typed: Partial<AccountForm>
+  onType: (change: Partial<AccountForm>) => void
+  onSaved: () => void
+  close: () => void
+}
+
+function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheetProps) {
+  const dispatch = useAppDispatch()
+  const { userWithdrawalList, mobileNo } = useAppState((state) => state.user)
+  const { known, loading } = useKnownAccount(userWithdrawalList)
+  const form = { ...known, ...typed }
+
+  const save = async () => {
+    if (!form.realName) return tell($t('wallets.inputNameTip'))
+    if (!form.account) return tell($t('wallets.inputAccountTip'))
+    try {
+      const reply = await saveAccount(form, { mobileNo })
+      if (!reply.success) throw reply
+      tell(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
+      void dispatch(getInfo())
+      onSaved()
+    } catch (error) {
+      alertFailure(error, 'common.messages.updateFail', $t('common.tip'))
+    }
+  }
+
+  return (
+    <FormScroll busy={busy} contentContainerStyle={styles.content}>
+      <Txt style={styles.tip}>{$t('wallets.bindAlipayTips')}</Txt>
+      <AccountFields form={form} onChange={onType} />
+      <MainButton text={$t('actions.sure')} busy={busy} disabled={loading} onPress={() => void run(save)} />
+      <Press onPress={close} style={styles.cancel}>
+        <Txt style={type.button}>{$t('actions.cancel')}</Txt>
+      </Press>
+    </FormScroll>
   )
 }
 
