@@ -95,7 +95,7 @@ test('a smart cabinet becomes an address of the member', async () => {
   await page.getByText('Save', { exact: true }).click()
   await page.getByText('View Address List').click()
   await page.getByText('Self Pickup').click()
-  await page.getByText('中國臺灣 高雄市 高雄市 - 三多四路21號').waitFor()
+  await page.getByText('中國臺灣 高雄市 高雄市 三多四路21號').waitFor()
   assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
   await close()
 })
