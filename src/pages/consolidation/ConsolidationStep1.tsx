@@ -8,6 +8,7 @@ import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
+import type { ScreenProps } from '@/components/screenMap'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
@@ -34,19 +35,19 @@ import { isPickup, weightText } from './form/records'
 
 const usesLogisticServices = Boolean(siteConfigs.isUseLogisticsProduct)
 
-const createForm = () =>
+const createForm = (picked?: string) =>
   createConsolidationForm({
     api: mainApi,
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     alert: showAlert,
-    parcels: readHandOver(),
+    parcels: readHandOver(picked),
     usesLogisticServices,
   })
 
 /** From the parcels that a member has picked to one order that ships them together. */
-export default function ConsolidationStep1() {
+export default function ConsolidationStep1({ route }: ScreenProps<{ picked: string }>) {
   const navigation = useNavigation()
-  const [form] = useState(createForm)
+  const [form] = useState(() => createForm(route.params?.picked))
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
   const { formData, address, parcels, products, processingOptions, declarationRefusals } = state
   const translate = useTranslations(processingOptions.map(({ text }) => text))

@@ -1,3 +1,4 @@
+import { makeBase64CacheKey } from '@/base/cacheKey'
 import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
@@ -14,8 +15,17 @@ export const storeHandOver = (selection: Selection) => memberStorage.setItem(key
 
 const readSelection = () => (readRecord(memberStorage.getItem(key)) ?? {}) as Selection
 
+/**
+ * Says in the form's address which parcels it was opened with: all tabs of a browser share the hand-over, and a form that
+ * is loaded again must not order what was picked in another one.
+ */
+export const nameOfSelection = (selection: Selection) => makeBase64CacheKey(Object.keys(selection))
+
 /** The parcels for the form, whole-number ids first and rising. Empty: there is nothing to consolidate. */
-export const readHandOver = (): MemberPackage[] => Object.values(readSelection())
+export function readHandOver(picked?: string): MemberPackage[] {
+  const selection = readSelection()
+  return picked && picked !== nameOfSelection(selection) ? [] : Object.values(selection)
+}
 
 /** A parcel was edited while the form is open, which a reload of the page fills from here again. */
 export function editHandOver({ id, data }: { id?: Id; data: MemberPackage }) {

@@ -127,10 +127,7 @@ export function useHomeParcels() {
     })
   }
 
-  const consolidate = () => {
-    selection.handOver()
-    navigationService.navigate('InitiationOfConsolidationStep1')
-  }
+  const consolidate = () => navigationService.navigate('InitiationOfConsolidationStep1', selection.handOver())
 
   return {
     list,

@@ -2,7 +2,7 @@ import { endSession, nameOwner } from '@/base/session'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import { removeHandOver } from '../handOver'
+import { readHandOver, removeHandOver, storeHandOver } from '../handOver'
 import { createParcelPicking } from './parcelPicking'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
@@ -87,4 +87,15 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(true)
   removeHandOver()
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
+})
+
+test('a form that is loaded again takes no parcels that were picked in another tab', async () => {
+  const { picking } = await open()
+  picking.selection.replace([parcel(1), parcel(2)])
+  const { picked } = picking.selection.handOver()
+  const ids = () => readHandOver(picked).map(({ id }) => id)
+  expect(ids()).toEqual([1, 2])
+  storeHandOver({ 3: parcel(3) })
+  expect(ids()).toEqual([])
+  expect(readHandOver()).toHaveLength(1)
 })

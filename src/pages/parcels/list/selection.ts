@@ -5,7 +5,7 @@ import { createListeners } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import { withEdits } from '../goodsLines/editedParcel'
-import { readHandOver, storeHandOver, type Selection } from '../handOver'
+import { nameOfSelection, readHandOver, storeHandOver, type Selection } from '../handOver'
 
 interface Picked {
   parcels: Selection
@@ -50,10 +50,11 @@ export function createSelection() {
     },
     clear,
 
-    /** Leaves what is picked for the consolidation form. */
+    /** Leaves what is picked for the consolidation form, which opens with these parameters. */
     handOver() {
       storeHandOver(picked.parcels)
       isHandedOver = true
+      return { picked: nameOfSelection(picked.parcels) }
     },
     /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
     dropOrdered() {

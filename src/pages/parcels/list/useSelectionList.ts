@@ -55,10 +55,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     if (!Object.keys(selection.get().parcels).length) {
       return showToast($t('messages.pleaseSelectWarehousePackage'))
     }
-    haveTokenToNav(() => {
-      selection.handOver()
-      navigationService.navigate('InitiationOfConsolidationStep1')
-    })
+    haveTokenToNav(() => navigationService.navigate('InitiationOfConsolidationStep1', selection.handOver()))
   }
 
   return {
