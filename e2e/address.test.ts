@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 
+import type { Page } from 'playwright-core'
+
 import { closeBrowser, visit } from './browser'
 
 after(closeBrowser)
@@ -97,5 +99,24 @@ test('a smart cabinet becomes an address of the member', async () => {
   await page.getByText('Self Pickup').click()
   await page.getByText('中國臺灣 高雄市 高雄市 三多四路21號').waitFor()
   assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
+  await close()
+})
+
+test('a form that is loaded again never shows an address that was opened in another tab', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  await open(book)
+  const openAddress = async (tab: Page, at: number) => {
+    await tab.getByRole('button', { name: 'Edit Address' }).nth(at).click()
+    await tab.getByLabel('Mobile Number').waitFor()
+  }
+  await openAddress(page, 0)
+  const other = await page.context().newPage()
+  await other.goto(page.url().replace(/EditAddress.*/, 'list'))
+  await openAddress(other, 1)
+  await other.close()
+  await page.reload()
+  await openAddress(page, 0)
+  assert.equal(await page.getByLabel('Recipient', { exact: true }).inputValue(), '王小明')
   await close()
 })

@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native'
+import { StackActions, useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -34,6 +34,8 @@ import { OutletSelect } from './OutletSelect'
 import { placeNames } from './regionName'
 
 interface Params {
+  /** The address that is edited. */
+  id: string | number
   /** A new address. Without it the one that was handed over last is edited. */
   add: boolean | string
   /** "1": a self-pickup address. */
@@ -59,7 +61,7 @@ async function translate(text = '') {
 /** Adds an address to the member's address book, or changes one. */
 export default function EditAddress({ route }: ScreenProps<Params>) {
   const navigation = useNavigation()
-  const { add, current, addPickSite, hiddenHeader } = route.params ?? {}
+  const { id: editedId, add, current, addPickSite, hiddenHeader } = route.params ?? {}
   const [form] = useState(() => {
     if (add) dropAddressDraft()
     return createAddressForm({
@@ -87,6 +89,12 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
     form.open()
     return form.close
   }, [form])
+
+  // The page was loaded again, and meanwhile another address was handed over, or this one has been saved.
+  const isOther = Boolean(editedId) && String(id) !== String(editedId)
+  useEffect(() => {
+    if (isOther) navigation.dispatch(StackActions.replace('AddressList'))
+  }, [isOther, navigation])
 
   return (
     <View style={styles.screen}>

@@ -306,6 +306,8 @@ export function createAddressForm(options: AddressFormOptions) {
       const openRecords = options.openAddressBook
       return tellResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
     }
+    // Who comes here again by the browser's buttons must not find it as it was before.
+    dropAddressDraft()
     $emit('reload-address-list')
     const { auditStatus, auditStatusTips } = result.found ?? result.reply?.data ?? {}
     if (String(auditStatus) !== '0') return leaveAfterSave(false)
