@@ -47,9 +47,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   if (!order) {
     return <LoadNote loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
   }
-  const pay = async () => {
-    if (await payOrder(order, market)) leave(StackActions.popTo('OrderDetail', { ...ids }))
-  }
+  const showPaid = () => leave(StackActions.popTo('OrderDetail', { ...ids }))
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
@@ -77,7 +75,7 @@ function OrderToPay(ids: Required<OrderIds>) {
             text={$t('actions.pay')}
             busy={isPaying}
             busyText={$t('common.paying')}
-            onPress={() => void pay()}
+            onPress={() => void payOrder(order, market, showPaid)}
             style={styles.pay}
           />
         </Foot>

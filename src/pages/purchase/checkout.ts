@@ -1,6 +1,5 @@
 import { StackActions } from '@react-navigation/native'
 
-import { division } from '@/base/decimal'
 import { createListeners } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
@@ -20,7 +19,6 @@ import { onlyHere } from '@/platform/onlyHere'
 import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { currencyRateNow } from '@/utils/currency'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -29,7 +27,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
 import { announceOrderChange, payOnce, type PaymentResult } from './payments'
-import { tellPaymentRefused } from './purchaseActions'
+import { askToPayMore, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
 
@@ -209,7 +207,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return Boolean(memberCode())
   }
 
-  /** Nobody pays more than they have seen: the price may have risen since it was asked for. */
+  /** The price may have risen since it was asked for. */
   async function isPriceSeen(wish: Wish): Promise<boolean> {
     const { lines, warehouse } = state
     const seen = totalOf(state.preview)
@@ -219,13 +217,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isReady(wish)) return false
     const due = totalOf(state.preview)
     if (due <= seen) return true
-    if (!isOpen) return false
-    const { getCurrencySymbol, convertAmount } = currencyRateNow()
-    const amount = getCurrencySymbol() + convertAmount(division(due, 100))
-    showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
-      { text: $t('actions.cancel'), style: 'cancel' },
-      { text: $t('actions.pay'), onPress: () => void checkout(wish) },
-    ])
+    if (isOpen) askToPayMore(due, () => void checkout(wish))
     return false
   }
 

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
+import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PurchasePayment } from '@/pages/goods/market'
@@ -9,7 +10,7 @@ import { isSignedOut, orRefusal, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
-import { isUnpaid } from './orders/orderMoney'
+import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
 // an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
@@ -123,28 +124,54 @@ export type PaymentResult =
   /** The answer was lost: the orders may be paid. */
   | { outcome: 'unknown' }
 
-/**
- * Pays purchase orders from the balance, each of them once at a time; nothing happens while one of them is being
- * paid. Rejects when the member is no longer signed in.
- */
-export async function payOnce(
-  payment: PurchasePayment,
-  market: Pick<Market, 'pay'>,
-): Promise<PaymentResult | undefined> {
-  const ids = payment.purchaseIds.map(String)
+/** Runs a payment of these orders; nothing happens while one of them is being paid. */
+async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Promise<Result | undefined> {
+  const ids = purchaseIds.map(String)
   if (ids.some(isPaying)) return undefined
   ids.forEach((id) => running.add(id))
   marksChanged.tell()
   try {
-    const marks = ids.map(markOf)
-    const result = await onlyHere(marks, () => pay(marks, payment, market))
-    // Another tab is at it.
-    if (!result) announceOrderChange()
-    return result
+    return await work()
   } finally {
     ids.forEach((id) => running.delete(id))
     marksChanged.tell()
   }
+}
+
+/** Pays purchase orders from the balance. Rejects when the member is no longer signed in. */
+export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay'>) =>
+  once(payment.purchaseIds, () => payHere(payment, market))
+
+/**
+ * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than that, or waits
+ * for no payment, is given back as it is instead.
+ */
+export const payShown = (order: TbGlobalPurchaseOrder, market: Pick<Market, 'pay' | 'orders'>) =>
+  once([order.purchaseId], async () => {
+    const { purchaseId, orderId, process } = order
+    const now = await loadNow(order, market)
+    if (!isUnpaid(now) || totalOfOrder(now) > totalOfOrder(order)) {
+      return { outcome: 'changed' as const, order: now }
+    }
+    return payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
+  })
+
+async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
+  const now = Date.now()
+  const query = { pageNo: -1, pageSize: 1, purchaseId, __time: now }
+  const reply = await inThisSession(market.orders(query, { reload: true, quiet: true }))
+  const [order] = reply.data?.convertData?.dataList ?? reply.data?.dataList ?? []
+  if (!order) throw reply
+  askedAt.set(order, now)
+  return order
+}
+
+async function payHere(payment: PurchasePayment, market: Pick<Market, 'pay'>) {
+  const marks = payment.purchaseIds.map(markOf)
+  const result = await onlyHere(marks, () => pay(marks, payment, market))
+  // Another tab is at it.
+  if (!result) announceOrderChange()
+  return result
 }
 
 async function pay(

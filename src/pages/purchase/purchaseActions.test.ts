@@ -3,6 +3,7 @@ import { setMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import type { TbGlobalOrderStatus } from '@/services/mallApi/types'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -27,6 +28,7 @@ const lost = async () => {
 }
 const order = (purchaseId: string) => ({
   purchaseId,
+  orderStatus: 'WAIT_BUYER_P' as TbGlobalOrderStatus,
   orderId: 'O1',
   shopId: 8801,
   shopName: 'shop',
@@ -83,11 +85,36 @@ test.each([
   expect(isBeingPaid(early)).toBe(staysMarked)
 })
 
+test('an order is paid at no higher price than was on screen, and not when it has been closed meanwhile', async () => {
+  const sent = jest.fn(async () => ({ success: true }))
+  mallApi.tbGlobalPurchaseOrderBatchPay = sent
+  const answer = (changes: object) => {
+    mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+      success: true,
+      data: { dataList: [{ ...order('changed'), purchaseMoney: '5000', ...changes }] },
+    })
+  }
+  answer({})
+  const { orders } = (await loadOrders({}, taobao))!
+  answer({ orderStatus: 'TRADE_CLOSED', statusName: 'Cancelled' })
+  await payOrder(orders[0])
+  expect(showToast).toHaveBeenLastCalledWith('Cancelled')
+  answer({ purchaseMoney: '5100' })
+  await payOrder(orders[0])
+  expect(sent).not.toHaveBeenCalled()
+  const [, question, buttons] = jest.mocked(showAlert).mock.lastCall!
+  expect(question).toMatch(/amount due is now .*51/)
+  buttons!.at(-1)!.onPress!()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveBeenCalledTimes(1)
+})
+
 test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {
   mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
   setMark('payment of elsewhere', { until: Date.now() + 5000 })
   const early = await load('elsewhere')
-  expect([isBeingPaid(early), await payOrder(early)]).toEqual([true, false])
+  await payOrder(early)
+  expect(isBeingPaid(early)).toBe(true)
   expect(mallApi.tbGlobalPurchaseOrderBatchPay).not.toHaveBeenCalled()
   await jest.advanceTimersByTimeAsync(5000)
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])

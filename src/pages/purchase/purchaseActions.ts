@@ -1,4 +1,5 @@
 import { simplified } from '@/base/chineseScript'
+import { division } from '@/base/decimal'
 import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { keepSession } from '@/base/session'
@@ -15,12 +16,14 @@ import type {
   TbGlobalPurchaseOrderLine,
 } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { currencyRateNow } from '@/utils/currency'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { announceOrderChange, isBeingPaid, payOnce } from './payments'
+import { isUnpaid, totalOfOrder } from './orders/orderMoney'
+import { announceOrderChange, isBeingPaid, payShown } from './payments'
 
 // What a member can do with a purchase order, wherever it is shown.
 
@@ -51,30 +54,45 @@ export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () 
   ])
 }
 
+/** Nobody pays more than they have seen. The amount is fen. */
+export function askToPayMore(due: number, pay: () => void) {
+  const { getCurrencySymbol, convertAmount } = currencyRateNow()
+  const amount = getCurrencySymbol() + convertAmount(division(due, 100))
+  showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    { text: $t('actions.pay'), onPress: pay },
+  ])
+}
+
 /**
- * Pays an order from the balance; true when that is certain. A press while it runs does nothing; see `usePaying` for
- * the button.
+ * Pays an order from the balance, at no higher price than its screen shows; `onPaid` follows when that is certain. A
+ * press while it runs does nothing; see `usePaying` for the button.
  */
-export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao): Promise<boolean> {
-  if (isBeingPaid(order)) {
-    // Maybe in another tab, of which this screen does not know yet.
-    announceOrderChange()
-    return false
-  }
-  const { purchaseId, orderId, process } = order
+export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao, onPaid?: () => void) {
+  // Maybe in another tab, of which this screen does not know yet.
+  if (isBeingPaid(order)) return announceOrderChange()
   const isSameSession = keepSession()
   try {
-    const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
-    const result = await payOnce(payment, market)
-    if (!result || !isSameSession()) return false
-    if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
+    const result = await payShown(order, market)
+    if (!result || !isSameSession()) return
+    if (result.outcome === 'changed')
+      tellChanged(result.order, () => void payOrder(result.order, market, onPaid))
+    else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
-    else showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
-    return result.outcome === 'paid'
+    else {
+      showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
+      onPaid?.()
+    }
   } catch (error) {
-    tellFailure(error)
-    return false
+    tellFailure(error, 'messages.payFailed')
   }
+}
+
+/** The order has another price, or has been paid or cancelled elsewhere. */
+function tellChanged(order: TbGlobalPurchaseOrder, pay: () => void) {
+  announceOrderChange()
+  if (isUnpaid(order)) askToPayMore(totalOfOrder(order), pay)
+  else showToast(getTransfersTextByKey(order.statusName))
 }
 
 /** What the back end says while the marketplace does not know an order yet. */

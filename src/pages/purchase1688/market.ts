@@ -82,6 +82,8 @@ const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
   purchaseId: own.orderIdAlibaba ?? '',
   orderId: own.orderId,
   orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : undefined,
+  statusName: own.orderStatusName,
+  purchaseMoney: own.orderMoney,
   own,
 })
 export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).own
@@ -219,14 +221,17 @@ export const alibaba: Market = {
     }
     return reply
   },
-  orders: async ({ pageNo = -1, pageSize, status }, settings) => {
+  orders: async ({ pageNo = -1, pageSize, status, purchaseId }, settings) => {
+    // Without a page size it gives all orders. It finds none by its number.
+    const isPage = pageSize && !purchaseId
     const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
-      // Without a page size it gives all orders.
-      { param: { ...(status ? { status } : {}), ...(pageSize && { pageNo: pageNo + 1, pageSize }) } },
+      { param: { ...(status ? { status } : {}), ...(isPage && { pageNo: pageNo + 1, pageSize }) } },
       settings,
     )
     const page = data?.convertData ?? data
-    const orders = page?.dataList ?? []
+    const isWanted = ({ orderIdAlibaba }: AlibabaPurchaseOrder) =>
+      !purchaseId || String(orderIdAlibaba) === String(purchaseId)
+    const orders = (page?.dataList ?? []).filter(isWanted)
     noteAmounts(orders)
     return { ...envelope, data: page && { ...page, dataList: orders.map(toPurchaseOrder) } }
   },

@@ -49,9 +49,31 @@ export interface OrderCancelPanelProps {
 }
 
 /** Asks for a reason, and for a word of the member's own where none fits. */
-export function OrderCancelPanel({
-  visible = false,
-  popupTitle,
+export function OrderCancelPanel({ visible = false, ...question }: OrderCancelPanelProps) {
+  const { popupTitle, reasonTitle, onClose } = question
+  const sheet = useRef<PopupHandle>(null)
+
+  useEffect(() => {
+    if (visible) sheet.current?.open()
+    else sheet.current?.close()
+  }, [visible])
+
+  return (
+    <TitledSheet
+      ref={sheet}
+      title={popupTitle}
+      label={popupTitle || reasonTitle || $t('orderCancel.cancelReason')}
+      height="50%"
+      showCloseButton
+      onRequestClose={onClose}
+    >
+      <Question {...question} />
+    </TitledSheet>
+  )
+}
+
+/** Goes with the sheet: the next order has a reason of its own. */
+function Question({
   warmTips = [],
   tipsTitle,
   reasonTitle,
@@ -62,8 +84,7 @@ export function OrderCancelPanel({
   busy,
   onClose,
   onSubmit,
-}: OrderCancelPanelProps) {
-  const sheet = useRef<PopupHandle>(null)
+}: Omit<OrderCancelPanelProps, 'visible'>) {
   const body = useRef<ScrollView>(null)
   const { bottom } = useSafeAreaInsets()
   const [chosen, setChosen] = useState('')
@@ -71,20 +92,9 @@ export function OrderCancelPanel({
   const [isWriting, setIsWriting] = useState(false)
   const reasons = cancelReason ?? ownReasons()
 
-  useEffect(() => {
-    if (visible) sheet.current?.open()
-    else sheet.current?.close()
-  }, [visible])
-
   const choose = (key: string) => {
     setIsWriting(key === other)
     setChosen(key === chosen ? '' : key)
-  }
-  const dismiss = () => {
-    setChosen('')
-    setText('')
-    setIsWriting(false)
-    onClose?.()
   }
   const confirm = () => {
     const reason = reasons.find(({ key }) => key === chosen)
@@ -92,14 +102,7 @@ export function OrderCancelPanel({
   }
 
   return (
-    <TitledSheet
-      ref={sheet}
-      title={popupTitle}
-      label={popupTitle || reasonTitle || $t('orderCancel.cancelReason')}
-      height="50%"
-      showCloseButton
-      onRequestClose={dismiss}
-    >
+    <>
       <ScrollView
         ref={body}
         keyboardShouldPersistTaps="handled"
@@ -134,7 +137,7 @@ export function OrderCancelPanel({
       <View style={[styles.foot, !safeAreaCancelBottom && { marginBottom: -transSafeBottomHeight(bottom) }]}>
         <ButtonRow
           buttons={[
-            { text: cancelText || $t('orderCancel.notCancel'), onPress: dismiss },
+            { text: cancelText || $t('orderCancel.notCancel'), onPress: () => onClose?.() },
             {
               text: submitText || $t('orderCancel.confirmCancel'),
               onPress: confirm,
@@ -144,7 +147,7 @@ export function OrderCancelPanel({
           ]}
         />
       </View>
-    </TitledSheet>
+    </>
   )
 }
 

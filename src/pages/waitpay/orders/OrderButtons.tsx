@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
-import type { Amount } from '@/base/decimal'
 import { colors, radius, space, type } from '@/components/style'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 import { CenterDialog } from '@/pages/account/CenterDialog'
 import type { Market } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
+import { totalOfOrder } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
 import { payOrder, tellCancelRefused } from '@/pages/purchase/purchaseActions'
@@ -25,15 +25,13 @@ const tellCancelled = (reply: ApiResponse) =>
 interface OrderButtonsProps {
   order: TbGlobalPurchaseOrder
   market: Market
-  /** Fen, the commission included, which the total of the card leaves out. */
-  due?: Amount
   canPay: boolean
   canCancel: boolean
   cancel: (reason: string, remark: string) => Promise<ApiResponse>
 }
 
 /** Pays a purchase order of the list, or cancels it. */
-export function OrderButtons({ order, market, due, canPay, canCancel, cancel }: OrderButtonsProps) {
+export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
   const { money } = useFen()
   const isPaying = usePaying(order)
   const [isCancelling, change] = useChange(order, announceOrderChange)
@@ -42,6 +40,8 @@ export function OrderButtons({ order, market, due, canPay, canCancel, cancel }: 
 
   const send = (reason: string, remark = '') =>
     void change(() => cancel(reason, remark.trim() || reason), tellCancelled)
+  // The total of the card leaves the commission out.
+  const due = totalOfOrder(order)
   const question = $t('common.confirmPayCurrentOrder')
   const pay = () =>
     showAlert($t('common.prompt.systemNotice'), due ? `${question}: ${money(due)}` : question, [

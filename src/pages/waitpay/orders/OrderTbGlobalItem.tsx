@@ -7,7 +7,6 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
-import { totalOfOrder } from '@/pages/purchase/orders/orderMoney'
 import { lineImage } from '@/pages/purchase/purchaseActions'
 import type {
   TbGlobalOrderStatus,
@@ -88,7 +87,6 @@ export function OrderTbGlobalItem({ options: order, onClick }: OrderTbGlobalItem
       <OrderButtons
         order={order}
         market={taobao}
-        due={totalOfOrder(order)}
         canPay={orderStatus === 'WAIT_BUYER_P'}
         canCancel={state === 'WAIT_BUYER_P' || state === 'BULIDING'}
         cancel={(cancelReason, cancelRemark) =>

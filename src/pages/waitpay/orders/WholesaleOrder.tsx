@@ -20,7 +20,6 @@ export function WholesaleOrder({ order, onClick }: WholesaleOrderProps) {
       <OrderButtons
         order={order}
         market={alibaba}
-        due={own.orderMoney}
         canPay={isOpen}
         canCancel={isOpen}
         cancel={(cancelReason, remark) =>
