@@ -39,6 +39,11 @@ export interface PurchasePayment {
   process?: string
 }
 
+export interface PaymentReply extends ApiResponse {
+  /** The refusal came when some of the orders had been paid. */
+  isPartial?: boolean
+}
+
 export interface OrderedLine {
   itemId?: Id
   skuId?: Id
@@ -141,7 +146,7 @@ export interface Market {
   /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
   unpaidOrders: () => Promise<UnpaidOrder[]>
   /** Pays all of the orders, from the member's balance. */
-  pay: (payment: PurchasePayment) => Promise<ApiResponse>
+  pay: (payment: PurchasePayment) => Promise<PaymentReply>
   orders: (
     query: PurchaseOrderQuery,
     settings?: CallSettings,

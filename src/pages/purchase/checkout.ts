@@ -27,7 +27,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
 import { announceOrderChange, payOnce, type PaymentResult } from './payments'
-import { askToPayMore, tellPaymentRefused } from './purchaseActions'
+import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
 
@@ -249,7 +249,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     else if (result.outcome === 'unknown') showToast($t('messages.paymentUnconfirmed'))
     else
       showToast(
-        [$t('messages.payFailed'), getTransfersTextByKey(result.reply.msg)].filter(Boolean).join(': '),
+        [refusalTitle(result.reply), getTransfersTextByKey(result.reply.msg)].filter(Boolean).join(': '),
       )
   }
 

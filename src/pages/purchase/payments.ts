@@ -4,9 +4,9 @@ import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
-import type { Market, PurchasePayment } from '@/pages/goods/market'
+import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut, orRefusal, type ApiResponse } from '@/services/envelope'
+import { isSignedOut, orRefusal } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
@@ -120,7 +120,7 @@ export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
 }
 
 export type PaymentResult =
-  | { outcome: 'paid' | 'refused'; reply: ApiResponse }
+  | { outcome: 'paid' | 'refused'; reply: PaymentReply }
   /** The answer was lost: the orders may be paid. */
   | { outcome: 'unknown' }
 
@@ -183,7 +183,7 @@ async function pay(
   const waitForNews = () => setMark(marks, { until: Date.now() + newsDelay })
   markSent(marks)
   try {
-    const reply = await market.pay(payment).catch(orRefusal)
+    const reply: PaymentReply = await market.pay(payment).catch(orRefusal)
     // Of several orders, some may have been paid before one was refused.
     if (reply.success || marks.length > 1) waitForNews()
     else removeMark(marks)

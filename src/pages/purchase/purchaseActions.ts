@@ -6,7 +6,7 @@ import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { addToCart } from '@/pages/goods/addToCart'
 import { confirmLines } from '@/pages/goods/lines'
-import { taobao } from '@/pages/goods/market'
+import { taobao, type PaymentReply } from '@/pages/goods/market'
 import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type {
@@ -35,10 +35,14 @@ const isShortOfMoney = ({ msg }: ApiResponse) => simplified(msg ?? '').includes(
 /** Browsers note two steps as one unless the first has been drawn: the way back would miss the order list. */
 const stepDelay = 200
 
+/** The headline over the reason. */
+export const refusalTitle = ({ isPartial }: PaymentReply) =>
+  $t(isPartial ? 'messages.purchasePartlyPaid' : 'messages.payFailed')
+
 /** Says why a payment was refused, and offers a recharge when money was short. `onClose` runs before either way on. */
-export function tellPaymentRefused(reply: ApiResponse, onClose: () => void = () => {}) {
+export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = () => {}) {
   const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
-  showAlert($t('messages.payFailed'), reason || $t('messages.payFailed'), [
+  showAlert(refusalTitle(reply), reason || $t('messages.payFailed'), [
     { text: $t('actions.close'), style: 'cancel' as const, onPress: onClose },
     ...(isShortOfMoney(reply)
       ? [

@@ -47,7 +47,7 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
   expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
   const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })
-  expect([paid, reply.msg]).toEqual([['b3', 'a2'], '余额不足'])
+  expect([paid, reply]).toEqual([['b3', 'a2'], { success: false, msg: '余额不足', isPartial: true }])
   await alibaba.pay({ purchaseIds: ['a0', 'of unknown price'], orderIds: [] })
   expect(paid).toHaveLength(2)
 })

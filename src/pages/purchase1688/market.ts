@@ -3,7 +3,7 @@ import { $t } from '@/i18n/language'
 import { handedLines, lineKey } from '@/pages/goods/lines'
 import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
 import { readPreview } from '@/pages/goods/preview'
-import type { ApiResponse } from '@/services/envelope'
+import { orRefusal, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -212,12 +212,11 @@ export const alibaba: Market = {
     let reply: ApiResponse = { success: false, msg: '' }
     const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: owed.get(String(orderId)) }))
     if (payments.some(({ payAmount }) => !payAmount)) return reply
-    for (const payment of payments) {
-      reply = await mallApi.alibabaTradePayProtocolPayPreparePay(
-        { param: { ...payment, payChannel: null } },
-        { quiet: true },
-      )
-      if (!reply.success) break
+    for (const [place, payment] of payments.entries()) {
+      reply = await mallApi
+        .alibabaTradePayProtocolPayPreparePay({ param: { ...payment, payChannel: null } }, { quiet: true })
+        .catch(orRefusal)
+      if (!reply.success) return { ...reply, isPartial: place > 0 }
     }
     return reply
   },
