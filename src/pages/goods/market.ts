@@ -1,3 +1,4 @@
+import { addition } from '@/base/decimal'
 import { isOn } from '@/base/json'
 import type { RouteName } from '@/base/pagePaths'
 import { marketplaces } from '@/config/site'
@@ -56,6 +57,8 @@ export interface UnpaidOrder {
   /** Of the purchase to which it belongs: the `purchaseNo` that was sent, or a number of the back end's own. */
   orderId?: string
   process?: string
+  /** Fen. */
+  due?: Amount
   /** By these it is known where the number is the back end's own. */
   warehouseName?: string
   lines?: OrderedLine[]
@@ -179,12 +182,13 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
   )
   if (!success) throw new Error('no list of purchase orders')
   const rows = data?.convertData?.dataList ?? data?.dataList ?? []
-  return rows.map(({ purchaseId, orderId, warehouseName, process, detailResults }) => ({
-    purchaseId: String(purchaseId),
-    orderId: String(orderId || purchaseId),
-    warehouseName,
-    process,
-    lines: detailResults,
+  return rows.map((order) => ({
+    purchaseId: String(order.purchaseId),
+    orderId: String(order.orderId || order.purchaseId),
+    process: order.process,
+    due: addition(order.purchaseMoney, order.commissionFee),
+    warehouseName: order.warehouseName,
+    lines: order.detailResults,
   }))
 }
 

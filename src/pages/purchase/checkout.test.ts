@@ -332,6 +332,23 @@ describe('buying', () => {
     expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
   })
 
+  test.each([
+    [0, 0, 'OrderDetailTbGlobalList'],
+    [1, 1, 'TbGlobalPaySuccessOrderResult'],
+  ])('orders that have come out dearer are paid only after a yes (%i)', async (answer, payments, route) => {
+    const world = confirm()
+    await pass()
+    world.answers.create = () => {
+      world.answers.unpaidOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
+      return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
+    }
+    await world.press()
+    expect([alerts(), world.sent('pay')]).toEqual([[expect.stringMatching(/amount due is now .*40/)], []])
+    buttons()[answer].onPress?.()
+    await pass()
+    expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
+  })
+
   test('what was ordered in one tab is not ordered in the other', async () => {
     const [here, there] = [confirm(), confirm()]
     await pass()

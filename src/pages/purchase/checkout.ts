@@ -1,5 +1,6 @@
 import { StackActions } from '@react-navigation/native'
 
+import { addition } from '@/base/decimal'
 import { createListeners } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
@@ -253,6 +254,14 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       )
   }
 
+  /** What the orders come to, in fen; 0 while the back end does not tell. */
+  async function amountOf({ purchaseIds }: PlacedOrders) {
+    const orders = await market.unpaidOrders().catch(() => [])
+    return orders
+      .filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
+      .reduce((sum, { due }) => addition(sum, due), 0)
+  }
+
   async function pay({ purchaseIds, process }: PlacedOrders) {
     if (!purchaseIds.length) {
       showToast($t('messages.pleaseSelectOrder'))
@@ -293,12 +302,20 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (placing.outcome !== 'added') {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
-    showToast(texts.created(placing.found.purchaseIds))
-    await pay(placing.found).catch((error) => {
-      console.warn('Paying a purchase:', String(error))
-      if (isSignedOut(error)) sayAndLeave($t('messages.pleaseReLogin'))
-      else leaveForOrders()
-    })
+    const { found } = placing
+    showToast(texts.created(found.purchaseIds))
+    const payAll = () =>
+      pay(found).catch((error) => {
+        console.warn('Paying a purchase:', String(error))
+        if (isSignedOut(error)) sayAndLeave($t('messages.pleaseReLogin'))
+        else leaveForOrders()
+      })
+    // The price may have risen while they were being created. Each rounds a commission of its own.
+    const due = await amountOf(found)
+    if (!isSameSession()) return
+    if (due <= totalOf(state.preview) + found.purchaseIds.length) return payAll()
+    if (isOpen) askToPayMore(due, () => void payAll(), leaveForOrders)
+    else tellUnpaid()
   }
 
   return {

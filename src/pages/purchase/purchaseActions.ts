@@ -59,11 +59,11 @@ export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = ()
 }
 
 /** Nobody pays more than they have seen. The amount is fen. */
-export function askToPayMore(due: number, pay: () => void) {
+export function askToPayMore(due: number, pay: () => void, onCancel?: () => void) {
   const { getCurrencySymbol, convertAmount } = currencyRateNow()
   const amount = getCurrencySymbol() + convertAmount(division(due, 100))
   showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
-    { text: $t('actions.cancel'), style: 'cancel' },
+    { text: $t('actions.cancel'), style: 'cancel', onPress: onCancel },
     { text: $t('actions.pay'), onPress: pay },
   ])
 }

@@ -109,11 +109,12 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
   if (!success) throw new Error('no list of purchase orders')
   const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(isUnpaid)
   noteAmounts(orders)
-  return orders.map(({ orderIdAlibaba, outerOrderId, goodInfo }) => {
+  return orders.map(({ orderIdAlibaba, outerOrderId, goodInfo, orderMoney }) => {
     const [sent] = readList<SentLine>(goodInfo)
     return {
       purchaseId: String(orderIdAlibaba),
       orderId: sent && (sent.purchaseNo ?? String(outerOrderId)),
+      due: orderMoney,
     }
   })
 }
