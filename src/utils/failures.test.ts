@@ -15,5 +15,6 @@ test.each([
   ['a session that has ended', failed(401, { msg: '请先登录' }), 'messages.pleaseReLogin'],
   ['a lost connection', failed(0), 'messages.networkError'],
 ])('%s is told in words that members understand', (_, failure, text) => {
-  expect(failureText(failure, 'messages.networkError')).toBe(text)
+  for (const otherwise of ['messages.networkError', 'common.messages.networkError'])
+    expect(failureText(failure, otherwise)).toBe(text)
 })

@@ -26,7 +26,7 @@ export function failureText(failure: unknown, otherwise: string): string {
     const reason = failure.status < 500 && (failure.reply as ApiResponse | undefined)?.msg
     if (reason) return getTransfersTextByKey(reason)
     // There was an answer: nothing is wrong with the connection.
-    return $t(otherwise === 'messages.networkError' ? 'messages.serviceErr' : otherwise)
+    return $t(otherwise.endsWith('messages.networkError') ? 'messages.serviceErr' : otherwise)
   }
   // So are these, and the store's word for a refusal.
   if (failure instanceof TypeError || !message || message === 'Login failed') return $t(otherwise)
