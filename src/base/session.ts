@@ -35,7 +35,7 @@ export function keepSession(): () => boolean {
   return () => own === session
 }
 
-/** As `keepSession` for a sign-in that is on its way: only another sign-in makes it worthless. */
+/** As `keepSession`, but a sign-out alone changes nothing: only another sign-in does. */
 export function keepSignIn(): () => boolean {
   const own = signIns
   return () => own === signIns

@@ -96,12 +96,17 @@ function hidesToast(request?: { data?: unknown } & CallMarks) {
 }
 
 interface Sender {
+  /** Its place among all requests. */
+  turn: number
   isMember: boolean
   owner: string
   isSameSession: () => boolean
   isNewestSignIn: () => boolean
 }
 const sentBy = new WeakMap<object, Sender>()
+let turns = 0
+/** Of the sign-in that holds. */
+let signInTurn = 0
 
 /** A reply that comes after a sign-out or another sign-in must not bring the former member's tokens back. */
 export const isOfThisSession = (request: object) =>
@@ -113,15 +118,18 @@ export const isOfThisSession = (request: object) =>
  */
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
-  if (!sender?.isMember || sender.isNewestSignIn()) return false
+  if (!sender?.isMember || request?.signsIn || sender.isNewestSignIn()) return false
   return Boolean(request?.read) || sender.owner !== sessionOwner()
 }
 
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
   const { mayStart } = reply.config as OutgoingRequest
   const isAllowed = !mayStart || (await mayStart(reply.data))
-  if (!sentBy.get(reply.config)?.isNewestSignIn()) throw new SessionChanged()
+  // Who has typed another account while the first one was on its way gets that, whichever answer comes first.
+  const turn = sentBy.get(reply.config)?.turn ?? 0
+  if (turn < signInTurn) throw new SessionChanged()
   if (!isAllowed) return false
+  signInTurn = turn
   startSession(reply.data?.data?.id)
   rules.keepTokens(reply)
   return true
@@ -184,6 +192,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     rules.prepare(request)
     insistOnTls(addressOf(request))
     sentBy.set(request, {
+      turn: ++turns,
       isMember: hasToken(),
       owner: sessionOwner(),
       isSameSession: keepSession(),

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 
 import { $off, $on } from '@/base/events'
-import { SessionChanged, endSession, nameOwner, startSession } from '@/base/session'
+import { SessionChanged, endSession, nameOwner, sessionOwner, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 
 import { insistOnTls } from './backendClient'
@@ -165,6 +165,27 @@ it.each([
   else await expect(answer).rejects.toBeInstanceOf(SessionChanged)
   endSession()
 })
+
+it.each([['AB'], ['BA']])(
+  'signs in the account that was typed last, whoever is answered first: %s',
+  async (order) => {
+    const answered: Record<string, () => void> = {}
+    const signIn = (id: string) => {
+      const mayStart = () => new Promise<boolean>((answer) => (answered[id] = () => answer(true)))
+      const headers = { authorization: `OF ${id}` }
+      backend.reply(`/login/${id}`, { headers, body: { success: true, data: { id } } })
+      return main.post(`/login/${id}`, {}, { signsIn: true, mayStart }).catch((error: unknown) => error)
+    }
+    const signIns: Record<string, Promise<unknown>> = { A: signIn('A'), B: signIn('B') }
+    while (!answered.A || !answered.B) await new Promise((resolve) => setTimeout(resolve, 5))
+    for (const id of order) {
+      answered[id]()
+      await signIns[id]
+    }
+    expect([sessionOwner(), ...tokens()]).toEqual(['B', 'OF B', 'OF B'])
+    endSession()
+  },
+)
 
 it('does not ask again for a member who has signed out meanwhile', async () => {
   backend.reply('/orders', { lost: true, meanwhile: () => startSession('B') })

@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 
 import { $on } from '@/base/events'
+import { memberStorage } from '@/base/memberStorage'
 import { localStorage } from '@/base/storage'
 import { forgetAnswers } from '@/services/requestCache'
 import { startTestBackend, type TestBackend } from '@/services/testBackend'
@@ -111,6 +112,7 @@ describe('an answer', () => {
     ['an error', { status: 500 }, { status: 500 }],
     ['no record', { body: { success: true, data: {} } }, {}],
   ])('that does not say who has signed in leaves nobody signed in: %s', async (_, answer, failure) => {
+    memberStorage.setItem('draft', 'typed')
     backend.reply('/auth/login', {
       headers: { authorization: 'T' },
       body: { success: true, data: { id: 1 } },
@@ -119,6 +121,11 @@ describe('an answer', () => {
     const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
     await expect(outcome).rejects.toMatchObject(failure)
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])
+    // His next try finds what he had typed.
+    expect(localStorage.getItem('draft')).toBeNull()
+    await signIn(anna)
+    expect(localStorage.getItem('draft')).toBe('typed')
+    main.store.dispatch(user.clearUser())
   })
 
   it('brings the member together with his interests', async () => {

@@ -1,7 +1,13 @@
-import { createAsyncThunk, createSlice, type GetThunkAPI, type PayloadAction } from '@reduxjs/toolkit'
+import {
+  createAsyncThunk,
+  createSlice,
+  type Dispatch,
+  type GetThunkAPI,
+  type PayloadAction,
+} from '@reduxjs/toolkit'
 
 import { deepMerge } from '@/base/deepMerge'
-import { hasToken, inThisSession, SessionChanged, sessionOwner } from '@/base/session'
+import { endSession, hasToken, inThisSession, SessionChanged, sessionOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
 import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
@@ -103,6 +109,15 @@ async function readSignedIn(token = ''): Promise<MemberRecord> {
   return { ...member, token, likes: await readLikes(member.memberCode) }
 }
 
+/**
+ * Nobody may be signed in without a word, so a sign-in that lacks the member's record counts for nothing. He will try
+ * again, and then has what he had typed, and the marks of payments that may have gone through.
+ */
+export function giveUpSignIn(dispatch: Dispatch) {
+  endSession({ isExpired: true })
+  dispatch(clearUser())
+}
+
 /** Rejects with the refusal where there is one; whoever asked tells the member. */
 export const login = memberAction(
   'login',
@@ -115,8 +130,7 @@ export const login = memberAction(
     try {
       return await inThisSession(readSignedIn(answer.qzToken))
     } catch (error) {
-      // Nobody may be signed in without a word.
-      if (!(error instanceof SessionChanged)) dispatch(clearUser())
+      if (!(error instanceof SessionChanged)) giveUpSignIn(dispatch)
       throw error
     }
   },

@@ -2,7 +2,7 @@ import { $emit } from '@/base/events'
 import { SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { getStore, store } from '@/store/store'
-import { clearUser, getInfo, getInfoToMallUserInfo, readLikes } from '@/store/user'
+import { getInfo, getInfoToMallUserInfo, giveUpSignIn, readLikes } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 
 import { navigationService } from './navigationService'
@@ -22,7 +22,7 @@ export async function loadSignedInMember() {
       ? store.dispatch(getInfoToMallUserInfo(true)).unwrap()
       : store.dispatch(getInfo(true)).unwrap())
   } catch (error) {
-    if (!(error instanceof SessionChanged)) store.dispatch(clearUser())
+    if (!(error instanceof SessionChanged)) giveUpSignIn(store.dispatch)
     throw error
   }
 }
