@@ -2,6 +2,7 @@ import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
+import { sendOrLook } from '@/services/sendOrLook'
 import { tellFailure } from '@/utils/failures'
 
 /** Whose favourite it is, and of what. */
@@ -27,13 +28,15 @@ export function createFavourite() {
     tell()
   }
 
+  const ask = async (about: FavouriteKey) => Boolean((await mallApi.isNewCollect(about)).data?.isFavorited)
+
   async function check() {
     if (!key) return
     const asked = wish
     try {
-      const { data } = await mallApi.isNewCollect(key)
+      const answer = await ask(key)
       if (asked !== wish) return
-      isKept = Boolean(data?.isFavorited)
+      isKept = answer
       show(isKept)
     } catch (error) {
       console.warn('Is it a favourite?', String(error))
@@ -42,19 +45,17 @@ export function createFavourite() {
 
   async function send(own: number, target: FavouriteKey, keeps: boolean, details: FavouriteDetails) {
     try {
-      const reply = await (keeps
-        ? mallApi.addNewCollect({ ...details, ...target })
-        : mallApi.cancelNewCollect(target))
+      const reply = await sendOrLook(
+        () => (keeps ? mallApi.addNewCollect({ ...details, ...target }) : mallApi.cancelNewCollect(target)),
+        async () => (await ask(target)) === keeps,
+      )
       if (target !== key) return
       if (reply.success) isKept = keeps
       else if (own === wish) show(isKept)
     } catch (error) {
       if (target !== key) return
       tellFailure(error)
-      if (own !== wish) return
-      show(isKept)
-      // It may have taken effect.
-      void check()
+      if (own === wish) show(isKept)
     }
   }
 
