@@ -144,6 +144,13 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   }
 }
 
+/**
+ * Whoever has been signed out is a visitor to the back end, which refuses in words what only members may do. That means
+ * what a 401 means: he can sign in and go on. Registration and the like are for visitors.
+ */
+const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) =>
+  success === false && isExpired() && !sentBy.get(request)?.isMember && !/\/auth\//.test(request.url ?? '')
+
 async function readReply(rules: BackendRules, reply: AxiosResponse) {
   const request = reply.config as OutgoingRequest
   if (isForFormerMember(request)) throw new SessionChanged()
@@ -158,11 +165,14 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
     if (!(await openSession(rules, reply))) return { success: false }
   } else if (isOfThisSession(request)) rules.keepTokens(reply)
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
+  if (isForMissingSignIn(request, body)) {
+    const refusal = { ...reply, status: 401 }
+    throw reportFailure(rules, new AxiosError('Signed out', undefined, request, reply.request, refusal))
+  }
   if (!body.msg) return body
   await untilWordsAreThere()
   if (hidesToast(request) || rules.silentMessages.includes(body.msg)) return body
-  // What loads again after a session has expired is refused for that alone.
-  if (!request.read || !isExpired()) toast(String(body.msg), request.read)
+  toast(String(body.msg), request.read)
   return body
 }
 

@@ -197,7 +197,11 @@ describe('an expired session', () => {
   const memberQuery = '/portal/user/queryCurrentUser?untransfer=true'
   const ended = jest.fn()
   beforeAll(() => void $on('user-logout', ended))
-  afterAll(() => $off('user-logout', ended))
+  afterAll(() => {
+    $off('user-logout', ended)
+    nameOwner(7)
+    endSession()
+  })
   beforeEach(() => {
     ended.mockClear()
     localStorage.setItem('h5-token', 'OLD')
@@ -260,14 +264,16 @@ describe('refusals', () => {
     expect(toasts).toEqual(['X'])
   })
 
-  it('does not tell a member whose session has expired that every load wants a sign-in', async () => {
+  it('of a member who has been signed out mean that he can sign in and go on', async () => {
     nameOwner(7)
     endSession({ isExpired: true })
     const refused = { body: { success: false, msg: 'X' } }
-    backend.reply('/any', refused, refused)
-    await main.post('/any', {}, { read: true })
+    backend.reply('/', refused, refused, refused)
+    for (const read of [true, false])
+      await expect(main.post('/any', {}, { read })).rejects.toMatchObject({ status: 401 })
     expect(toasts).toEqual([])
-    await main.post('/any')
+    // What visitors may do is refused for another reason.
+    await main.post('/portal/auth/sendSmsCode')
     expect(toasts).toEqual(['X'])
     nameOwner(7)
     endSession()

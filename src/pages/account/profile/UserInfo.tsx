@@ -18,6 +18,7 @@ import { $t } from '@/i18n/language'
 import { signOut } from '@/lowcode/memberActions'
 import { restartApp } from '@/platform/restartApp'
 import { store } from '@/store/store'
+import { clearUser } from '@/store/user'
 import { useAppState } from '@/store/useAppState'
 import { showAlert, showToast } from '@/utils/messages'
 import { openReadHtml } from '@/utils/navigation'
@@ -34,7 +35,9 @@ import { SettingArrow, SettingItem } from './SettingItem'
 function clearCache() {
   if (!localStorage.clear()) return showToast($t('common.operationFailed'))
   showToast($t('setting.clearCacheSuccess'))
-  if (Platform.OS !== 'web') void restartApp()
+  // The session has gone with the rest.
+  if (Platform.OS === 'web') store.dispatch(clearUser())
+  else void restartApp()
 }
 
 const askToClearCache = () =>

@@ -3,7 +3,7 @@ import { $t } from '@/i18n/language'
 import { getInfo } from '@/store/user'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { showAlert } from '@/utils/messages'
-import { navigationService } from '@/utils/navigationService'
+import { openSignIn } from '@/utils/signInAgain'
 
 /** The fields that are set: the feedback service takes an empty one for a filter. */
 export const setFields = <Fields extends object>(fields: Fields) =>
@@ -27,7 +27,7 @@ export function useFeedbackMember() {
     mayGoOn() {
       if (!isSignedIn) {
         showAlert($t('common.prompt.warningTip'), $t('text.pleaseLoginFirst'))
-        navigationService.navigate('Login')
+        openSignIn()
       }
       return isSignedIn
     },
