@@ -167,7 +167,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
   if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
   if (isForMissingSignIn(request, body)) {
     const refusal = { ...reply, status: 401 }
-    throw reportFailure(rules, new AxiosError('Signed out', undefined, request, reply.request, refusal))
+    throw reportFailure(rules, new AxiosError('Not signed in', undefined, request, reply.request, refusal))
   }
   if (!body.msg) return body
   await untilWordsAreThere()

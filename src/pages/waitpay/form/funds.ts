@@ -1,4 +1,5 @@
 import { addition, type Amount } from '@/base/decimal'
+import { dataOf } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
@@ -20,16 +21,11 @@ const yuan = 'CNY'
 /** Both funds; `reason` tells why one of them did not come. */
 export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   const [gold, balance] = await Promise.allSettled([
-    mallApi.queryByUserId({ param: {} }),
-    mainApi.queryByCollectionUserId({ param: {} }),
+    mallApi.queryByUserId({ param: {} }).then(dataOf),
+    mainApi.queryByCollectionUserId({ param: {} }).then(dataOf),
   ])
-  const amountOf = <Data>(
-    answer: PromiseSettledResult<{ success?: boolean; data?: Data }>,
-    field: keyof Data,
-  ) =>
-    answer.status === 'fulfilled' && answer.value.success
-      ? Number(answer.value.data?.[field]) || 0
-      : undefined
+  const amountOf = <Data>(answer: PromiseSettledResult<Data | undefined>, field: keyof Data) =>
+    answer.status === 'fulfilled' ? Number(answer.value?.[field]) || 0 : undefined
   const failed = [gold, balance].find(({ status }) => status === 'rejected') as
     PromiseRejectedResult | undefined
   return {

@@ -7,14 +7,13 @@ import { textOf } from '@/components/webview/pageMessage'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
 import type { Added } from '@/services/createAddition'
-import { isSignedOut } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { currencyRateNow } from '@/utils/currency'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { askToSignIn } from '@/utils/signInAgain'
+import { askToSignIn, needsSignIn } from '@/utils/signInAgain'
 
 import { loadFunds, sumOfFunds, type Funds } from './funds'
 import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
@@ -169,7 +168,7 @@ export function createRequestForm(
   /** Whether the member's money covers the price; he has been told when it does not, or when that is not known. */
   async function isAffordable(price: number): Promise<boolean> {
     const { reason, funds } = await inThisSession(refreshFunds())
-    if (isSignedOut(reason)) {
+    if (needsSignIn(reason)) {
       askToSignIn()
       return false
     }
