@@ -307,8 +307,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const payAll = () =>
       pay(found).catch((error) => {
         console.warn('Paying a purchase:', String(error))
-        if (isSignedOut(error)) sayAndLeave($t('messages.pleaseReLogin'))
-        else leaveForOrders()
+        // Who signs in again is where the orders wait.
+        if (isSignedOut(error)) askToSignIn()
+        leaveForOrders()
       })
     // The price may have risen while they were being created. Each rounds a commission of its own.
     const due = await amountOf(found)

@@ -94,7 +94,8 @@ function OwnWords({ visible, onClose, onConfirm }: OwnWordsProps) {
       confirmText={$t('actions.sure')}
       onCancel={close}
       onConfirm={() => {
-        close()
+        // The words stay: they may not have arrived.
+        onClose()
         onConfirm(words)
       }}
     >
