@@ -15,6 +15,10 @@ test('a member tops up the balance and finds the movement in the records', async
   await page.getByText('Please input Total price').waitFor()
   assert.equal((await dev('/dev/calls?path=mallOrder')).length, 0)
 
+  await page.getByLabel('Please enter custom amount').fill('1,000.5')
+  await page.getByRole('radio', { name: 'NT$2000' }).click()
+  await page.getByText('NT$1000.5', { exact: true }).waitFor()
+  await page.getByRole('radio', { name: 'NT$500', exact: true }).click()
   await page.getByLabel('Please enter custom amount').fill('')
   await page.getByRole('radio', { name: /alipay/i }).click()
   await page.getByText('Confirm Recharge').dblclick()

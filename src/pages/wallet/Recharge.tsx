@@ -55,9 +55,9 @@ export default function Recharge() {
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
 
+  const amount = rechargeAmount(typed, preset)
   const submit = () =>
     run(async () => {
-      const amount = rechargeAmount(typed, preset)
       if (!amount) {
         return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
       }
@@ -151,6 +151,13 @@ export default function Recharge() {
         </Txt>
       </FormScroll>
       <Foot>
+        {/* A tile stays marked beside a typed amount: here the member reads which of them counts. */}
+        {amount ? (
+          <Txt aria-live="polite" style={styles.chosenAmount}>
+            {symbol}
+            {amount}
+          </Txt>
+        ) : null}
         <MainButton
           text={$t('actions.confirmRecharge')}
           busy={busy}
@@ -216,6 +223,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   input: { flex: 1, minWidth: 0, height: touchTarget + 4, ...type.subtitle },
+  chosenAmount: { ...type.subtitle, color: colors.accent },
   submit: { flex: 1 },
   notice: { ...type.caption, color: colors.textSoft, marginTop: space.xl },
 })
