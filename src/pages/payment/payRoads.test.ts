@@ -2,6 +2,7 @@ import { AppState } from 'react-native'
 
 import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
+import { markSent, removeMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
 import { openOutside } from '@/platform/outsidePage'
@@ -361,6 +362,19 @@ describe('a lost answer to a payment', () => {
     await pay('500')
     expect(alerts()).toEqual([])
     expect(sheet.get()).toMatchObject({ isTaobaoShown: true, order: { deliveryOrderCode: 'JY1' } })
+  })
+
+  test('is waited for, also when another tab has sent it while the price was asked here', async () => {
+    const { pay, answers, sent, left } = openSheet()
+    answers.queryOrderPayAmountByOrderCodeV2 = () => {
+      markSent('order SO1')
+      answers.getParceOrderDetailInfo = () => ok(paid)
+      return ok({ price: 142.5 })
+    }
+    await pay()
+    removeMark('order SO1')
+    expect(sent('payQzUserOrderV2')).toEqual([])
+    expect(left).toEqual([detail])
   })
 
   test('keeps the next press from paying before the order was looked at', async () => {

@@ -276,7 +276,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     payment = next
     const { payType } = payment
     if ((isInDoubt || isUnderWay(nameOfPayment())) && (await isSettled())) return
-    if (!(await isAmountSeen()) || !isHere()) return
+    if (!(await isAmountSeen())) return
+    // Another tab may have begun to pay it while the price was on its way.
+    if (isUnderWay(nameOfPayment()) && (await isSettled())) return
+    if (!isHere()) return
     let reply
     markSent(nameOfPayment())
     try {
