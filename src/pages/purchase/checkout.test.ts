@@ -333,9 +333,10 @@ describe('buying', () => {
   })
 
   test.each([
-    [0, 0, 'OrderDetailTbGlobalList'],
-    [1, 1, 'TbGlobalPaySuccessOrderResult'],
-  ])('orders that have come out dearer are paid only after a yes (%i)', async (answer, payments, route) => {
+    ['no', 0, 0, 'OrderDetailTbGlobalList'],
+    ['yes', 1, 1, 'TbGlobalPaySuccessOrderResult'],
+    ['yes, when one was paid elsewhere', 1, 0, 'OrderDetailTbGlobalList'],
+  ])('orders that have come out dearer are paid only after a yes: %s', async (_, button, payments, route) => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
@@ -344,7 +345,8 @@ describe('buying', () => {
     }
     await world.press()
     expect([alerts(), world.sent('pay')]).toEqual([[expect.stringMatching(/amount due is now .*40/)], []])
-    buttons()[answer].onPress?.()
+    if (!payments) world.answers.unpaidOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
+    buttons()[button].onPress?.()
     await pass()
     expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
   })

@@ -254,14 +254,6 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       )
   }
 
-  /** What the orders come to, in fen; 0 while the back end does not tell. */
-  async function amountOf({ purchaseIds }: PlacedOrders) {
-    const orders = await market.unpaidOrders().catch(() => [])
-    return orders
-      .filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-      .reduce((sum, { due }) => addition(sum, due), 0)
-  }
-
   async function pay({ purchaseIds, process }: PlacedOrders) {
     if (!purchaseIds.length) {
       showToast($t('messages.pleaseSelectOrder'))
@@ -277,6 +269,31 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       leaveFor(market.paidRoute, { orderIds: purchaseIds })
     } else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
     else sayAndLeave($t('messages.paymentUnconfirmed'))
+  }
+
+  /**
+   * Pays the orders if they come to no more than the member has `seen`: the price may have risen while they were being
+   * created. Those that `wereListed` and are no longer have been paid or cancelled elsewhere since.
+   */
+  async function payAt(seen: number, orders: PlacedOrders, wereListed = false) {
+    const isSameSession = keepSession()
+    const { purchaseIds } = orders
+    const unpaid = await market.unpaidOrders().catch(() => [])
+    if (!isSameSession()) return
+    if (!isOpen) return tellUnpaid()
+    const listed = unpaid.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
+    if (wereListed && listed.length < purchaseIds.length) return leaveForOrders()
+    const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
+    // Each rounds a commission of its own.
+    if (due > seen + purchaseIds.length) {
+      return askToPayMore(due, () => void payAt(due, orders, true), leaveForOrders)
+    }
+    await pay(orders).catch((error) => {
+      console.warn('Paying a purchase:', String(error))
+      // Who signs in again is where the orders wait.
+      if (isSignedOut(error)) askToSignIn()
+      leaveForOrders()
+    })
   }
 
   /** Creates the orders and pays them at once. A second press changes nothing. */
@@ -302,21 +319,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (placing.outcome !== 'added') {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
-    const { found } = placing
-    showToast(texts.created(found.purchaseIds))
-    const payAll = () =>
-      pay(found).catch((error) => {
-        console.warn('Paying a purchase:', String(error))
-        // Who signs in again is where the orders wait.
-        if (isSignedOut(error)) askToSignIn()
-        leaveForOrders()
-      })
-    // The price may have risen while they were being created. Each rounds a commission of its own.
-    const due = await amountOf(found)
-    if (!isSameSession()) return
-    if (due <= totalOf(state.preview) + found.purchaseIds.length) return payAll()
-    if (isOpen) askToPayMore(due, () => void payAll(), leaveForOrders)
-    else tellUnpaid()
+    showToast(texts.created(placing.found.purchaseIds))
+    await payAt(totalOf(state.preview), placing.found)
   }
 
   return {
