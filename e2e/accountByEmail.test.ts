@@ -167,6 +167,8 @@ test('a member changes name, picture, address, password, currency and language',
   await dev('/dev/fault', { path: 'user/update', body: { success: false, msg: 'Name is taken' } })
   await button('Confirm').click()
   await closeAlert('Name is taken')
+  // What was accepted shows though the record does not come anew.
+  await dev('/dev/fault', { path: 'queryCurrentUser', status: 500 })
   await button('Confirm').click()
   await button(/^Nickname\s*Amy/).waitFor()
 

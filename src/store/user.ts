@@ -227,6 +227,13 @@ const slice = createSlice({
         if (!state.id) Object.assign(state, payload, { isUnread: true })
       },
     },
+    /** What the back end has accepted of him shows at once, also when his record does not come anew. */
+    changeMember(
+      state,
+      { payload }: PayloadAction<Partial<Pick<UserState, 'realName' | 'avatarUrl' | 'email'>>>,
+    ) {
+      Object.assign(state, payload)
+    },
     setObligationOrder(state, { payload }: PayloadAction<Record<string, any>>) {
       state.obligationOrderInfor = payload
     },
@@ -249,5 +256,5 @@ const slice = createSlice({
       }),
 })
 
-export const { clearUser, rememberMember, setObligationOrder } = slice.actions
+export const { changeMember, clearUser, rememberMember, setObligationOrder } = slice.actions
 export const userReducer = slice.reducer

@@ -16,6 +16,8 @@ import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
+import { store } from '@/store/store'
+import { changeMember } from '@/store/user'
 import { showToast } from '@/utils/messages'
 
 import { useEmailCode } from '../emailCode'
@@ -95,6 +97,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
         )
         if (!reply?.success) throw reply
         showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.bindSuccess'))
+        store.dispatch(changeMember({ email }))
         onBound()
       } catch (failure) {
         alertFailure(failure, 'common.messages.bindFail')

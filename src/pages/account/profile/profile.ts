@@ -3,7 +3,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberRecord } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
 import { getStore, store } from '@/store/store'
-import { getInfo } from '@/store/user'
+import { changeMember, getInfo } from '@/store/user'
 import { showToast } from '@/utils/messages'
 
 import { alertFailure } from '../formAlerts'
@@ -35,6 +35,7 @@ export async function saveProfile(changes: { avatarUrl: string } | { realName: s
     return false
   }
   showToast($t('messages.updateSuccess'))
+  store.dispatch(changeMember(changes))
   void refreshMember()
   return true
 }
