@@ -69,6 +69,13 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
+/** Members write 1,000, 12,5 and １０００, too, which no back end could read. */
+function readTyped<Value>(typed: Value, otherwise: Value): Value | string {
+  if (typeof typed !== 'string') return typed
+  const amount = limitDecimal(typed.normalize('NFKC').replace(/,(?!\d{3}\b)/g, '.'))
+  return amount === undefined ? otherwise : String(amount)
+}
+
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
   const { api, wait, alert, usesLogisticServices } = options
@@ -290,11 +297,14 @@ export function createConsolidationForm(options: FormOptions) {
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
   }
 
-  /** Members write 1,000 or １０００, too, which no back end could read. */
   function readAmounts() {
-    const read = (typed: string) => String(limitDecimal(typed.normalize('NFKC')) ?? '')
-    const { collectionPrice, compensationPrice } = state.formData
-    edit({ collectionPrice: read(collectionPrice), compensationPrice: read(compensationPrice) })
+    const { collectionPrice, compensationPrice, declarationItemQt, declarationItemPrice } = state.formData
+    edit({
+      collectionPrice: readTyped(collectionPrice, ''),
+      compensationPrice: readTyped(compensationPrice, ''),
+      declarationItemQt: readTyped(declarationItemQt, declarationItemQt),
+      declarationItemPrice: readTyped(declarationItemPrice, declarationItemPrice),
+    })
   }
 
   /** A field that is left as it was costs nobody a wait. */
@@ -334,9 +344,9 @@ export function createConsolidationForm(options: FormOptions) {
     if (state.isLoading) return
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
+    readAmounts()
     // Phones leave the field in which the member types only after the tap on the button.
     if (pricing.isPriceOutdated()) {
-      readAmounts()
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()
       return

@@ -325,6 +325,7 @@ test('amounts are sent as back ends read them, also when the press on the button
   for (const [typed, sent] of [
     ['1,000.50', '1000.5'],
     ['１００', '100'],
+    ['12,5', '12.5'],
     ['-5', '5'],
     ['none', ''],
   ]) {
@@ -333,6 +334,8 @@ test('amounts are sent as back ends read them, also when the press on the button
     await settled(world)
     expect(form.onNextBtnClick()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
   }
+  form.onUpdateFormData({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
+  expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
 })
 
 test('tax and insurance are charged only on a route that offers them', async () => {
