@@ -144,7 +144,7 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
           <AccountFields form={form} onChange={change} />
           <SimplerName name={form.realName} onChange={(realName) => change({ realName })} />
           <View style={styles.buttons}>
-            <MainButton text={$t('actions.sure')} disabled={loading} onPress={confirmAccount} />
+            <MainButton text={$t('actions.sure')} busy={loading} onPress={confirmAccount} />
             <Press onPress={close} style={styles.cancel}>
               <Txt style={type.button}>{$t('actions.cancel')}</Txt>
             </Press>

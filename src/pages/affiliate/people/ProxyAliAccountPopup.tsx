@@ -94,7 +94,7 @@ function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheet
     <FormScroll busy={busy} contentContainerStyle={styles.content}>
       <Txt style={styles.tip}>{$t('wallets.bindAlipayTips')}</Txt>
       <AccountFields form={form} onChange={onType} />
-      <MainButton text={$t('actions.sure')} busy={busy} disabled={loading} onPress={() => void run(save)} />
+      <MainButton text={$t('actions.sure')} busy={busy || loading} onPress={() => void run(save)} />
       <Press onPress={close} style={styles.cancel}>
         <Txt style={type.button}>{$t('actions.cancel')}</Txt>
       </Press>
