@@ -4,6 +4,7 @@ import { Decimal } from 'decimal.js'
 import { createListeners } from '@/base/listeners'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { onlyHere } from '@/platform/onlyHere'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
@@ -145,9 +146,14 @@ export function createSkuPanel(market: Market) {
       if (!memberCode()) return askToSignIn()
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
-      const placing = await place(request, lineKey(lines[0]))
+      const basket = lineKey(lines[0])
+      const placing = await onlyHere([`order ${basket}`], () => place(request, basket))
+      const openOrders = () => navigationService.navigate(market.ordersRoute)
+      if (!placing) {
+        const text = $t('messages.orderedElsewhere')
+        return showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
+      }
       if (placing.outcome !== 'added') {
-        const openOrders = () => navigationService.navigate(market.ordersRoute)
         return tellUnplaced(placing, { refused: 'common.orderFailed', title: '', openOrders })
       }
       const { orderId, purchaseIds } = placing.found

@@ -19,7 +19,8 @@ import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 // - the mark in storage until an answer can no longer come: a page that was reloaded, or an app that was closed and
 //   opened again, while its payment was on the way;
 // - the same mark for `newsDelay` after the answer: lists that load now and still call the order unpaid;
-// - `askedAt`, the age of each record: a screen that was loaded before the payment and comes to the front long after it.
+// - `askedAt`, the age of each record: a screen that was loaded before the payment and comes to the front long after it;
+// - a last look at an order that is paid from a screen: whatever was done on another device.
 
 /** How long the back end takes until its lists know of a payment. */
 const newsDelay = 1000
