@@ -162,6 +162,14 @@ describe('the mall token', () => {
     expect(mall.called('/pay')).toHaveLength(1)
   })
 
+  it('on its way holds nothing back until another member is there', async () => {
+    localStorage.setItem('h5-token', 'OF A')
+    mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => startSession('8') }, guest('M2'))
+    void collectionUserToMallUser(anna)
+    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    expect(mall.called('/pay')).toEqual([])
+  })
+
   it('is asked for again when the first answer was lost', async () => {
     mall.reply(guestSignIn, { lost: true }, guest('M1'))
     await expect(mallPost('/gold')).rejects.toMatchObject({ status: 0 })

@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 
 import { $on } from '@/base/events'
 import { parseShopSettings } from '@/base/shopSettings'
-import { keepSession, SessionChanged } from '@/base/session'
+import { hasToken, keepSession, SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { ShopInfor } from '@/config/stateTypes'
@@ -136,10 +136,14 @@ export async function request<Data = any>(
       method,
       data: bodyFor(method, data),
     })
+  const isStillHere = keepSession()
+  const isMember = hasToken()
   // Only the shop's record tells where its mall is.
   if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
+  // A visitor may have become a member meanwhile, a member no other one.
+  if (isMember && !isStillHere()) throw new SessionChanged()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = keepSession()
   const sendForMember = (marks?: CallMarks) => {
