@@ -96,9 +96,9 @@ test('an order is paid at no higher price than was on screen, and not when it ha
   }
   answer({})
   const { orders } = (await loadOrders({}, taobao))!
-  answer({ orderStatus: 'TRADE_CLOSED', statusName: 'Cancelled' })
+  answer({ orderStatus: 'TRADE_CLOSED' })
   await payOrder(orders[0])
-  expect(showToast).toHaveBeenLastCalledWith('Cancelled')
+  expect(showToast).toHaveBeenLastCalledWith('This order is no longer waiting for a payment')
   answer({ purchaseMoney: '5100' })
   await payOrder(orders[0])
   expect(sent).not.toHaveBeenCalled()

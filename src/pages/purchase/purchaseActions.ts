@@ -96,7 +96,7 @@ export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao, on
 function tellChanged(order: TbGlobalPurchaseOrder, pay: () => void) {
   announceOrderChange()
   if (isUnpaid(order)) askToPayMore(totalOfOrder(order), pay)
-  else showToast(getTransfersTextByKey(order.statusName))
+  else showToast($t('messages.purchaseWaitsNoMore'))
 }
 
 /** What the back end says while the marketplace does not know an order yet. */

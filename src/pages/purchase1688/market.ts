@@ -82,7 +82,6 @@ const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
   purchaseId: own.orderIdAlibaba ?? '',
   orderId: own.orderId,
   orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : undefined,
-  statusName: own.orderStatusName,
   purchaseMoney: own.orderMoney,
   own,
 })
