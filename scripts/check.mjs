@@ -1,6 +1,7 @@
 // Everything that must hold before a change lands: types, lint, tests, the three bundles, roads in a browser.
 import { spawn } from 'node:child_process'
 import fs from 'node:fs'
+import os from 'node:os'
 
 const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '0' }
 
@@ -27,22 +28,21 @@ function step(name, command, read) {
   })
 }
 
-const results = await Promise.all([
-  step('types', 'npx tsc --noEmit -p .').then(async (ok) => {
-    const isTidy = await step('lint', 'npx eslint . --max-warnings 0')
-    return (await step('format', 'npx prettier --check .')) && isTidy && ok
-  }),
-  step('unit and component tests', 'npx jest --ci --maxWorkers 3'),
-  step('web page', 'node scripts/build-web.mjs').then(async (ok) => {
-    // One after the other: each bundler wants several cores and a gigabyte or two.
-    const phones = await step(
-      'Android and iOS bundles',
-      'npx expo export -p android -p ios --output-dir dist-phones',
-    )
-    fs.rmSync('dist-phones', { recursive: true, force: true })
-    return ok && phones
-  }),
-])
+const tidy = step('types', 'npx tsc --noEmit -p .').then(async (ok) => {
+  const isClean = await step('lint', 'npx eslint . --max-warnings 0')
+  return (await step('format', 'npx prettier --check .')) && isClean && ok
+})
+const units = step('unit and component tests', 'npx jest --ci --maxWorkers 3')
+const page = step('web page', 'node scripts/build-web.mjs')
+// After the page: each bundler wants several cores and a gigabyte or two.
+const phones = page.then(async () => {
+  const ok = await step(
+    'Android and iOS bundles',
+    'npx expo export -p android -p ios --output-dir dist-phones',
+  )
+  fs.rmSync('dist-phones', { recursive: true, force: true })
+  return ok
+})
 
 const browserTests = (files, concurrency) =>
   `npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
@@ -53,8 +53,19 @@ async function roadsPass() {
   const note = (output) => {
     for (const [, file] of output.matchAll(/location: '.*?(e2e\/[\w.]+\.test\.ts)/g)) failed.add(file)
   }
-  if (await step('roads in the browser', browserTests('e2e/*.test.ts', 4), note)) return true
+  if (
+    await step(
+      'roads in the browser',
+      browserTests('e2e/*.test.ts', Math.max(2, os.availableParallelism() - 2)),
+      note,
+    )
+  )
+    return true
   return failed.size > 0 && step('the failed ones alone', browserTests([...failed].join(' '), 1))
 }
 
-process.exit(results.every(Boolean) && (await roadsPass()) ? 0 : 1)
+// The roads begin as soon as there is a page to open and the unit tests leave them room.
+const roads = Promise.all([page, units]).then((done) => done.every(Boolean) && roadsPass())
+
+const results = await Promise.all([tidy, units, page, phones, roads])
+process.exit(results.every(Boolean) ? 0 : 1)

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native/pure'
+import { cleanup, fireEvent, render, screen } from '@testing-library/react-native/pure'
 import { createElement } from 'react'
 import { Platform } from 'react-native'
 import type { ReactTestRendererNode } from 'react-test-renderer'
@@ -32,6 +32,7 @@ beforeAll(async () => {
   }
 })
 afterAll(async () => {
+  cleanup()
   await until(() => pendingCalls === 0)
   server.stop()
 })

@@ -10,3 +10,22 @@ export function createListeners() {
     tell: () => listeners.forEach((listener) => listener()),
   }
 }
+
+/** What a controller holds for the screens that draw it: `const { state, patch, get, subscribe } = createState({ … })`. */
+export function createState<State extends object>(initial: State) {
+  const { subscribe, tell } = createListeners()
+  const state = { ...initial }
+  let shown = initial
+  return {
+    /** Always what holds at this moment. */
+    state: state as Readonly<State>,
+    patch(changes: Partial<State>) {
+      Object.assign(state, changes)
+      shown = { ...state }
+      tell()
+    },
+    /** What is drawn: another record after each change. */
+    get: () => shown,
+    subscribe,
+  }
+}

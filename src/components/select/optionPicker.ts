@@ -1,4 +1,4 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import type { ApiResponse, PageListResult } from '@/services/envelope'
 
 import { filterOptions, searchRules, textOf } from './filterOptions'
@@ -68,8 +68,12 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     label: textOf(option, settings.labelKey),
   })
 
-  const { subscribe, tell } = createListeners()
-  let state: PickerState<Option> = {
+  const {
+    state,
+    patch: set,
+    get,
+    subscribe,
+  } = createState<PickerState<Option>>({
     choices: given.fetchApi ? [] : chosenOf(given.value),
     page: 1,
     loaded: { options: [], total: 0 },
@@ -77,11 +81,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     searchData: JSON.parse(JSON.stringify(given.initSearchData ?? {})),
     typed: '',
     applied: '',
-  }
-  const set = (change: Partial<PickerState<Option>>) => {
-    state = { ...state, ...change }
-    tell()
-  }
+  })
 
   /** The search that was submitted last, not one that is still being typed. */
   let submitted = state.searchData
@@ -125,7 +125,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     set({ choices: chosenOf(isChosenByMember ? state.choices.map(({ value }) => value) : settings.value) })
 
   return {
-    get: () => state,
+    get,
     subscribe,
     /** The caller's properties of the moment. */
     follow: (latest: PickerSettings<Option>) => void (settings = latest),

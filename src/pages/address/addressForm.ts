@@ -1,5 +1,5 @@
 import { $emit } from '@/base/events'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
 import type { mainApi } from '@/services/mainApi'
@@ -110,7 +110,7 @@ export function createAddressForm(options: AddressFormOptions) {
   let isClosed = false
   let askedCountry: string | undefined | null = null
 
-  let state: AddressFormState = {
+  const { state, patch, get, subscribe } = createState<AddressFormState>({
     isPickup: options.isPickup || Number(draft?.addressType) === 1,
     form: {
       id: draft?.id,
@@ -133,14 +133,9 @@ export function createAddressForm(options: AddressFormOptions) {
     countryRules: {},
     isSaving: false,
     isDeleting: false,
-  }
+  })
   if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
 
-  const { subscribe, tell } = createListeners()
-  const patch = (changes: Partial<AddressFormState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
   const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
 
   async function getCountryConfig() {
@@ -338,7 +333,7 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
     open() {
       isClosed = false

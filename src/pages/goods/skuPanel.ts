@@ -1,7 +1,7 @@
 import { StackActions } from '@react-navigation/native'
 import { Decimal } from 'decimal.js'
 
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { onlyHere } from '@/platform/onlyHere'
@@ -48,19 +48,14 @@ const selectField = (field: string) => $t('common.formCheck.pleaseSelect{field}'
 /** What a member chooses of an item before it goes into the cart or is bought. */
 export function createSkuPanel(market: Market) {
   let item: SkuPanelItem = { info: { itemId: '' }, skus: [] }
-  let state: SkuPanelState = {
+  const { state, patch, get, subscribe } = createState<SkuPanelState>({
     choice: {},
     quantity: 1,
     unitPrice: 0,
     total: 0,
     isCalculating: false,
     isBusy: false,
-  }
-  const { subscribe, tell } = createListeners()
-  const patch = (changes: Partial<SkuPanelState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
+  })
   const place = createPlacing(market)
   const isPriced = market.choice.isPriced && !siteConfigs.isDisabledPreviewOrderPrice
   const memberCode = () => getStore().user.memberCode
@@ -162,7 +157,7 @@ export function createSkuPanel(market: Market) {
     })
 
   return {
-    get: () => state,
+    get,
     subscribe,
 
     /** The item as it is known now; a record that comes later keeps the choice. */

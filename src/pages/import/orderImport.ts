@@ -1,4 +1,4 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import type { PageMessage } from '@/components/webview/pageMessage'
 
 import type { MarketOrder, OrderRules, ThirdPartyImportOrder } from './rules/orders'
@@ -31,24 +31,24 @@ const longestWait = 10_000
 
 /** Orders that a marketplace's page hands over, from the first message to the records for the submit screen. */
 export function createOrderImport(rules: OrderRules, surroundings: Surroundings) {
-  const listeners = createListeners()
   const details = new Map<string, { isKnown: boolean; content: unknown }>()
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let waiting: ReturnType<typeof setTimeout> | undefined
   /** How many orders the page last had, repeats included. */
   let posted = 0
-  let state: OrderImportState = {
+  const {
+    state,
+    patch: change,
+    get,
+    subscribe,
+  } = createState<OrderImportState>({
     isPageShown: true,
     orders: [],
     selected: new Set(),
     isLoadingMore: false,
     hasMore: true,
-  }
+  })
 
-  function change(next: Partial<OrderImportState>) {
-    state = { ...state, ...next }
-    listeners.tell()
-  }
   function later(work: () => void, wait = settleTime) {
     const timer = setTimeout(() => {
       timers.delete(timer)
@@ -108,8 +108,8 @@ export function createOrderImport(rules: OrderRules, surroundings: Surroundings)
   }
 
   return {
-    subscribe: listeners.subscribe,
-    get: () => state,
+    subscribe,
+    get,
     loadMore,
 
     hear(message: PageMessage) {

@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native'
 
 import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
@@ -74,19 +74,17 @@ const pageDelay = 500
 
 /** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
 export function createPayRoads(rules: PayRules, leave: Leave) {
-  let state: PayState = { order: {}, isPaying: false, isTaobaoShown: false }
+  const { state, patch, get, subscribe } = createState<PayState>({
+    order: {},
+    isPaying: false,
+    isTaobaoShown: false,
+  })
   let payment: Payment = { payType: '', terms: {} }
   let isOpen = false
   let isInSight = () => true
   let hasLeft = false
   /** The order may have been paid without our hearing of it. */
   let isInDoubt = false
-  const { subscribe, tell } = createListeners()
-
-  const patch = (changes: Partial<PayState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
 
   /** Once only: a late answer must not lead the member away from where they have gone since. */
   function leaveFor(action: Parameters<Leave>[0]) {
@@ -320,7 +318,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
     /** The screen is there, and may lie beneath another one; the result tells that it has gone. */
     open(isFocused = () => true) {

@@ -1,4 +1,5 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
+import { keepSession } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { purchaseAddress } from '@/pages/goods/address'
@@ -68,7 +69,7 @@ const priceKey = (selected: Selection) =>
  * deleted are those of the selection, with the quantities on screen.
  */
 export function createCart(market: Market) {
-  let state: CartState = {
+  const { state, patch, get, subscribe } = createState<CartState>({
     shops: [],
     isLoading: false,
     selected: {},
@@ -76,12 +77,7 @@ export function createCart(market: Market) {
     pricing: 'done',
     isChanging: false,
     rates: market.priceByPieces && {},
-  }
-  const { subscribe, tell } = createListeners()
-  const patch = (changes: Partial<CartState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
+  })
 
   let isOpen = false
   let newestLoad = 0
@@ -199,7 +195,7 @@ export function createCart(market: Market) {
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
     load: () => load(),
     /** The screen has gone. */
@@ -219,8 +215,9 @@ export function createCart(market: Market) {
       wishes.set(key, quantity)
       waitingChanges++
       patch({ isChanging: true })
+      const isSameSession = keepSession()
       changes = changes.then(async () => {
-        await change(line, quantity)
+        if (isSameSession()) await change(line, quantity)
         if (--waitingChanges) return
         wishes.clear()
         patch({ isChanging: false })

@@ -1,7 +1,7 @@
 import { StackActions } from '@react-navigation/native'
 
 import { addition } from '@/base/decimal'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
@@ -65,18 +65,13 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const { texts } = market.confirmation
   const handOver = takeHandOver(market)
   const handed = handOver.lines
-  let state: CheckoutState = {
+  const { state, patch, get, subscribe } = createState<CheckoutState>({
     lines: handed ?? [],
     preview: {},
     isCalculating: Boolean(handed?.length),
     expiry: noExpiry,
     isPaying: false,
-  }
-  const { subscribe, tell } = createListeners()
-  const patch = (changes: Partial<CheckoutState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
+  })
 
   let isOpen = false
   let hasLeft = false
@@ -324,7 +319,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
 
     /** The screen is there; the result tells that it has gone. */

@@ -1,4 +1,4 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import type { ShopInfor } from '@/config/stateTypes'
 import type { mainApi } from '@/services/mainApi'
 import type { AreaNode, MemberRegistParam } from '@/services/mainApi/types'
@@ -94,7 +94,12 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     label: `(+${code}) ${name}`,
   }))
 
-  let state: RegistrationState = {
+  const {
+    state,
+    patch: change,
+    get,
+    subscribe,
+  } = createState<RegistrationState>({
     values: {
       username: '',
       password: '',
@@ -107,12 +112,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     dialCode: String(settings?.defaultPhoneFix || '886'),
     destinations: { options: [], status: 'loading' },
     sources: { options: [], status: 'loading' },
-  }
-  const { subscribe, tell } = createListeners()
-  const change = (changes: Partial<RegistrationState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
+  })
   const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
 
   // Countries share codes, so the one that was picked says more than its code.
@@ -180,7 +180,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     needsSmsCode,
     asksSource,
     dialCodes,
-    get: () => state,
+    get,
     subscribe,
     set,
     /** Numbers that are pasted, or come from the phone's own card, may bring their dialling code along. */

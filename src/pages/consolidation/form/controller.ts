@@ -1,6 +1,6 @@
 import { limitDecimal } from '@/base/decimal'
 import { isOn } from '@/base/json'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
@@ -79,14 +79,11 @@ function readTyped<Value>(typed: Value, otherwise: Value): Value | string {
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
   const { api, wait, alert, usesLogisticServices } = options
-  let state: FormState = { ...initialState, parcels: options.parcels }
-  const { subscribe, tell } = createListeners()
+  const { state, patch, get, subscribe } = createState<FormState>({
+    ...initialState,
+    parcels: options.parcels,
+  })
 
-  const get = () => state
-  const patch = (changes: Partial<FormState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const showProgress = () => {
     const isLoading = runs.isRunning('address', 'route', 'price') || looks.isRunning('book')

@@ -1,4 +1,4 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { keepSession, sessionOwner } from '@/base/session'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
@@ -41,8 +41,12 @@ const isReadyAt = (warehouseCode: string, parcel: MemberPackage) =>
  */
 export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }: ParcelSource<Row>) {
   const selection = createSelection()
-  const { subscribe, tell } = createListeners()
-  let state: PickingState = {
+  const {
+    state,
+    patch: set,
+    get,
+    subscribe,
+  } = createState<PickingState>({
     tab: firstTab,
     keyword: '',
     warehouseCode: '',
@@ -50,11 +54,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     counts: { notArrived: 0, arrived: 0 },
     warehouses: [],
     photos: {},
-  }
-  const set = (change: Partial<PickingState>) => {
-    state = { ...state, ...change }
-    tell()
-  }
+  })
 
   let figuresRun = 0
   let isCounted = false
@@ -88,7 +88,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   return {
     selection,
-    get: () => state,
+    get,
     subscribe,
     setKeyword: (keyword: string) => set({ keyword }),
     setFilter: (filter: FilterResult) => set({ filter }),

@@ -1,6 +1,6 @@
 import { parseAmount } from '@/base/decimal'
 import { isRecord, readRecord } from '@/base/json'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { textOf } from '@/components/webview/pageMessage'
@@ -122,25 +122,19 @@ export function createRequestForm(
   kind: RequestFormKind,
   params: { orderSource?: unknown; itemLink?: unknown } = {},
 ) {
-  const { subscribe, tell } = createListeners()
   const prefill = readPrefill(kind.prefillKey)
   const given = prefill ?? { itemLink: readLink(params.itemLink) }
-  let state: RequestFormState = {
+  const { state, patch, get, subscribe } = createState<RequestFormState>({
     fields: { ...emptyFields, ...readFields(given) },
     platform: prefill || !params.orderSource ? kind.platform : platformOf(params.orderSource),
     warehouse: isRecord(prefill?.address) ? prefill.address : undefined,
     funds: {},
     isBusy: false,
-  }
+  })
   let goods = goodsOf(given)
   let newestLookUp = 0
   let lookUp: Promise<void> | undefined
   let hasNewLink = false
-
-  const patch = (changes: Partial<RequestFormState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
 
   async function findGoods(own: number) {
     const { itemLink } = state.fields
@@ -209,7 +203,7 @@ export function createRequestForm(
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
     refreshFunds,
     recogniseLink,

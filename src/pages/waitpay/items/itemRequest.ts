@@ -1,5 +1,5 @@
 import { parseAmount } from '@/base/decimal'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import type { PageMessage } from '@/components/webview/pageMessage'
 import { $t } from '@/i18n/language'
@@ -35,16 +35,16 @@ const askFor = (name: string) => void showToast($t('common.messages.pleaseInput'
 
 /** A purchase request for the item behind a link, from the link to its filing. */
 export function createItemRequest(market: ItemMarket) {
-  const { subscribe, tell } = createListeners()
   let timer: ReturnType<typeof setTimeout> | undefined
-  let state: ItemRequestState = { isRecognising: false, skuId: '', fields: noFields, isSaving: false }
-  const patch = (changes: Partial<ItemRequestState>) => {
-    state = { ...state, ...changes }
-    tell()
-  }
+  const { state, patch, get, subscribe } = createState<ItemRequestState>({
+    isRecognising: false,
+    skuId: '',
+    fields: noFields,
+    isSaving: false,
+  })
 
   return {
-    get: () => state,
+    get,
     subscribe,
     end: () => clearTimeout(timer),
 
