@@ -142,6 +142,24 @@ test('what is still on its way when the page is loaded again is waited for, not 
   jest.useRealTimers()
 })
 
+test('another wish waits for what a second tab has under way, and is sent once that tab knows', async () => {
+  jest.useFakeTimers()
+  let answer = () => {}
+  const first = newPage()('help', async () => {
+    await new Promise<void>((come) => (answer = come))
+    return send('help', 'done')()
+  })
+  await jest.advanceTimersByTimeAsync(0)
+  const second = newPage()('help me', send('help me', 'done'))
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(shop.sent).toBe(0)
+  answer()
+  await jest.advanceTimersByTimeAsync(2000)
+  expect([await first, await second]).toEqual(Array(2).fill({ outcome: 'added', reply: { success: true } }))
+  expect(shop.tickets.map(({ text }) => text)).toEqual(['help me', 'help', 'help'])
+  jest.useRealTimers()
+})
+
 test('what a member has begun ends with his session, and leaves nothing to the next one', async () => {
   const add = newPage()
   const begun = add('help', send('help', 'done'))

@@ -67,14 +67,16 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
 
   return async function add(wish: Wish, send: () => Promise<ApiResponse>): Promise<Added<Found>> {
     const mark = typeof rules.name === 'function' ? rules.name(wish) : rules.name
-    const earlier = findMark<Doubt>(mark)
-    const doubt = earlier?.note
+    const doubt = findMark<Doubt>(mark)?.note
+    let earlier: ReturnType<typeof findMark>
     let before: Before
     try {
       const found = doubt ? await settle(mark, doubt) : false
-      if (doubt && found !== false) {
+      // Another tab that has heard the answer itself leaves no mark, and has told of it.
+      earlier = findMark(mark)
+      const isThis = JSON.stringify(doubt?.wish) === JSON.stringify(wish)
+      if (found !== false && (isThis || earlier)) {
         removeMark(mark)
-        const isThis = JSON.stringify(doubt.wish) === JSON.stringify(wish)
         return { outcome: isThis ? 'added' : 'earlier', found }
       }
       before = rules.keep(await inThisSession(rules.look(wish)))
