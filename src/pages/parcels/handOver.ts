@@ -34,5 +34,8 @@ export function editHandOver({ id, data }: { id?: Id; data: MemberPackage }) {
   if (parcel) storeHandOver({ ...selection, [String(id)]: withEdits(parcel, data) })
 }
 
-/** Once the shipping order exists. */
-export const removeHandOver = () => memberStorage.removeItem(key)
+/** These parcels are in a shipping order by now. What was picked in another tab since waits for one of its own. */
+export function removeHandOver(ordered: MemberPackage[] = []) {
+  const selection = readSelection()
+  if (ordered.some(({ id }) => String(id) in selection)) memberStorage.removeItem(key)
+}

@@ -147,7 +147,7 @@ export function createNewOrder(leave: Leave) {
       if (!created) return undefined
       roads.patch({ order: created })
       forgetAttempts()
-      removeHandOver()
+      removeHandOver(record.packages)
       if (roads.isHere()) noteMadeOrder(created.orderId)
       localStorage.removeItem('declarationAddItemData')
       return created

@@ -85,11 +85,11 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
 
   picking.selection.handOver()
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(true)
-  removeHandOver()
+  removeHandOver([parcel(1)])
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
 })
 
-test('a form that is loaded again takes no parcels that were picked in another tab', async () => {
+test('two tabs leave one another the parcels that they have picked', async () => {
   const { picking } = await open()
   picking.selection.replace([parcel(1), parcel(2)])
   const { picked } = picking.selection.handOver()
@@ -97,5 +97,8 @@ test('a form that is loaded again takes no parcels that were picked in another t
   expect(ids()).toEqual([1, 2])
   storeHandOver({ 3: parcel(3) })
   expect(ids()).toEqual([])
+  removeHandOver([parcel(1), parcel(2)])
   expect(readHandOver()).toHaveLength(1)
+  picking.selection.dropOrdered()
+  expect(picking.selection.get().parcels).toEqual({})
 })

@@ -16,7 +16,8 @@ interface Picked {
 /** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
 export function createSelection() {
   let picked: Picked = { parcels: {}, all: false }
-  let isHandedOver = false
+  /** The name of what was left for the form. */
+  let handedOver = ''
   const { subscribe, tell } = createListeners()
   const set = (next: Picked) => {
     picked = next
@@ -53,14 +54,14 @@ export function createSelection() {
     /** Leaves what is picked for the consolidation form, which opens with these parameters. */
     handOver() {
       storeHandOver(picked.parcels)
-      isHandedOver = true
-      return { picked: nameOfSelection(picked.parcels) }
+      handedOver = nameOfSelection(picked.parcels)
+      return { picked: handedOver }
     },
     /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
     dropOrdered() {
-      if (!isHandedOver || readHandOver().length) return
+      if (!handedOver || readHandOver(handedOver).length) return
       clear()
-      isHandedOver = false
+      handedOver = ''
     },
   }
 }
