@@ -74,7 +74,7 @@ export function confirmLines(lines: MallCartAddItem[], market: Market) {
 }
 
 /** The lines handed to the confirmation; nothing when they cannot be read. */
-export function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
+function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
   const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
   const lines = readJson(text)

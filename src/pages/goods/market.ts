@@ -144,7 +144,7 @@ export interface Market {
   // A refusal of the next and of a payment is told by who asked, in place of the usual toast.
   create: (
     order: TbGlobalPurchaseOrderRequest,
-    how: { purchaseNo: string; process?: string },
+    how: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
   ) => Promise<ApiResponse<CreatedOrders>>
   /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
   unpaidOrders: () => Promise<UnpaidOrder[]>

@@ -60,11 +60,17 @@ export interface PlacedOrders extends CreatedOrders {
 export type Placing =
   Exclude<Added<PlacedOrders>, { outcome: 'added' }> | { outcome: 'added'; found: PlacedOrders }
 
-interface Purchase {
-  /** Of this one press: what an earlier one has ordered may have another price. */
-  purchaseNo: string
+interface Wish {
   /** What the member set out to buy; another quantity or warehouse only corrects it. */
   basket: string
+  /** What is ordered of it. */
+  lines: PurchaseLine[]
+  process?: string
+}
+
+interface Purchase extends Pick<Wish, 'basket'> {
+  /** Of this one press: what an earlier one has ordered may have another price. */
+  purchaseNo: string
   goods: string
   warehouseName: string
 }
@@ -96,11 +102,11 @@ export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'unpaid
     }),
   })
 
-  return async (order: TbGlobalPurchaseOrderRequest, basket: string, process?: string): Promise<Placing> => {
+  return async (order: TbGlobalPurchaseOrderRequest, { basket, lines, process }: Wish): Promise<Placing> => {
     const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
     const goods = goodsOf(order.orderLineList)
     const purchase = { purchaseNo, basket, goods, warehouseName: simplified(order.warehouseName) }
-    const result = await add(purchase, () => market.create(order, { purchaseNo, process }))
+    const result = await add(purchase, () => market.create(order, { purchaseNo, lines, process }))
     if (result.outcome !== 'added') return result
     const { purchaseIds = [], orderId = '' }: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
     return { outcome: 'added', found: { purchaseIds, orderId, process: result.found?.process ?? process } }

@@ -142,7 +142,7 @@ export function createSkuPanel(market: Market) {
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
       const basket = lineKey(lines[0])
-      const placing = await onlyHere([`order ${basket}`], () => place(request, basket))
+      const placing = await onlyHere([`order ${basket}`], () => place(request, { basket, lines }))
       const openOrders = () => navigationService.navigate(market.ordersRoute)
       if (!placing) {
         const text = $t('messages.orderedElsewhere')

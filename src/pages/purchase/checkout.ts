@@ -227,7 +227,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       { lines, warehouse: warehouse!, memberCode: memberCode() },
       { orderRemark: remark, isMallShoppingCart, sellerItemList },
     )
-    const placing = await placeOrders(request, basket, preview.process)
+    const placing = await placeOrders(request, { basket, lines, process: preview.process })
     if ('found' in placing) handOver.setOrdered()
     return placing
   }

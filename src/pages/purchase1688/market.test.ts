@@ -1,3 +1,4 @@
+import type { PurchaseLine } from '@/pages/goods/lines'
 import { createPlacing } from '@/pages/goods/placing'
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
@@ -6,6 +7,11 @@ import { alibaba } from './market'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/utils/navigationService')
+
+const lines: PurchaseLine[] = [
+  { itemId: 1, itemSkuId: 11, quantity: 5, title: 'Bolt', shopId: 'a', origin: 2 },
+  { itemId: 2, itemSkuId: 2, quantity: 7, title: 'Rope', shopId: 'b', origin: 2 },
+]
 
 const request = {
   orderLineList: [
@@ -25,6 +31,7 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
       { offerId: 1, skuId: 11, quantity: 5 },
       { offerId: 2, quantity: 7 },
     ])
+    expect(JSON.parse(goodInfo)).toMatchObject(lines)
     for (const seller of ['a', 'b']) {
       const orderIdAlibaba = `${seller}${orders.length}`
       orders.unshift({ orderIdAlibaba, payStatus: '0', orderMoney: 900, warehouseName: '廣州倉', goodInfo })
@@ -43,7 +50,7 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
   // An order that does not tell its goods waits there since long ago.
   orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
-  const placing = await createPlacing(alibaba)(request, 'bolts')
+  const placing = await createPlacing(alibaba)(request, { basket: 'bolts', lines })
   expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
   const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })

@@ -1,18 +1,12 @@
 import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
-import { handedLines, lineKey } from '@/pages/goods/lines'
 import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
 import { readPreview } from '@/pages/goods/preview'
 import { orRefusal, type ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
-import type {
-  AlibabaPurchaseOrder,
-  MallCartAddItem,
-  TbGlobalPurchaseOrder,
-  TbGlobalPurchaseOrderRequest,
-} from '@/services/mallApi/types'
+import type { AlibabaPurchaseOrder, MallCartAddItem, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { navigationService } from '@/utils/navigationService'
 
@@ -35,22 +29,6 @@ const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity:
   ...(String(skuId) !== String(itemId) && { skuId }),
   quantity,
 })
-
-/** The goods as they were handed over, with the quantities that are ordered. */
-function sentLines(
-  { orderLineList, orderRemark }: TbGlobalPurchaseOrderRequest,
-  purchaseNo: string,
-): SentLine[] {
-  const known = new Map(handedLines(alibaba)?.map((line) => [lineKey(line), line]))
-  return orderLineList.map(({ itemId, skuId, quantity }, place) => ({
-    ...known.get(lineKey({ itemId, itemSkuId: skuId })),
-    itemId,
-    itemSkuId: skuId,
-    quantity,
-    purchaseNo,
-    ...(place === 0 && { orderRemark }),
-  }))
-}
 
 /** Nothing can be paid of an answer that leaves out what an order costs: its list knows. */
 function readCreated({
@@ -189,8 +167,10 @@ export const alibaba: Market = {
     return readPreview({ ...envelope, data: preview })
   },
 
-  create: async (order, { purchaseNo }) => {
+  create: async (order, { purchaseNo, lines }) => {
     const { orderLineList, warehouseAddressInfo, warehouseCode, warehouseName, appCurrencyCode } = order
+    const goods = lines.map((line): SentLine => ({ ...line, purchaseNo }))
+    if (goods[0]) goods[0].orderRemark = order.orderRemark
     return readCreated(
       await mallApi.newCreate1688Order2(
         {
@@ -198,7 +178,7 @@ export const alibaba: Market = {
           addressParam: warehouseAddressInfo,
           warehouseCode,
           warehouseName,
-          goodInfo: JSON.stringify(sentLines(order, purchaseNo)),
+          goodInfo: JSON.stringify(goods),
           logisticsAddress: JSON.stringify(warehouseAddressInfo),
           appCurrencyCode,
         },
