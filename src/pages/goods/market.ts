@@ -141,7 +141,7 @@ export interface Market {
   /** Tells which items can still be ordered, where the marketplace can say that. */
   checkExpired?: (itemIds: string[]) => Promise<ApiResponse<ExpireCheck>>
 
-  // A refusal of the next and of a payment is told by who asked, in place of the usual toast.
+  // A refusal of the next two and of a payment is told by who asked, in place of the usual toast.
   create: (
     order: TbGlobalPurchaseOrderRequest,
     how: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
@@ -178,7 +178,7 @@ async function unpaidOrders(): Promise<UnpaidOrder[]> {
   const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(
     // The first page, and never an answer from before the order.
     { pageNo: -1, pageSize: 20, status: '0', __time: Date.now() },
-    { untranslated: true },
+    { untranslated: true, quiet: true },
   )
   if (!success) throw new Error('no list of purchase orders')
   const rows = data?.convertData?.dataList ?? data?.dataList ?? []

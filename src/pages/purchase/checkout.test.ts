@@ -361,6 +361,19 @@ describe('buying', () => {
     expect([here.sent('create'), here.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
   })
 
+  test('orders wait in the list while it is not known what they have come to', async () => {
+    const world = confirm()
+    await pass()
+    world.answers.create = () => {
+      world.answers.unpaidOrders = lost
+      return { success: true, data: { purchaseIds: world.ids } }
+    }
+    await world.press()
+    expect(alerts()).toEqual([expect.stringMatching('waits to be paid')])
+    buttons()[0].onPress?.()
+    expect([world.sent('pay'), world.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
+  })
+
   test('orders without a number wait in the list', async () => {
     const world = confirm({ create: () => ({ success: true, data: { purchaseIds: [] } }) })
     await pass()

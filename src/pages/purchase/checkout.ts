@@ -195,6 +195,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     if (lines.some(({ itemId }) => expiry.expired.has(String(itemId)))) {
       showToast($t('messages.goodsItemIsExpired'))
+      // It may be only the check that was refused.
+      void checkExpiry()
       return false
     }
     if (!agreed) return false
@@ -273,9 +275,11 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function payAt(seen: number, orders: PlacedOrders, wereListed = false) {
     const isSameSession = keepSession()
     const { purchaseIds } = orders
-    const unpaid = await market.unpaidOrders().catch(() => [])
+    const unpaid = await market.unpaidOrders().catch(() => undefined)
     if (!isSameSession()) return
     if (!isOpen) return tellUnpaid()
+    // What they cost by now is not known here; the order list shows it before it is paid.
+    if (!unpaid) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
     const listed = unpaid.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
     if (wereListed && listed.length < purchaseIds.length) return leaveForOrders()
     const due = listed.reduce((sum, order) => addition(sum, order.due), 0)

@@ -81,7 +81,7 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
 async function unpaidOrders(): Promise<UnpaidOrder[]> {
   const { success, data } = await mallApi.queryQzOrderAlibaba2(
     { param: { status: '0', pageNo: 0, pageSize: 20 } },
-    { reload: true, untranslated: true },
+    { reload: true, untranslated: true, quiet: true },
   )
   if (!success) throw new Error('no list of purchase orders')
   const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(isUnpaid)
