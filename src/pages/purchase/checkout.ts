@@ -275,24 +275,27 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function payAt(seen: number, orders: PlacedOrders, wereListed = false) {
     const isSameSession = keepSession()
     const { purchaseIds } = orders
-    const unpaid = await market.unpaidOrders().catch(() => undefined)
-    if (!isSameSession()) return
-    if (!isOpen) return tellUnpaid()
-    // What they cost by now is not known here; the order list shows it before it is paid.
-    if (!unpaid) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
-    const listed = unpaid.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-    if (wereListed && listed.length < purchaseIds.length) return leaveForOrders()
-    const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
-    // Each rounds a commission of its own.
-    if (due > seen + purchaseIds.length) {
-      return askToPayMore(due, () => void payAt(due, orders, true), leaveForOrders)
-    }
-    await pay(orders).catch((error) => {
+    try {
+      const unpaid = await market.unpaidOrders()
+      if (!isSameSession()) return leaveForOrders()
+      if (!isOpen) return tellUnpaid()
+      const listed = unpaid.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
+      if (wereListed && listed.length < purchaseIds.length) return leaveForOrders()
+      const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
+      // Each rounds a commission of its own.
+      if (due > seen + purchaseIds.length) {
+        return askToPayMore(due, () => void payAt(due, orders, true), leaveForOrders)
+      }
+      await pay(orders)
+    } catch (error) {
       console.warn('Paying a purchase:', String(error))
-      // Who signs in again is where the orders wait.
       if (isSignedOut(error)) askToSignIn()
+      // What the orders cost by now is not known here; their list shows it before they are paid.
+      else if (isSameSession())
+        return isOpen ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : tellUnpaid()
+      // Who signs in again is where the orders wait.
       leaveForOrders()
-    })
+    }
   }
 
   /** Creates the orders and pays them at once. A second press changes nothing. */
