@@ -13,7 +13,7 @@ import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from '
 import { PageHeader } from './PageHeader'
 import { PinnedLayer } from './PinnedLayer'
 import { ScriptToolsProvider } from './scriptTools'
-import { splitElementData, type PageSplit } from './splitElementData'
+import { drawnFirst, splitElementData, type PageSplit } from './splitElementData'
 import { usePageDesign } from './usePageDesign'
 import { Waiting } from './Waiting'
 
@@ -34,7 +34,6 @@ export interface NativePageRenderProps {
   renderFailure?: (retry: () => void) => ReactNode
 }
 
-const firstElements = 4
 const emptyPage: DesignPage = { info: {}, elements: [] }
 const isWeb = Platform.OS === 'web'
 
@@ -115,12 +114,10 @@ function Body({
   bindData,
   ...shared
 }: ElementsProps & { split: PageSplit; isScrollWrap: boolean; bindData: BindData }) {
-  const { boxEles, lastTabs } = split
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)
   const lastOffset = useRef(0)
-  // What fills the window is drawn first; the rest follows without holding it up.
-  const isTime = useDeferredValue(true, false)
+  const { boxEles, lastTabs } = useDeferredValue(true, false) ? split : drawnFirst(split)
 
   // The tabs fill the window once the page has come to its end: from there on their own lists scroll.
   const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
@@ -136,9 +133,9 @@ function Body({
   const content = (
     <>
       <View style={styles.body}>
-        <Elements elements={isTime ? boxEles : boxEles.slice(0, firstElements)} {...shared} />
+        <Elements elements={boxEles} {...shared} />
       </View>
-      {lastTabs && isTime ? (
+      {lastTabs ? (
         <ElementView
           name="ListCategory"
           config={lastTabs.config}

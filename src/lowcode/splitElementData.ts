@@ -32,3 +32,12 @@ export function splitElementData(elements: DesignElement[]): PageSplit {
   })
   return split
 }
+
+const firstElements = 4
+
+/** What fills the window is drawn first; the rest follows without holding it up. */
+export const drawnFirst = (split: PageSplit): PageSplit => ({
+  ...split,
+  boxEles: split.boxEles.slice(0, firstElements),
+  lastTabs: undefined,
+})

@@ -6,6 +6,7 @@ import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customer
 import { fetchFirstPicture, loadViewsOf } from './ElementView'
 import { askForPage, takePage } from './pageAhead'
 import type { LangJson, PageDesign } from './pageDesign'
+import { drawnFirst, splitElementData } from './splitElementData'
 
 interface Shown {
   pages: PageDesign
@@ -22,14 +23,15 @@ function readStored(key: string): Shown {
   return pages ? { pages, langJson: pages[0].langJson, text } : { pages: [] }
 }
 
-/** Asks for a page that is about to open, and for its views as soon as the design names them. */
+/** Asks for a page that is about to open, and for the views of its first frame as soon as the design names them. */
 export function fetchPageAhead(url: string) {
   // The view tells of a failure; the parts of the page need not wait for the view.
   askForPage(url).then(
     ({ design }) => {
       if (!design) return
       fetchFirstPicture(design[0].elements)
-      void loadViewsOf(design[0].elements)
+      const first = drawnFirst(splitElementData(design[0].elements))
+      void loadViewsOf(Object.values(first).flat().filter(Boolean))
     },
     () => {},
   )

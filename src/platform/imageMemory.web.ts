@@ -5,6 +5,7 @@ export const clearImageMemory = () => {}
 export function fetchPicture(address: string) {
   const picture = new Image()
   picture.referrerPolicy = 'no-referrer'
+  picture.fetchPriority = 'high'
   picture.src = address
   // Unpacked as well, so that it stands in the first frame. The view that shows it tells of a failure.
   picture.decode().catch(() => {})
