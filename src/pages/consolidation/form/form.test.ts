@@ -277,6 +277,20 @@ test('whatever did not load is loaded again from there on', async () => {
   }
 })
 
+test('a price that is lost first does not hide that the rules of the country are missing', async () => {
+  const world = await open()
+  const { form, answers } = world
+  let lose = () => {}
+  answers.getSettlementDestCountryConfig = () => new Promise((_, fail) => (lose = () => fail(new Error())))
+  answers.queryOrderPayAmountV2 = lost
+  form.onSelectAddressSuccess(home)
+  form.onDeleteItem(0)
+  while (form.get().failedRun !== 'price') await new Promise((resolve) => setImmediate(resolve))
+  lose()
+  await settled(world)
+  expect(form.get().failedRun).toBe('address')
+})
+
 test('an order is paid in advance only once its currency is known', async () => {
   const world = await open({ queryCurrentShopCurrency: () => ({ success: false }) })
   const { form, answers } = world
@@ -498,11 +512,13 @@ test('a shop with logistics services takes the one that the address had last', a
   const { answers } = shop()
   const alerts: string[] = []
   let weight = 0
+  let isBusy = false
   const form = createConsolidationForm({
     api: new Proxy({} as FormOptions['api'], {
       get: (_, name: string) => async (body: any) => {
         if (name !== 'logisticServiceQueryPageList') return answers[name](body)
         weight = body.param.weight
+        if (isBusy) return refused()
         return ok({ dataList: weight ? [service('A'), service('B')] : [] })
       },
     }),
@@ -520,6 +536,11 @@ test('a shop with logistics services takes the one that the address had last', a
   await settled({ form } as ReturnType<typeof shop>)
   expect(alerts).toEqual(['No logistics quote available'])
   expect(form.get().logisticService).toBeUndefined()
+  // A refusal says nothing about the services that there are.
+  isBusy = true
+  form.onSelectAddressSuccess(home)
+  await settled({ form } as ReturnType<typeof shop>)
+  expect([alerts.length, form.get().failedRun]).toEqual([1, 'route'])
 })
 
 test('the member is told when nothing ships to the address', async () => {

@@ -24,9 +24,9 @@ export function createNewestRuns<Kind extends string>(kinds: readonly Kind[], on
     }
   }
 
-  /** What follows from a failure fails as well: the first one is what must be done again. */
+  /** What follows from a failure is done again with it, whichever of them came first. */
   const fail = (kind: Kind) => {
-    failed ??= kind
+    if (!failed || kinds.indexOf(kind) < kinds.indexOf(failed)) failed = kind
   }
 
   /** Resolves when the work is done or overtaken. */

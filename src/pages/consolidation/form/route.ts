@@ -107,6 +107,7 @@ export function createRouteChoice(
     askExtrasAhead()
     const reply = await step(api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (!reply) return
+    if (reply.success === false) return runs.fail('route')
     if (reply.data) patch({ products: reply.data })
     if (reply.data?.length) return edit({ productId: reply.data[0].id, serviceProductId: '' })
     alert($t('consolidationStep1.systemTip'), $t('consolidationStep1.noProductQuote'))
@@ -123,6 +124,7 @@ export function createRouteChoice(
     const reply = await step(serviceLists.ask(serviceQuery(get())))
     patch({ isLoadingService: false })
     if (!reply) return
+    if (reply.success === false) return runs.fail('route')
     const services = reply.data?.dataList ?? []
     const service = services.find(({ code }) => remembered && code === remembered) ?? services[0]
     if (service) return applyLogisticService(step, service)
