@@ -49,7 +49,8 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             options={options}
             value={value}
             onChange={onChange}
-            disabled={isLoading && !options.length}
+            // Its options may still be those of the former choice above it.
+            disabled={isLoading && !value}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}
             textShowRender={translate}
