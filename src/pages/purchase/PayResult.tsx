@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -45,7 +46,7 @@ const destinationOf = (order: TbGlobalPurchaseOrder) => readDestination(order)?.
 export default function PayResult({ navigation, route }: ScreenProps<Params>) {
   useCalmStart()
   const ids = readIds(route.params?.orderIds)
-  const { data } = useLoad(
+  const { data, error, reload } = useLoad(
     () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: 20 }) : undefined),
     [ids],
   )
@@ -99,6 +100,8 @@ export default function PayResult({ navigation, route }: ScreenProps<Params>) {
                   onPress={() => navigation.navigate('OrderDetailTbGlobalList')}
                 />
               </>
+            ) : error ? (
+              <LoadNote error={error} onRetry={reload} />
             ) : null}
           </View>
         }

@@ -112,12 +112,22 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
 
   const { shopId, shopName, title, picUrls } = shown
   const price = priceOf(shown)
+  // Not even the card is there that led here.
+  const isUnknown = !loading && !detail && !title
   const tabs = [
     { id: '1', key: 'goods', title: $t('goods.tabGoods') },
     { id: '2', key: 'detail', title: $t('goods.tabDetail') },
     { id: '3', key: 'recommend', title: $t('goods.tabRecommend') },
   ]
 
+  const note = (
+    <LoadNote
+      loading={loading}
+      error={error}
+      text={isGone ? $t('text.goodsItemIsExpired') : undefined}
+      onRetry={reload}
+    />
+  )
   const header = (
     <View style={styles.header}>
       <View onLayout={(event) => measure('goods', event)}>
@@ -167,12 +177,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
             disableAnchorClick
           />
         ) : (
-          <LoadNote
-            loading={loading}
-            error={error}
-            text={isGone ? $t('text.goodsItemIsExpired') : undefined}
-            onRetry={reload}
-          />
+          note
         )}
       </View>
       <Txt role="heading" style={styles.heading}>
@@ -186,7 +191,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
       <SuggestedGoods
         ref={list}
         list={suggestions}
-        header={header}
+        header={isUnknown ? <View style={{ paddingTop: top + whiteBarHeight }}>{note}</View> : header}
         onEndReachedThreshold={0.8}
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
       />
