@@ -86,6 +86,8 @@ describe('the address of the mall', () => {
   it('is needed: without a mall nothing is sent anywhere', async () => {
     shopInfor = {}
     await expect(mallPost('/admin/any')).rejects.toMatchObject({ status: 0 })
+    shopInfor = { offiaccountFollowData: { otherJson: {} } }
+    await expect(mallPost('/admin/any')).rejects.toMatchObject({ reply: { msg: 'messages.notOffered' } })
     expect(mall.calls).toEqual([])
   })
 })

@@ -7,6 +7,7 @@ import { hasToken, keepSession, SessionChanged } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { ShopInfor } from '@/config/stateTypes'
+import { $t } from '@/i18n/language'
 
 import {
   bodyFor,
@@ -52,7 +53,14 @@ const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(
 function prepare(request: OutgoingRequest) {
   request.baseURL = mallUrl()
   // Without a base the request would go to the page's own site.
-  if (!request.baseURL) throw new AxiosError('The shop has no mall', AxiosError.ERR_NETWORK, request)
+  if (!request.baseURL) {
+    // A shop whose record has not come may have one.
+    const refusal = readState()?.app.shopInfor.offiaccountFollowData && {
+      status: 404,
+      data: { success: false, msg: $t('messages.notOffered') },
+    }
+    throw new AxiosError('The shop has no mall', undefined, request, undefined, refusal as AxiosResponse)
+  }
   const token = localStorage.getItem(mallTokenKey)
   if (token) request.headers.set('authorization', token)
   if (localeHeader()) request.headers.set('locale', localeHeader())
