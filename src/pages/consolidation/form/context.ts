@@ -9,6 +9,7 @@ export type FormApi = Pick<
   | 'getAddressPageList'
   | 'getDefaultAddr'
   | 'getPackageImagePaths'
+  | 'getPackageList'
   | 'getSettlementDestCountryConfig'
   | 'logisticServiceQueryPageList'
   | 'queryCurrentShopCurrency'

@@ -4,6 +4,7 @@ import { createState } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
+import { inStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -218,6 +219,21 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
+  /** Picked with a purchase order, parcels come without what they hold and how they were sent. */
+  async function completeParcels() {
+    const [{ warehouseCode, warehouseName } = {}] = state.parcels
+    if (warehouseName) return
+    const { data } = await api.getPackageList({
+      warehouseCode,
+      packageStatusList: inStorage,
+      pageNum: 0,
+      hasNextPage: true,
+      pageSize: 3000,
+    })
+    const records = new Map(data?.list?.map((record) => [String(record.id), record]))
+    patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
+  }
+
   async function loadShop() {
     const { data } = await api.queryCurrentShopCurrency({})
     if (!data) throw new Error('no shop')
@@ -274,6 +290,7 @@ export function createConsolidationForm(options: FormOptions) {
     const address = loadDefaultAddress()
     void loadExtras(['shop', 'points'])
     loadPhotos().catch((error) => console.warn('Consolidation form, photos:', String(error)))
+    completeParcels().catch((error) => console.warn('Consolidation form, parcels:', String(error)))
     return address
   }
 

@@ -148,6 +148,12 @@ test('a default address gets its route and its quote by itself, and the order ho
   expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
+test('parcels that were picked with a purchase order learn what they hold', async () => {
+  const records = [{ id: '9001', warehouseName: '广州仓', itemName: '耳机', grossWeight: 1 }]
+  const { form } = await open({ getPackageList: () => ok({ list: records }) })
+  expect(form.get().parcels).toMatchObject([{ itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
+})
+
 /** Answers all that is on its way at once, again and again, and tells what each round asked for. */
 async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => boolean) {
   const waiting: { name: string; answer: () => void }[] = []
