@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useTranslations } from '@/components/useTranslations'
 import { loadImage } from '@/config/images'
 import { $t, checkIsLargeLanguage } from '@/i18n/language'
 import type { MemberPackage } from '@/services/mainApi/types'
@@ -26,8 +27,11 @@ export function ParcelCells({ parcel, expanded }: { parcel: MemberPackage; expan
     [$t('text.unitPrice'), parcel.itemPrice ?? ''],
     [$t('text.totalPrice'), parcel.detailList ? declaredValue(parcel.detailList) : (parcel.totalAmount ?? 0)],
   ]
+  const translate = useTranslations([storageArticleDesc])
   const explainStorage = () =>
-    showAlert($t('common.prompt.warningTip'), storageArticleDesc, [{ text: $t('actions.confirm') }])
+    showAlert($t('common.prompt.warningTip'), translate(storageArticleDesc), [
+      { text: $t('actions.confirm') },
+    ])
 
   return (
     <>
