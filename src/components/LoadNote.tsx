@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import { failureText } from '@/utils/failures'
+import { loadFailureText } from '@/utils/failures'
 import { standOnScreen } from '@/utils/pageToast'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
@@ -20,13 +20,11 @@ export interface LoadNoteProps {
   onRetry?: () => void
 }
 
-const loadFailure = (error: unknown) => failureText(error, 'feedback.loadFailed')
-
 /** Stands in place of content: it is on its way, did not come, or there is none. */
 export function LoadNote({
   loading,
   error,
-  text = error ? loadFailure(error) : undefined,
+  text = error ? loadFailureText(error) : undefined,
   onRetry,
 }: LoadNoteProps) {
   const isEnded = needsSignIn(error)

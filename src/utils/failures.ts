@@ -4,7 +4,7 @@ import { isSignedOut, RequestFailure, type ApiResponse } from '@/services/envelo
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { showToast } from './messages'
-import { askToSignIn } from './signInAgain'
+import { askToSignIn, needsSignIn } from './signInAgain'
 
 /** The request layer has told the member already, or there is nothing to tell. */
 export const isToldAlready = (failure: unknown) =>
@@ -32,6 +32,10 @@ export function failureText(failure: unknown, otherwise: string): string {
   if (failure instanceof TypeError || !message || message === 'Login failed') return $t(otherwise)
   return getTransfersTextByKey(message)
 }
+
+/** Why something did not load, as its place on the screen says it. */
+export const loadFailureText = (failure: unknown) =>
+  failureText(failure, needsSignIn(failure) ? 'text.pleaseLoginFirst' : 'feedback.loadFailed')
 
 /**
  * `await send().catch(inDoubt('messages.passwordUnconfirmed'))` where nothing can be looked up: after a lost reply the

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { failureText } from '@/utils/failures'
+import { loadFailureText } from '@/utils/failures'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from '../Press'
@@ -30,7 +30,7 @@ export function ListFooter({ loading, finished, error, onRetry }: ListFooterProp
         </>
       ) : onRetry ? (
         <>
-          <Txt style={styles.text}>{failureText(error, 'feedback.loadFailed')}</Txt>
+          <Txt style={styles.text}>{loadFailureText(error)}</Txt>
           <Press small onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
             <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
           </Press>

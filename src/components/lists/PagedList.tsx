@@ -3,7 +3,7 @@ import { Fragment, useState, type ReactElement, type Ref } from 'react'
 import { Platform } from 'react-native'
 
 import { forgetAnswers } from '@/services/requestCache'
-import { failureText } from '@/utils/failures'
+import { loadFailureText } from '@/utils/failures'
 
 import { Empty } from '../Empty'
 import { LoadNote } from '../LoadNote'
@@ -83,7 +83,7 @@ export function PagedList<Item, Row = Item>({
   const isEmpty = rows.length === 0
   const note =
     empty === null ? null : failed ? (
-      <LoadNote text={failureText(error, 'feedback.loadFailed')} error={error} onRetry={list.retry} />
+      <LoadNote text={loadFailureText(error)} error={error} onRetry={list.retry} />
     ) : loading ? (
       <LoadNote loading />
     ) : !isFinish ? null : empty === undefined ? (

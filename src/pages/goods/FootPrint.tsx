@@ -26,7 +26,7 @@ export default function FootPrint() {
     pageSize: 20,
     fetchData: async (query) => {
       // A visitor's looks are not recorded: the list offers the sign-in.
-      if (!member) return { error: { success: false, msg: $t('text.pleaseLoginFirst') } }
+      if (!member) return { error: { success: false } }
       const { pageNum, pageSize, hasNextPage } = query
       const reply = await mallApi.getBehaviorRecentItems({
         memberCode: member,

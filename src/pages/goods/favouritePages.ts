@@ -1,5 +1,4 @@
 import type { PageQuery, PageReply } from '@/components/lists/listEngine'
-import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
 
@@ -18,7 +17,7 @@ export function createFavouritePages(collectType: FavoriteItem['collectType']) {
   let place = { rows: 0 }
   return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
     // Nobody knows what a visitor has saved: the list offers the sign-in.
-    if (!memberCode) return { error: { success: false, msg: $t('text.pleaseLoginFirst') } }
+    if (!memberCode) return { error: { success: false } }
     if (pageNum === 1) place = { rows: 0 }
     // A search that has begun since has its own place.
     const own = place

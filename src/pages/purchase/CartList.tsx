@@ -189,7 +189,7 @@ interface NoLinesProps {
 
 function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
   // Nobody knows what lies in the cart of somebody who is not signed in.
-  if (!isMember) return <LoadNote text={$t('text.pleaseLoginFirst')} error={{ success: false }} />
+  if (!isMember) return <LoadNote error={{ success: false }} />
   if (state.isLoading) return <LoadNote loading />
   if (state.failure) return <LoadNote error={state.failure} onRetry={onRefresh} />
   if (state.count === undefined) return null
