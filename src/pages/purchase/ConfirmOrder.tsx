@@ -69,7 +69,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
           <CartIcon count={cart.count} onPress={() => navigationService.navigate(market.cartRoute)} />
         }
       />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={state.isPaying} contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
         {state.lines.length ? null : <LoadNote text={$t(texts.empty)} />}
         {shops.map((shop) => (

@@ -72,7 +72,7 @@ function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineP
   // Goods that are bought again come in the seller's words.
   const title = getTransfersTextByKey(line.title)
   const specsInfoText = getTransfersTextByKey(line.specsInfoText)
-  const { expiry, preview, isPaying } = state
+  const { expiry, preview } = state
   const isExpired = expiry.expired.has(String(itemId))
   const price = unitPriceOf(preview, line)
   const { discounted } = market.confirmation.texts
@@ -80,7 +80,7 @@ function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineP
     discounted && isDiscounted(preview, line) ? $t(discounted, { price: money(price) }) : money(price)
   const open = () => market.openItem(itemId)
   const remove = onRemove ? (
-    <Press small label={`${$t('actions.delete')} ${title ?? ''}`} disabled={isPaying} onPress={onRemove}>
+    <Press small label={`${$t('actions.delete')} ${title ?? ''}`} onPress={onRemove}>
       <Picture
         source={loadImage('delete')}
         tint={isExpired ? colors.onAccent : colors.textSoft}
@@ -113,7 +113,6 @@ function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineP
             max={inventory || undefined}
             size="middle"
             variant="card"
-            disabled={isPaying}
             label={title}
           />
         </View>

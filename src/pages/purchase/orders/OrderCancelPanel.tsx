@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { transSafeBottomHeight } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
+import { FormLock } from '@/components/form/FormLock'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { OptionRow } from '@/components/select/OptionRow'
@@ -81,7 +82,7 @@ function Question({
   submitText,
   cancelText,
   safeAreaCancelBottom = true,
-  busy,
+  busy = false,
   onClose,
   onSubmit,
 }: Omit<OrderCancelPanelProps, 'visible'>) {
@@ -103,37 +104,39 @@ function Question({
 
   return (
     <>
-      <ScrollView
-        ref={body}
-        keyboardShouldPersistTaps="handled"
-        style={styles.body}
-        onContentSizeChange={() => isWriting && body.current?.scrollToEnd()}
-      >
-        {warmTips.length ? (
-          <View style={styles.tips}>
-            <Txt style={type.strong}>{tipsTitle || $t('orderCancel.warmTips')}</Txt>
-            {warmTips.map((tip) => (
-              <Txt key={tip} style={styles.tip}>
-                {tip}
-              </Txt>
-            ))}
-          </View>
-        ) : null}
-        <Txt style={styles.heading}>{reasonTitle || $t('orderCancel.cancelReason')}</Txt>
-        {reasons.map(({ key, value }) => (
-          <OptionRow key={key} label={value} chosen={key === chosen} onPress={() => choose(key)} />
-        ))}
-        {isWriting ? (
-          <TxtInput
-            multiline
-            value={text}
-            onChangeText={setText}
-            placeholder={$t('orderCancel.inputCancelReason')}
-            textAlignVertical="top"
-            style={styles.field}
-          />
-        ) : null}
-      </ScrollView>
+      <FormLock value={busy}>
+        <ScrollView
+          ref={body}
+          keyboardShouldPersistTaps="handled"
+          style={styles.body}
+          onContentSizeChange={() => isWriting && body.current?.scrollToEnd()}
+        >
+          {warmTips.length ? (
+            <View style={styles.tips}>
+              <Txt style={type.strong}>{tipsTitle || $t('orderCancel.warmTips')}</Txt>
+              {warmTips.map((tip) => (
+                <Txt key={tip} style={styles.tip}>
+                  {tip}
+                </Txt>
+              ))}
+            </View>
+          ) : null}
+          <Txt style={styles.heading}>{reasonTitle || $t('orderCancel.cancelReason')}</Txt>
+          {reasons.map(({ key, value }) => (
+            <OptionRow key={key} label={value} chosen={key === chosen} onPress={() => choose(key)} />
+          ))}
+          {isWriting ? (
+            <TxtInput
+              multiline
+              value={text}
+              onChangeText={setText}
+              placeholder={$t('orderCancel.inputCancelReason')}
+              textAlignVertical="top"
+              style={styles.field}
+            />
+          ) : null}
+        </ScrollView>
+      </FormLock>
       <View style={[styles.foot, !safeAreaCancelBottom && { marginBottom: -transSafeBottomHeight(bottom) }]}>
         <ButtonRow
           buttons={[

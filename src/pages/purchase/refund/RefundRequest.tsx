@@ -94,7 +94,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<RefundP
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t(refundType === withReturn ? 'refund.applyRefundReturn' : 'refund.applyRefund')} />
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll busy={busy} contentContainerStyle={styles.content}>
         {template?.goods.title ? (
           <Card style={styles.card}>
             <Txt style={styles.label}>{$t('refund.refundGoods')}</Txt>

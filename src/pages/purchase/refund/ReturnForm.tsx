@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { withoutName } from '@/base/text'
+import { FormLock } from '@/components/form/FormLock'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -59,7 +60,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   }
 
   return (
-    <>
+    <FormLock value={busy}>
       <ChoiceRow
         label={$t('refund.logisticsCompany')}
         placeholder={withoutName($t('common.messages.pleaseSelect', { text: '' }))}
@@ -84,7 +85,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
         disabled={!companyId || !number.trim()}
         onPress={() => void run(send)}
       />
-    </>
+    </FormLock>
   )
 }
 
