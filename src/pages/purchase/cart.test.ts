@@ -171,9 +171,14 @@ test('new quantities go out one by one; nothing is ordered before they are store
   cart.setQuantity(stored[0], 7)
   await pass(2000)
   expect(quantities()).toEqual([7, 1])
-  expect(showToast).toHaveBeenCalledTimes(1)
   await pass(1300)
   expect(total()).toBe(7000)
+  expect(showToast).not.toHaveBeenCalled()
+
+  // The change was lost, too.
+  cart.setQuantity(stored[0], 8)
+  await pass(3000)
+  expect([quantities(), jest.mocked(showToast).mock.calls.length]).toEqual([[7, 1], 1])
 })
 
 test('deleted lines leave the selection, those that could not be deleted stay in it', async () => {

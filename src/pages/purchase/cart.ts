@@ -170,10 +170,15 @@ export function createCart(market: Market) {
 
   async function change(line: PurchaseLine, quantity: number) {
     const key = lineKey(line)
+    const param = { itemId: line.itemId, dealerItemSkuId: line.itemSkuId, quantity }
+    const isDone = async () => {
+      const { data } = await ask()
+      return Boolean(data?.dataList?.some((one) => lineKey(one) === key && Number(one.quantity) === quantity))
+    }
     try {
-      const { success, msg } = await mallApi.tbGlobalItemsInCartModify(
-        { param: { itemId: line.itemId, dealerItemSkuId: line.itemSkuId, quantity } },
-        { quiet: true },
+      const { success, msg } = await sendOrLook(
+        () => mallApi.tbGlobalItemsInCartModify({ param }, { quiet: true }),
+        isDone,
       )
       if (!success) {
         return showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
