@@ -7,11 +7,11 @@ export const login = [
     langJson: {
       '淘好货，集运回家': {
         en: 'Shop China, ship home',
-        ja: '中国で買って、まとめてお届け',
+        ja: '中国からまとめてお届け',
         'zh-TW': '淘好貨，集運回家',
       },
       '到仓拍照称重，运费先看清再付': {
-        en: 'Weighed and photographed, no hidden fees',
+        en: 'See the freight before you pay',
         ja: '撮影・計量後に送料を確認',
         'zh-TW': '到倉拍照秤重，運費先看清再付',
       },

@@ -1,6 +1,6 @@
 /** Texts of the designs with their translations: English, traditional Chinese, Japanese. */
 const words: Record<string, [string, string, string]> = {
-  '淘好货，集运回家': ['Shop China, ship home', '淘好貨，集運回家', '中国で買って、まとめてお届け'],
+  '淘好货，集运回家': ['Shop China, ship home', '淘好貨，集運回家', '中国からまとめてお届け'],
   '搜索商品，或贴上商品链接': [
     'Search goods or paste a link',
     '搜尋商品，或貼上商品連結',
