@@ -57,7 +57,7 @@ function useStoreGoods(shopId: Id | undefined, sort: (typeof tabs)[number]['sort
 export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
   const [index, setIndex] = useState(0)
   const pages = [useStoreGoods(shopId, tabs[0].sort), useStoreGoods(shopId, tabs[1].sort)]
-  const rows = Math.max(...pages.map(({ data }) => Math.ceil((data?.length ?? most) / perRow)), 1)
+  const rows = Math.max(...pages.map(({ data }) => Math.ceil((data?.length ?? most) / perRow)))
   return (
     <View style={styles.block}>
       <BarTab
@@ -76,7 +76,7 @@ export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
         items={pages}
         index={index}
         onIndexChange={setIndex}
-        style={{ height: rows * rowHeight + (rows - 1) * space.s }}
+        style={{ height: rows ? rows * rowHeight + (rows - 1) * space.s : tpx(70) }}
         renderItem={(page, place) => <StoreGoods page={page} type={$t(tabs[place].key)} />}
       />
     </View>
