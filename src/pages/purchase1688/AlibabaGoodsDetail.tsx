@@ -127,9 +127,11 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ 
       ) : (
         <LoadNote loading={loading} error={error} onRetry={reload} />
       )}
-      <Txt role="heading" style={styles.heading}>
-        {$t('goods.recommendForYou')}
-      </Txt>
+      {suggestions.items.length ? (
+        <Txt role="heading" style={styles.heading}>
+          {$t('goods.recommendForYou')}
+        </Txt>
+      ) : null}
     </View>
   )
 

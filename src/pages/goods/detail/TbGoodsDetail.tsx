@@ -180,9 +180,11 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
           note
         )}
       </View>
-      <Txt role="heading" style={styles.heading}>
-        {$t('goods.recommendForYou')}
-      </Txt>
+      {suggestions.items.length ? (
+        <Txt role="heading" style={styles.heading}>
+          {$t('goods.recommendForYou')}
+        </Txt>
+      ) : null}
     </View>
   )
 
