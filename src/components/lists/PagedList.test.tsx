@@ -18,9 +18,12 @@ test('a list whose first page failed says so, and loads it when the member tries
   const fetchData = jest.fn()
   fetchData.mockRejectedValueOnce(new RequestFailure('Request failed with status code 502', 502, '/parcels'))
   fetchData.mockResolvedValueOnce({ data: { list: [{ id: 1 }, { id: 2 }], total: 2 } })
+  const loadFigures = jest.fn()
   function Parcels() {
     const list = useList<{ id: number }>({ fetchData })
-    return <PagedList list={list} renderRow={({ id }) => <Text>{`Parcel ${id}`}</Text>} />
+    return (
+      <PagedList list={list} onRefresh={loadFigures} renderRow={({ id }) => <Text>{`Parcel ${id}`}</Text>} />
+    )
   }
   render(<Parcels />)
   expect(screen.queryByText('text.noData')).toBeNull()
@@ -32,6 +35,7 @@ test('a list whose first page failed says so, and loads it when the member tries
   await screen.findByText('text.noMoreData')
   expect(screen.queryByText('text.noData')).toBeNull()
   expect(fetchData).toHaveBeenCalledTimes(2)
+  expect(loadFigures).toHaveBeenCalledTimes(1)
 })
 
 test('a list that only adds to its header leaves its own failure unsaid', async () => {

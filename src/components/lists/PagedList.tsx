@@ -79,11 +79,16 @@ export function PagedList<Item, Row = Item>({
     onRefresh?.()
     void list.refresh().finally(() => setRefreshing(false))
   }
+  // What else the screen shows has mostly failed with it.
+  const retry = () => {
+    list.retry()
+    onRefresh?.()
+  }
   const { loading, isFinish, failed, error, getNextPageList } = list
   const isEmpty = rows.length === 0
   const note =
     empty === null ? null : failed ? (
-      <LoadNote text={loadFailureText(error)} error={error} onRetry={list.retry} />
+      <LoadNote text={loadFailureText(error)} error={error} onRetry={retry} />
     ) : loading ? (
       <LoadNote loading />
     ) : !isFinish ? null : empty === undefined ? (

@@ -60,6 +60,19 @@ test('select all takes what the fullest or the chosen warehouse can ship, and no
   expect(picked()).toEqual(['3', '5'])
 })
 
+test('select all asks for the warehouses that did not come with the list', async () => {
+  const fetchPage = async () => ({ success: true, data: { list: [[parcel(2)]] } })
+  api.getPackageListStats.mockRejectedValue(new Error('offline'))
+  api.queryMemberPackageByWarehouse.mockRejectedValueOnce(new Error('offline'))
+  api.queryMemberPackageByWarehouse.mockResolvedValueOnce({
+    data: [{ warehouseCode: 'GZ', packageQty: 1 }],
+  } as never)
+  const picking = createParcelPicking({ fetchPage, parcelsOf: (order) => order })
+  await picking.loadFigures()
+  await picking.selectAll()
+  expect(Object.keys(picking.selection.get().parcels)).toEqual(['2'])
+})
+
 test('picked parcels go when they are somebody else’s, ordered or may have changed', async () => {
   const { picking, count, picked } = await open()
   // The first counts came after the pick.

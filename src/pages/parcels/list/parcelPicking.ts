@@ -86,6 +86,23 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
   }
 
+  /** The counts of the tabs and the warehouse sheet. */
+  async function loadFigures() {
+    const run = ++figuresRun
+    const { filter, keyword } = state
+    const [stats, sheet] = await Promise.allSettled([
+      mainApi.getPackageListStats(filter.formData),
+      mainApi.queryMemberPackageByWarehouse({
+        keyword,
+        descList: sheetOrder,
+        packageStatusList: inStorage,
+      }),
+    ])
+    if (run !== figuresRun) return
+    if (stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
+    if (sheet.status === 'fulfilled') takeWarehouses(warehouseOptions(sheet.value.data ?? []))
+  }
+
   return {
     selection,
     get,
@@ -120,22 +137,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       }
     },
 
-    /** The counts of the tabs and the warehouse sheet. */
-    async loadFigures() {
-      const run = ++figuresRun
-      const { filter, keyword } = state
-      const [stats, sheet] = await Promise.allSettled([
-        mainApi.getPackageListStats(filter.formData),
-        mainApi.queryMemberPackageByWarehouse({
-          keyword,
-          descList: sheetOrder,
-          packageStatusList: inStorage,
-        }),
-      ])
-      if (run !== figuresRun) return
-      if (stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
-      if (sheet.status === 'fulfilled') takeWarehouses(warehouseOptions(sheet.value.data ?? []))
-    },
+    loadFigures,
 
     /** A member is here; tells whether the list has yet to be loaded for him. */
     followMember(): boolean {
@@ -148,6 +150,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     async selectAll() {
       if (selection.get().all) return selection.clear()
+      // They may not have come with the list.
+      if (!state.warehouses.length) await loadFigures()
       const { warehouse, isOneOfSeveral } = warehouseToTake(state.warehouses, state.warehouseCode)
       if (!warehouse) return
       const rows = await pickAllOf(selection, {
