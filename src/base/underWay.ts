@@ -35,14 +35,25 @@ export function setMark(names: string | string[], mark: Mark | undefined) {
   memberStorage.setItem(key, JSON.stringify({ ...readMarks(), ...own }))
 }
 
-export const markSent = (names: string | string[], note?: unknown) =>
-  setMark(names, { until: Date.now() + longestRequest, note })
+/** Gives the `until` of the mark. */
+export function markSent(names: string | string[], note?: unknown): number {
+  const until = Date.now() + longestRequest
+  setMark(names, { until, note })
+  return until
+}
 
 export const removeMark = (names: string | string[]) => setMark(names, undefined)
 
 export const findMark = <Note>(name: string) => readMarks()[name] as Mark<Note> | undefined
 
-export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
+/** The `until` of marks that had been put away with their member's session when the answer came. */
+const answeredLate = new Set<number>()
+export const noteLateAnswer = (until: number) => void answeredLate.add(until)
+
+export function isUnderWay(name: string): boolean {
+  const until = findMark(name)?.until ?? 0
+  return Date.now() < until && !answeredLate.has(until)
+}
 
 /** Looks at once, and again while the request is on its way and nothing has come of it. */
 export async function lookUntilAnswered<Found>(name: string, look: () => Promise<Found>): Promise<Found> {

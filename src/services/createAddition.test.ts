@@ -175,3 +175,17 @@ test('what a member has begun ends with his session, and leaves nothing to the n
   expect(await sent).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
   expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
 })
+
+test('whose session has ended at an addition signs in again and need not wait for its answer', async () => {
+  const refused = newPage()('help', async () => {
+    await Promise.resolve()
+    endSession({ isExpired: true })
+    throw signedOut
+  })
+  expect(await refused).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  startSession('A')
+  expect(await newPage()('help', send('help', 'done'))).toEqual({
+    outcome: 'added',
+    reply: { success: true },
+  })
+})

@@ -1,5 +1,13 @@
 import { inThisSession, SessionChanged } from '@/base/session'
-import { findMark, isUnderWay, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
+import {
+  findMark,
+  isUnderWay,
+  lookUntilAnswered,
+  markSent,
+  noteLateAnswer,
+  removeMark,
+  setMark,
+} from '@/base/underWay'
 
 import { isSignedOut, orRefusal, type ApiResponse } from './envelope'
 
@@ -85,14 +93,18 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     }
 
     const sent: Doubt = { wish, before }
-    markSent(mark, sent)
+    const until = markSent(mark, sent)
     try {
       const reply = await inThisSession(send().catch(orRefusal))
       // A refusal says nothing about an earlier try.
       setMark(mark, reply.success ? undefined : earlier)
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
-      if (reason instanceof SessionChanged) return { outcome: 'failed', reason }
+      if (reason instanceof SessionChanged) {
+        // Who comes back need not wait for it, only look.
+        noteLateAnswer(until)
+        return { outcome: 'failed', reason }
+      }
       if (isSignedOut(reason)) {
         setMark(mark, earlier)
         return { outcome: 'failed', reason }
