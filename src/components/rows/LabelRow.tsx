@@ -41,5 +41,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, paddingVertical: space.s },
   label: { ...type.body, color: colors.textSoft, maxWidth: '55%' },
   value: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center', gap: space.s },
-  text: { ...type.body, color: colors.text, textAlign: 'right', flexShrink: 1 },
+  // A page lets no long number break without `minWidth`.
+  text: { ...type.body, color: colors.text, textAlign: 'right', flexShrink: 1, minWidth: 0 },
 })

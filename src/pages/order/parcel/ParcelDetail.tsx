@@ -115,7 +115,7 @@ function Photos({ photos: { data, loading, error, reload } }: { photos: Loaded<P
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
-  value: { ...type.body, flexShrink: 1, textAlign: 'right' },
+  value: { ...type.body, flexShrink: 1, minWidth: 0, textAlign: 'right' },
   photoCard: { gap: space.m, paddingVertical: space.l },
   photosWait: { alignSelf: 'flex-start' },
   photos: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
