@@ -12,7 +12,7 @@ addVocabulary({
   密码修改成功: ['The password has been changed', 'パスワードを変更しました'],
   密码重置成功: ['The password has been reset', 'パスワードをリセットしました'],
   验证码已发送: ['The code has been sent', '認証コードを送信しました'],
-  请先登录: ['Please sign in first', '先にログインしてください'],
+  请先登录: ['Please login first', '先にログインしてください'],
   账号已存在: ['This account exists already', 'このアカウントは既に登録されています'],
   账号或密码错误: ['Wrong account or password', 'アカウントまたはパスワードが違います'],
   会员不存在: ['There is no such member', '会員が見つかりません'],
