@@ -22,7 +22,7 @@ let session = 0
 let signIns = 0
 let owner = localStorage.getItem(ownerKey) ?? ''
 /** What a member had typed when his session expired; his next sign-in in this run gives it back. */
-let expired: { owner: string; records: [string, string][] } | undefined
+let expired: { owner: string; records: Map<string, string> } | undefined
 
 const changed = () => {
   session++
@@ -72,6 +72,16 @@ export const isExpired = () => !owner && expired !== undefined
 
 const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
 
+/** The member's storage, also while his session has expired: what is learnt meanwhile is there when he comes back. */
+export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
+  const records = isExpired() && expired?.records
+  if (!records) return memberStorage
+  return {
+    getItem: (key) => records.get(key) ?? null,
+    setItem: (key, text) => void records.set(key, text),
+  }
+}
+
 /**
  * Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. What was typed here
  * belongs to the former one, also where he had signed out there before.
@@ -110,7 +120,7 @@ export function nameOwner(memberId: string | number) {
   if (owner) takeMemberRecords()
   owner = id
   localStorage.setItem(ownerKey, id)
-  const before = expired?.owner === id ? expired.records : []
+  const before = expired?.owner === id ? [...expired.records] : []
   // Another tab may have written newer ones by now.
   const missing = before.filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
@@ -119,7 +129,7 @@ export function nameOwner(memberId: string | number) {
 
 /** Nobody is signed in any more. After an expiry the member may come back for what he had typed. */
 export function endSession({ isExpired = false } = {}) {
-  const records = takeMemberRecords()
+  const records = new Map(takeMemberRecords())
   if (isExpired && owner) expired = { owner, records }
   else if (owner) expired = undefined
   owner = ''

@@ -1,5 +1,5 @@
 import { readRecord } from './json'
-import { memberStorage } from './memberStorage'
+import { expectedMemberStorage } from './session'
 
 // Requests of which a second one would cost the member money: payments, orders, transfers. Each has a mark from its
 // sending until it is known what has become of it. The marks lie in storage: a page that was reloaded meanwhile, a
@@ -24,7 +24,7 @@ const lookAgain = 2000
 type Marks = Record<string, Mark | undefined>
 
 function readMarks(): Marks {
-  const marks = readRecord<Marks>(memberStorage.getItem(key)) ?? {}
+  const marks = readRecord<Marks>(expectedMemberStorage().getItem(key)) ?? {}
   const isKept = ({ until, keptFor = longestMark }: Mark) => Date.now() < until + keptFor
   return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && isKept(mark)))
 }
@@ -32,28 +32,17 @@ function readMarks(): Marks {
 /** In place of what was known of these requests; without a mark they are settled. */
 export function setMark(names: string | string[], mark: Mark | undefined) {
   const own = Object.fromEntries([names].flat().map((name) => [name, mark]))
-  memberStorage.setItem(key, JSON.stringify({ ...readMarks(), ...own }))
+  expectedMemberStorage().setItem(key, JSON.stringify({ ...readMarks(), ...own }))
 }
 
-/** Gives the `until` of the mark. */
-export function markSent(names: string | string[], note?: unknown): number {
-  const until = Date.now() + longestRequest
-  setMark(names, { until, note })
-  return until
-}
+export const markSent = (names: string | string[], note?: unknown) =>
+  setMark(names, { until: Date.now() + longestRequest, note })
 
 export const removeMark = (names: string | string[]) => setMark(names, undefined)
 
 export const findMark = <Note>(name: string) => readMarks()[name] as Mark<Note> | undefined
 
-/** The `until` of marks that had been put away with their member's session when the answer came. */
-const answeredLate = new Set<number>()
-export const noteLateAnswer = (until: number) => void answeredLate.add(until)
-
-export function isUnderWay(name: string): boolean {
-  const until = findMark(name)?.until ?? 0
-  return Date.now() < until && !answeredLate.has(until)
-}
+export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
 
 /** Looks at once, and again while the request is on its way and nothing has come of it. */
 export async function lookUntilAnswered<Found>(name: string, look: () => Promise<Found>): Promise<Found> {

@@ -1,4 +1,5 @@
 import { endSession, SessionChanged, startSession } from '@/base/session'
+import { isUnderWay, markSent, removeMark } from '@/base/underWay'
 
 import { asNewEntry, createAddition } from './createAddition'
 import { RequestFailure } from './envelope'
@@ -177,13 +178,16 @@ test('what a member has begun ends with his session, and leaves nothing to the n
 })
 
 test('whose session has ended at an addition signs in again and need not wait for its answer', async () => {
+  markSent(['payment', 'other payment'])
   const refused = newPage()('help', async () => {
     await Promise.resolve()
     endSession({ isExpired: true })
     throw signedOut
   })
   expect(await refused).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  removeMark('payment')
   startSession('A')
+  expect([isUnderWay('payment'), isUnderWay('other payment')]).toEqual([false, true])
   expect(await newPage()('help', send('help', 'done'))).toEqual({
     outcome: 'added',
     reply: { success: true },

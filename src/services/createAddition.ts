@@ -1,13 +1,5 @@
-import { inThisSession, SessionChanged } from '@/base/session'
-import {
-  findMark,
-  isUnderWay,
-  lookUntilAnswered,
-  markSent,
-  noteLateAnswer,
-  removeMark,
-  setMark,
-} from '@/base/underWay'
+import { inThisSession, isExpired, SessionChanged } from '@/base/session'
+import { findMark, isUnderWay, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
 
 import { isSignedOut, orRefusal, type ApiResponse } from './envelope'
 
@@ -93,7 +85,7 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     }
 
     const sent: Doubt = { wish, before }
-    const until = markSent(mark, sent)
+    markSent(mark, sent)
     try {
       const reply = await inThisSession(send().catch(orRefusal))
       // A refusal says nothing about an earlier try.
@@ -101,8 +93,8 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
       if (reason instanceof SessionChanged) {
-        // Who comes back need not wait for it, only look.
-        noteLateAnswer(until)
+        // Who comes back need not wait for the answer, only look.
+        if (isExpired()) setMark(mark, { until: Date.now(), note: sent })
         return { outcome: 'failed', reason }
       }
       if (isSignedOut(reason)) {
