@@ -53,14 +53,8 @@ async function roadsPass() {
   const note = (output) => {
     for (const [, file] of output.matchAll(/location: '.*?(e2e\/[\w.]+\.test\.ts)/g)) failed.add(file)
   }
-  if (
-    await step(
-      'roads in the browser',
-      browserTests('e2e/*.test.ts', Math.max(2, os.availableParallelism() - 2)),
-      note,
-    )
-  )
-    return true
+  const sideBySide = Math.max(2, os.availableParallelism() - 2)
+  if (await step('roads in the browser', browserTests('e2e/*.test.ts', sideBySide), note)) return true
   return failed.size > 0 && step('the failed ones alone', browserTests([...failed].join(' '), 1))
 }
 

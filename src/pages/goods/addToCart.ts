@@ -1,5 +1,6 @@
 import { $t } from '@/i18n/language'
 import { createAddition } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import type { Amount } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
@@ -26,9 +27,8 @@ const add = createAddition({
   name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
   async look({ origin, pieces }) {
     const param = { pageNo: 0, origin, pageSize: '300' }
-    const reply = await mallApi.tbGlobalItemsToCartList({ param }, { untranslated: true, quiet: true })
-    if (!reply.success) throw reply
-    return piecesOf((reply.data?.dataList ?? []).filter((line) => lineKey(line) in pieces))
+    const cart = dataOf(await mallApi.tbGlobalItemsToCartList({ param }, { untranslated: true, quiet: true }))
+    return piecesOf((cart?.dataList ?? []).filter((line) => lineKey(line) in pieces))
   },
   keep: (held) => held,
   find: (held, before: Pieces, { pieces }) =>

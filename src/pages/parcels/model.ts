@@ -33,6 +33,14 @@ export const PackagesStateDic: Record<string, string> = {
 export const forecast = '110'
 /** At the warehouse and free to be shipped. */
 export const inStorage = ['120', '130']
+/** The query for all that a warehouse has in storage, as one page. */
+export const allInStorage = (warehouseCode?: string) => ({
+  warehouseCode,
+  packageStatusList: inStorage,
+  pageNum: 0,
+  hasNextPage: true as const,
+  pageSize: 3000,
+})
 export const isInStorage = ({ packageStatus }: MemberPackage) => inStorage.includes(String(packageStatus))
 
 const partsOf = (list?: string) =>

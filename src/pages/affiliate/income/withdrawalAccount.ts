@@ -1,3 +1,4 @@
+import { dataOf } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { UserWithdrawal } from '@/services/mallApi/types'
 
@@ -9,9 +10,7 @@ const now = { reload: true }
 const quietly = { quiet: true }
 
 async function readAlipay(): Promise<UserWithdrawal | undefined> {
-  const reply = await mallApi.queryCurrentUser({}, now)
-  if (!reply.success) throw reply
-  return alipayOf(reply.data?.dataList?.[0]?.userWithdrawalList)
+  return alipayOf(dataOf(await mallApi.queryCurrentUser({}, now))?.dataList?.[0]?.userWithdrawalList)
 }
 
 export type AccountForm = Required<Pick<UserWithdrawal, 'account' | 'realName'>>

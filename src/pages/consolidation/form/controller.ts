@@ -4,7 +4,7 @@ import { createState } from '@/base/listeners'
 import { $t } from '@/i18n/language'
 import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
-import { inStorage } from '@/pages/parcels/model'
+import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -223,13 +223,7 @@ export function createConsolidationForm(options: FormOptions) {
   async function completeParcels() {
     const [{ warehouseCode, warehouseName } = {}] = state.parcels
     if (warehouseName) return
-    const { data } = await api.getPackageList({
-      warehouseCode,
-      packageStatusList: inStorage,
-      pageNum: 0,
-      hasNextPage: true,
-      pageSize: 3000,
-    })
+    const { data } = await api.getPackageList(allInStorage(warehouseCode))
     const records = new Map(data?.list?.map((record) => [String(record.id), record]))
     patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
   }

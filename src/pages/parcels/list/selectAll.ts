@@ -5,7 +5,7 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { inStorage } from '../model'
+import { allInStorage } from '../model'
 import { fullestWarehouse, type WarehouseOption } from '../warehouseSheet'
 import type { ParcelSelection } from './selection'
 
@@ -42,12 +42,8 @@ export async function pickAllOf<Row>(
   try {
     const reply = await fetchPage({
       ...filters,
-      warehouseCode,
-      pageNum: 0,
-      hasNextPage: true,
+      ...allInStorage(warehouseCode),
       descList: sheetOrder,
-      pageSize: 3000,
-      packageStatusList: inStorage,
     })
     if (reply.success === false || !reply.data) {
       tellFailure(reply, 'feedback.loadFailed')

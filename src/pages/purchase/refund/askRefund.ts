@@ -1,4 +1,5 @@
 import { createAddition } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 
@@ -21,9 +22,8 @@ export const askRefund = createAddition({
   /** How far the refund of the line is. */
   async look({ detailId }) {
     const query = { pageNo: -1, pageSize: 50, status: refunds, __time: Date.now() }
-    const reply = await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true, quiet: true })
-    if (!reply.success) throw reply
-    const orders = reply.data?.convertData?.dataList ?? reply.data?.dataList ?? []
+    const page = dataOf(await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true, quiet: true }))
+    const orders = page?.convertData?.dataList ?? page?.dataList ?? []
     const lines = orders.flatMap(({ detailResults }) => detailResults ?? [])
     return JSON.stringify(lines.find(({ id }) => String(id) === String(detailId))?.refundResult)
   },

@@ -17,6 +17,7 @@ import { useBusy } from '@/components/useBusy'
 import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
@@ -34,9 +35,7 @@ const addTicket = createAddition({
   ...asNewEntry({
     async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>) {
       const query = { ...owner, status: 'open', page: 1, pageSize: 20 }
-      const reply = await mainApi.listFeedbacks(query)
-      if (!reply.success) throw reply
-      return reply.data?.data ?? []
+      return dataOf(await mainApi.listFeedbacks(query))?.data ?? []
     },
     idOf: ({ id }) => id,
     find: (added, ticket) => added.find((one) => wordsOf(one) === wordsOf(ticket)),

@@ -2,6 +2,7 @@ import { addition } from '@/base/decimal'
 import { isOn, readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { asNewEntry, createAddition } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import {
   invoiceApi,
   type InvoiceApplication,
@@ -101,9 +102,7 @@ const add = createAddition({
   ...asNewEntry({
     async list(_: InvoiceApplication): Promise<InvoiceApplyRecord[]> {
       const query = { pageNum: 1, pageSize: 20, ...anyApplication }
-      const reply = await invoiceApi.queryInvoiceApplyList(query)
-      if (!reply.success) throw reply
-      return reply.data?.dataList ?? []
+      return dataOf(await invoiceApi.queryInvoiceApplyList(query))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { flowIdList }) =>

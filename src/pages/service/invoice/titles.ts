@@ -1,6 +1,6 @@
 import { isOn } from '@/base/json'
 import { asNewEntry, createAddition } from '@/services/createAddition'
-import type { ApiResponse } from '@/services/envelope'
+import { dataOf, type ApiResponse } from '@/services/envelope'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -20,9 +20,7 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
 })
 
 async function readBook(): Promise<InvoiceTitle[]> {
-  const reply = await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 })
-  if (!reply.success) throw reply
-  return reply.data?.dataList ?? []
+  return dataOf(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))?.dataList ?? []
 }
 
 const isSame = (one?: Id, other?: Id) => String(one) === String(other)

@@ -1,6 +1,7 @@
 import { simplified } from '@/base/chineseScript'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
+import { dataOf } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder, WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { showAlert } from '@/utils/messages'
@@ -19,9 +20,8 @@ const addRequest = createAddition({
   name: 'purchase request',
   ...asNewEntry({
     async list({ orderSource }: { orderSource: string; trace: string }): Promise<WaitPayOrder[]> {
-      const reply = await mallApi.queryWaitPayOrderList({ param: { pageNo: 1, pageSize: 10, orderSource } })
-      if (!reply.success) throw reply
-      return reply.data?.dataList ?? []
+      const param = { pageNo: 1, pageSize: 10, orderSource }
+      return dataOf(await mallApi.queryWaitPayOrderList({ param }))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { trace }) => added.find((row) => traceOf(row) === trace),
