@@ -146,7 +146,7 @@ test('a price that has risen since the confirmation was opened is paid only afte
   await page.getByText('NT$403').waitFor()
   await dev('/dev/data', { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] })
   await page.getByText('Checkout(2)').click()
-  await page.getByText('The amount due is now NT$592. Do you want to pay it?').waitFor()
+  await page.getByText('The amount due has changed to NT$592. Do you want to pay it?').waitFor()
   assert.deepEqual(await sent(member, 'order-create2'), [])
   await page.getByRole('alertdialog').getByText('Pay', { exact: true }).click()
   await page.getByText('Payment successful').waitFor()

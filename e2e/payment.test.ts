@@ -187,7 +187,7 @@ test('who leaves while the order is made reads its number, and pays it when they
   await page.getByText('Creating order').waitFor()
   await page.goBack()
   await page.getByText('Creating order').waitFor({ state: 'detached' })
-  await page.getByText(/Your shipping order JY\d+ has been created and waits to be paid/).waitFor()
+  await page.getByText(/Your shipping order JY\d+ has been created and is awaiting payment/).waitFor()
   await page.getByRole('button', { name: 'Details' }).click()
   await page.getByRole('button', { name: 'Pay Order' }).waitFor()
   assert.equal(await sent('pay/v2'), 0)

@@ -116,8 +116,8 @@ export const procurementNotice = inSections(
       ['Who pays', 'お支払い者の情報', '付款人資料'],
       [
         'Your bank card and identity card are only used to verify who pays, and for nothing else.',
-        '銀行カードと身分証の情報は、お支払い者の確認にのみ使用します。',
-        '銀行卡和證件資料只用於核對付款人，不會用於其他用途。',
+        '銀行口座と身分証の情報は、お支払い者の確認にのみ使用します。',
+        '銀行帳戶和證件資料只用於核對付款人，不會用於其他用途。',
       ],
     ],
   ],

@@ -54,7 +54,7 @@ const words: Record<string, [string, string, string]> = {
   自提点: ['Pickup points', '自取點', '受取スポット'],
   邀请好友: ['Invite', '邀請好友', '友だち招待'],
   意见反馈: ['Feedback', '意見回饋', 'ご意見'],
-  发票: ['Invoices', '發票', '請求書'],
+  发票: ['Invoices', '發票', '領収書'],
   新手教学: ['Guide', '新手教學', '使い方'],
   语言: ['Language', '語言', '言語'],
   账号设置: ['Settings', '帳號設定', 'アカウント設定'],

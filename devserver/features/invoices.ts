@@ -218,6 +218,6 @@ addVocabulary({
   请完善发票抬头: ['Please complete the invoice title', '宛名を入力してください'],
   请选择可开票的记录: ['Please choose movements that can be invoiced', '発行できる記録を選択してください'],
   所选记录已申请开票: ['These movements have been invoiced already', '選択した記録は申請済みです'],
-  开票金额不正确: ['The amount of the invoice is not correct', '請求書の金額が正しくありません'],
-  发票尚未开具: ['The invoice has not been issued yet', '請求書はまだ発行されていません'],
+  开票金额不正确: ['The amount of the invoice is not correct', '領収書の金額が正しくありません'],
+  发票尚未开具: ['The invoice has not been issued yet', '領収書はまだ発行されていません'],
 })

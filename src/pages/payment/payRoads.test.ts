@@ -289,7 +289,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
     expect(left).toEqual([])
     expect(news).toHaveBeenCalledWith(order)
-    expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and waits to be paid')])
+    expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
   })
 
   test('that is paid later leads to its note, created once', async () => {

@@ -252,7 +252,7 @@ describe('buying', () => {
     const again = confirm({ unpaidOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
     await pass()
     await again.press()
-    expect(alerts().at(-1)).toMatch('waits to be paid')
+    expect(alerts().at(-1)).toMatch('is awaiting payment')
     buttons()[0].onPress?.()
     expect([again.sent('create'), again.sent('pay')]).toEqual([[], []])
     expect(again.left).toEqual([['OrderDetailTbGlobalList', undefined]])
@@ -275,7 +275,10 @@ describe('buying', () => {
       (world.answers.preview = () => ({ totalRealPayPrice: { amount }, commissionFee: 50 }))
     rise(7000)
     await world.press()
-    expect([alerts(), total(world)]).toEqual([['The amount due is now ¥70.5. Do you want to pay it?'], 7000])
+    expect([alerts(), total(world)]).toEqual([
+      ['The amount due has changed to ¥70.5. Do you want to pay it?'],
+      7000,
+    ])
     rise(8000)
     buttons()[1].onPress?.()
     await pass()
@@ -297,7 +300,7 @@ describe('buying', () => {
       expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
     }
     // Only the one who is still signed in hears of it, and not as if it were done.
-    expect([toasts(), alerts()]).toEqual([[], [expect.stringMatching('waits to be paid')]])
+    expect([toasts(), alerts()]).toEqual([[], [expect.stringMatching('is awaiting payment')]])
   })
 
   test('a page that was reloaded meanwhile does not order what is still being ordered', async () => {
@@ -313,7 +316,7 @@ describe('buying', () => {
     reloaded.answers.unpaidOrders = () => ordered()
     await pass(3000)
     expect([reloaded.sent('create'), reloaded.sent('pay')]).toEqual([[], []])
-    expect(alerts()).toEqual([expect.stringMatching('waits to be paid')])
+    expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
   })
 
   test.each([
@@ -344,7 +347,10 @@ describe('buying', () => {
       return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
     }
     await world.press()
-    expect([alerts(), world.sent('pay')]).toEqual([[expect.stringMatching(/amount due is now .*40/)], []])
+    expect([alerts(), world.sent('pay')]).toEqual([
+      [expect.stringMatching(/amount due has changed to .*40/)],
+      [],
+    ])
     if (!payments) world.answers.unpaidOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
     buttons()[button].onPress?.()
     await pass()
@@ -369,7 +375,7 @@ describe('buying', () => {
       return { success: true, data: { purchaseIds: world.ids } }
     }
     await world.press()
-    expect(alerts()).toEqual([expect.stringMatching('waits to be paid')])
+    expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
     buttons()[0].onPress?.()
     expect([world.sent('pay'), world.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
   })

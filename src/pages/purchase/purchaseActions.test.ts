@@ -98,12 +98,12 @@ test('an order is paid at no higher price than was on screen, and not when it ha
   const { orders } = (await loadOrders({}, taobao))!
   answer({ orderStatus: 'TRADE_CLOSED' })
   await payOrder(orders[0])
-  expect(showToast).toHaveBeenLastCalledWith('This order is no longer waiting for a payment')
+  expect(showToast).toHaveBeenLastCalledWith('This order is no longer awaiting payment')
   answer({ purchaseMoney: '5100' })
   await payOrder(orders[0])
   expect(sent).not.toHaveBeenCalled()
   const [, question, buttons] = jest.mocked(showAlert).mock.lastCall!
-  expect(question).toMatch(/amount due is now .*51/)
+  expect(question).toMatch(/amount due has changed to .*51/)
   buttons!.at(-1)!.onPress!()
   await jest.advanceTimersByTimeAsync(0)
   expect(sent).toHaveBeenCalledTimes(1)
