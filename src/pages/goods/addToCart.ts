@@ -4,6 +4,7 @@ import { dataOf } from '@/services/envelope'
 import type { Amount } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
+import type { CallSettings } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { tellAddition } from '@/utils/tellAddition'
@@ -13,6 +14,10 @@ import type { Market } from './market'
 
 /** What is on its way into the cart: a second tap does not put it there twice. */
 const underWay = new Set<string>()
+
+/** The member's cart as it is now. The whole of it comes at once; of very long ones, the first lines. */
+export const loadCart = ({ origin }: Pick<Market, 'origin'>, settings?: CallSettings) =>
+  mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: '300' } }, settings)
 
 /** How many there are of each line, by `lineKey`. */
 type Pieces = Record<string, number>
@@ -26,8 +31,7 @@ function piecesOf(lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quan
 const add = createAddition({
   name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
   async look({ origin, pieces }) {
-    const param = { pageNo: 0, origin, pageSize: '300' }
-    const cart = dataOf(await mallApi.tbGlobalItemsToCartList({ param }, { untranslated: true, quiet: true }))
+    const cart = dataOf(await loadCart({ origin }, { untranslated: true, quiet: true }))
     return piecesOf((cart?.dataList ?? []).filter((line) => lineKey(line) in pieces))
   },
   keep: (held) => held,

@@ -65,10 +65,15 @@ export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartSh
 /** Under this key lies the text of the hand-over whose lines were ordered last. */
 const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
 
+/** Says that the lines of the newest hand-over lay in the cart. */
+const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
+
 /** Leads the member on to the confirmation of these lines. */
-export function confirmLines(lines: MallCartAddItem[], market: Market) {
+export function confirmLines(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
   const { confirmation, origin } = market
   memberStorage.removeItem(orderedKey(market))
+  if (isFromCart) memberStorage.setItem(fromCartKey(market), '1')
+  else memberStorage.removeItem(fromCartKey(market))
   memberStorage.setItem(confirmation.key, JSON.stringify(lines.map((line) => ({ ...line, origin }))))
   navigationService.navigate(confirmation.route, { isMallShoppingCart: 0 })
 }
@@ -90,6 +95,7 @@ export function takeHandOver(market: Market) {
   const text = memberStorage.getItem(key)
   return {
     lines: handedLines(market),
+    isFromCart: memberStorage.getItem(fromCartKey(market)) !== null,
     isOrdered() {
       const ordered = memberStorage.getItem(orderedKey(market))
       return ordered !== null && (text === null || text === ordered)

@@ -3,6 +3,7 @@ import { keepSession } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { purchaseAddress } from '@/pages/goods/address'
+import { loadCart } from '@/pages/goods/addToCart'
 import {
   confirmLines,
   groupByShop,
@@ -148,8 +149,7 @@ export function createCart(market: Market) {
     }
   }
 
-  const ask = () =>
-    mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin: market.origin, pageSize: '300' } })
+  const ask = () => loadCart(market)
 
   /** What has just been written must show: such a load does not wait for one that was asked for before. */
   async function load({ afterWrite = false } = {}) {
@@ -263,7 +263,7 @@ export function createCart(market: Market) {
       const lines = Object.values(state.selected)
       if (!lines.length) return showAlert($t('common.tip'), $t('cart.pleaseSelectGoods'))
       select({})
-      confirmLines(lines, market)
+      confirmLines(lines, market, { isFromCart: true })
     },
   }
 }

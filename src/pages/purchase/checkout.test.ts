@@ -367,6 +367,27 @@ describe('buying', () => {
     expect([here.sent('create'), here.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
   })
 
+  test.each(['Details', 'Checkout'])(
+    'what has left the cart since is ordered only after a yes: %s',
+    async (answer) => {
+      localStorage.setItem(`${taobao.confirmation.key}FromCart`, '1')
+      let cart = [line(1, 501, 2), line(2, 601)]
+      mallApi.tbGlobalItemsToCartList = jest.fn(async () => ({ success: true, data: { dataList: cart } }))
+      const world = confirm()
+      await pass()
+      cart = [line(2, 601)]
+      await world.press()
+      expect([alerts(), world.sent('create')]).toEqual([
+        [expect.stringMatching('no longer in your cart')],
+        [],
+      ])
+      buttons().find(({ text }) => text === answer)!.onPress!()
+      await pass()
+      expect([alerts().length, world.sent('create').length]).toEqual([1, answer === 'Checkout' ? 1 : 0])
+      localStorage.removeItem(`${taobao.confirmation.key}FromCart`)
+    },
+  )
+
   test('orders wait in the list while it is not known what they have come to', async () => {
     const world = confirm()
     await pass()

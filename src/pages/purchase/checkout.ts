@@ -4,6 +4,7 @@ import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
+import { loadCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
@@ -17,7 +18,7 @@ import {
 import { isPriced, totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut } from '@/services/envelope'
+import { dataOf, isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { tellFailure } from '@/utils/failures'
@@ -82,6 +83,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   let running = ''
   let newestCheck = 0
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
+  /** Lines that the member orders although they have left the cart, by `lineKey`. */
+  const wantedAgain = new Set<string>()
 
   const placeOrders = createPlacing(market)
   const basket = (handed ?? []).map(lineKey).sort().join()
@@ -205,14 +208,45 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return Boolean(memberCode())
   }
 
-  /** The price may have risen since it was asked for. */
-  async function isPriceSeen(wish: Wish): Promise<boolean> {
+  /** What has left the cart since it was ticked there: back ends take out what is ordered. */
+  async function linesGone(): Promise<PurchaseLine[]> {
+    if (!handOver.isFromCart) return []
+    const cart = dataOf(await loadCart(market, { untranslated: true, quiet: true }))
+    const there = new Set(cart?.dataList?.map(lineKey))
+    return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
+  }
+
+  /** They may have been bought on another device, which leaves no trace on this one. */
+  function askToOrderAgain(gone: PurchaseLine[], order: () => void) {
+    const names =
+      gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
+    const text = [$t('messages.goneFromCart'), ...names.slice(0, 5), ...(names.length > 5 ? ['…'] : [])]
+    showAlert($t('common.prompt.systemNotice'), text.join('\n'), [
+      { text: $t('actions.cancel'), style: 'cancel' },
+      { text: $t('actions.viewDetail'), onPress: () => navigationService.navigate(market.ordersRoute) },
+      {
+        text: $t(texts.submit),
+        onPress: () => {
+          gone.forEach((line) => wantedAgain.add(lineKey(line)))
+          order()
+        },
+      },
+    ])
+  }
+
+  /** Since the member has seen them, the price may have risen and the goods may have been bought. */
+  async function isStillRight(wish: Wish): Promise<boolean> {
     const { lines, warehouse } = state
     const seen = totalOf(state.preview)
-    const preview = await inThisSession(market.preview(lines, addressOf(warehouse!))).catch(tellFailure)
-    if (!preview) return false
+    const news = Promise.all([market.preview(lines, addressOf(warehouse!)), linesGone()])
+    const [preview, gone] = (await inThisSession(news).catch(tellFailure)) ?? []
+    if (!preview || !gone) return false
     patch({ preview })
     if (!isReady(wish)) return false
+    if (gone.length) {
+      if (isOpen) askToOrderAgain(gone, () => void checkout(wish))
+      return false
+    }
     const due = totalOf(state.preview)
     if (due <= seen) return true
     if (isOpen) askToPayMore(due, () => void checkout(wish))
@@ -305,7 +339,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isReady(wish)) return
     patch({ isPaying: true })
     const isSameSession = keepSession()
-    if (!(await isPriceSeen(wish))) return patch({ isPaying: false })
+    if (!(await isStillRight(wish))) return patch({ isPaying: false })
     const placing = await onlyHere([`order ${basket}`], async () =>
       // Another tab may just have done so.
       handOver.isOrdered() ? undefined : place(wish.remark),
