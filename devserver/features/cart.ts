@@ -60,11 +60,10 @@ function add(call: Call) {
   return ok()
 }
 
+/** Like the deletion, by the SKU alone, although all items without SKUs have the same one. */
 function modify(call: Call) {
-  const { itemId, dealerItemSkuId, quantity } = call.param
-  const line = ownLines(call).find(
-    (one) => isSame(one.itemId, itemId) && isSame(one.itemSkuId, dealerItemSkuId),
-  )
+  const { dealerItemSkuId, quantity } = call.param
+  const line = ownLines(call).find(({ itemSkuId }) => isSame(itemSkuId, dealerItemSkuId))
   if (!line) return refuse('商品不在购物车中')
   if (!(quantity > 0)) return refuse('请选择商品')
   line.quantity = quantity
@@ -76,10 +75,8 @@ export function takeOut(db: Db, memberId: number, isTaken: (line: MallCartLine) 
 }
 
 function remove({ db, param, signedIn }: Call) {
-  const lines: { itemId: unknown; itemSkuId: unknown }[] = Array.isArray(param) ? param : []
-  takeOut(db, signedIn().id, (line) =>
-    lines.some(({ itemId, itemSkuId }) => isSame(itemId, line.itemId) && isSame(itemSkuId, line.itemSkuId)),
-  )
+  const lines: { itemSkuId: unknown }[] = Array.isArray(param) ? param : []
+  takeOut(db, signedIn().id, (line) => lines.some(({ itemSkuId }) => isSame(itemSkuId, line.itemSkuId)))
   return ok()
 }
 

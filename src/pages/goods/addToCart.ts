@@ -39,19 +39,23 @@ const add = createAddition({
     Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,
 })
 
-/** Puts lines into the member's cart and says how that went; true when they lie there. */
+/** Puts lines into the member's cart, without a word. */
+export const putIntoCart = (lines: MallCartAddItem[], { origin }: Pick<Market, 'origin'>) =>
+  add({ origin, pieces: piecesOf(lines) }, () =>
+    mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
+  )
+
+/** The same, and says how that went; true when they lie there. */
 export async function addToCart(
   lines: MallCartAddItem[],
-  { origin, cartRoute }: Pick<Market, 'origin' | 'cartRoute'>,
+  market: Pick<Market, 'origin' | 'cartRoute'>,
 ): Promise<boolean> {
   const load = JSON.stringify(lines)
   if (underWay.has(load)) return false
   underWay.add(load)
-  const result = await add({ origin, pieces: piecesOf(lines) }, () =>
-    mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
-  )
+  const result = await putIntoCart(lines, market)
   underWay.delete(load)
-  const openRecords = () => navigationService.navigate(cartRoute)
+  const openRecords = () => navigationService.navigate(market.cartRoute)
   const isThere = tellAddition(result, { refused: 'common.orderFailed', title: '', openRecords })
   if (isThere) showToast($t('common.addToCartSuccess'))
   return isThere

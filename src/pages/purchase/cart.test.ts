@@ -122,6 +122,39 @@ test('items that share a SKU are ticked, priced and ordered apart', async () => 
   expect(cart.get().selected).toEqual({})
 })
 
+test('deleting or changing one of several items without a SKU leaves the others in the cart', async () => {
+  const { cart, stored, world, remove, modify } = await open([line(1, '0'), line(2, '0', 3), line(3, 601)])
+  // The back end goes by the SKU alone.
+  remove.mockImplementation(async ({ param }: any) => {
+    const skus = param.map(({ itemSkuId }: PurchaseLine) => itemSkuId)
+    world.stored = world.stored.filter(({ itemSkuId }) => !skus.includes(itemSkuId))
+    return { success: true }
+  })
+  const add = jest.fn(async ({ param }: any) => {
+    world.stored = [...param, ...world.stored]
+    return { success: true }
+  })
+  mallApi.tbGlobalAddItemsToCart = add as typeof mallApi.tbGlobalAddItemsToCart
+  const shown = () =>
+    cart.get().shops.flatMap(({ goods }) => goods.map(({ itemId, quantity }) => [itemId, quantity]))
+  cart.toggleLine(stored[0])
+  const removed = cart.removeSelected()
+  await pass(10_000)
+  expect([await removed, shown()]).toEqual([true, [[2, 3], [3, 1]]]) // prettier-ignore
+  expect(add).toHaveBeenCalledTimes(1)
+
+  world.stored = [line(1, '0'), line(2, '0', 3)]
+  void cart.load()
+  await pass(1000)
+  modify.mockImplementation(async () => {
+    world.stored = [line(1, '0', 5), line(2, '0', 3)]
+    return { success: true }
+  })
+  cart.setQuantity(stored[1], 5)
+  await pass(1000)
+  expect(shown()).toEqual([[1, 5], [2, 3]]) // prettier-ignore
+})
+
 test('wholesale goods cost what one piece costs when so many are bought, also in a shop without previews', async () => {
   siteConfigs.isDisabledPreviewOrderPrice = true
   // Both are variants of one offer. Their lines say what one piece cost when a few were added.
@@ -157,11 +190,13 @@ test('new quantities go out one by one; nothing is ordered before they are store
   await pass(1300)
   expect(total()).toBe(4000)
 
+  // What is refused may have been changed on another device.
   world.answer = () => ({ success: false, msg: 'sold out' })
+  world.stored = [line(1, 501, 5), line(2, 601)]
   cart.setQuantity(stored[0], 9)
-  await pass(1000)
+  await pass(2000)
   expect([quantities(), jest.mocked(showAlert).mock.lastCall]).toEqual([
-    [4, 1],
+    [5, 1],
     ['Tip', 'sold out'],
   ])
 
@@ -186,7 +221,7 @@ test('deleted lines leave the selection, those that could not be deleted stay in
   cart.toggleLine(stored[0])
   world.answer = () => ({ success: false })
   const refused = cart.removeSelected()
-  await pass(1000)
+  await pass(2000)
   expect([await refused, Object.keys(cart.get().selected)]).toEqual([false, ['1:501']])
 
   world.answer = () => ({ success: true })

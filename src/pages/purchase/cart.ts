@@ -3,7 +3,7 @@ import { keepSession } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { purchaseAddress } from '@/pages/goods/address'
-import { loadCart } from '@/pages/goods/addToCart'
+import { loadCart, putIntoCart } from '@/pages/goods/addToCart'
 import {
   confirmLines,
   groupByShop,
@@ -14,11 +14,14 @@ import {
 } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
 import { isPriced, type OrderPreview } from '@/pages/goods/preview'
+import { dataOf, type PageListResult } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
+import { tellAddition } from '@/utils/tellAddition'
 
 import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
 
@@ -61,6 +64,15 @@ export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPrev
 export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =>
   unitPrice(line, lineKey(line) in selected ? Object.values(selected) : [line], rates)
 
+/** The back end changes and deletes lines by their SKU alone, and items without SKUs all share this one. */
+const sharesSku = ({ itemSkuId }: Pick<PurchaseLine, 'itemSkuId'>) => String(itemSkuId) === '0'
+
+/** A line of the cart as it is put there. */
+const toNewLine = (line: PurchaseLine): MallCartAddItem => {
+  const { itemId, itemSkuId, title, image, specsInfo, shopNick, shopId, quantity, price, origin } = line
+  return { itemId, itemSkuId, title, image, specsInfo, shopNick, shopId, quantity, price, origin }
+}
+
 /** What decides on the price of a selection. */
 const priceKey = (selected: Selection) =>
   JSON.stringify(Object.entries(selected).map(([key, { quantity, price }]) => [key, quantity, price]))
@@ -88,6 +100,8 @@ export function createCart(market: Market) {
   let waitingChanges = 0
   /** The newest quantity asked for, by line. */
   const wishes = new Map<string, number>()
+  /** Lines that a deletion may have taken along: the next answer tells. */
+  let atRisk: PurchaseLine[] = []
 
   async function loadPreview() {
     const own = ++newestPreview
@@ -150,6 +164,20 @@ export function createCart(market: Market) {
   }
 
   const ask = () => loadCart(market)
+  const readLines = (cart?: PageListResult<MallCartLine>) =>
+    (cart?.dataList ?? []).map((line) => readLine(line, market))
+
+  /** Puts back what has left the cart although nobody wanted that; true when it lies there again. */
+  async function putBack(lines: PurchaseLine[]): Promise<boolean> {
+    const listed = new Set(lines.map(lineKey))
+    const lost = atRisk.filter((line) => !listed.has(lineKey(line)))
+    atRisk = []
+    if (!lost.length) return false
+    const result = await putIntoCart(lost.map(toNewLine), market)
+    if (tellAddition(result, { refused: 'cart.operationFailed' })) return true
+    if (result.outcome !== 'refused') atRisk = lost
+    return false
+  }
 
   /** What has just been written must show: such a load does not wait for one that was asked for before. */
   async function load({ afterWrite = false } = {}) {
@@ -161,7 +189,9 @@ export function createCart(market: Market) {
     if (own !== newestLoad) return
     const { success, data } = reply
     if (success) {
-      const lines = (data?.dataList ?? []).map((line) => readLine(line, market))
+      const lines = readLines(data)
+      if (await putBack(lines)) return load({ afterWrite: true })
+      if (own !== newestLoad) return
       show(lines, Number(data?.totalRecord ?? 0))
       return void loadRates(own)
     }
@@ -181,7 +211,9 @@ export function createCart(market: Market) {
         isDone,
       )
       if (!success) {
-        return showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
+        showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
+        // It may have been changed or bought on another device.
+        return await load({ afterWrite: true })
       }
       patch({
         shops: state.shops.map((shop) => ({
@@ -191,7 +223,9 @@ export function createCart(market: Market) {
       })
       const ticked = state.selected[key]
       if (ticked) select({ ...state.selected, [key]: { ...ticked, quantity } })
-      if (state.isLoading) void load({ afterWrite: true })
+      // Another item may have got the new quantity.
+      if (sharesSku(line)) await load({ afterWrite: true })
+      else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
       tellFailure(error)
       // It may have taken effect.
@@ -232,18 +266,27 @@ export function createCart(market: Market) {
     /** Takes the ticked lines out of the cart; true when they are gone. */
     async removeSelected(): Promise<boolean> {
       const { selected } = state
-      const param = Object.values(selected).map(({ itemId, itemSkuId }) => ({ itemId, itemSkuId }))
+      const lines = Object.values(selected)
+      const param = lines.map(({ itemId, itemSkuId }) => ({ itemId, itemSkuId }))
       const isDone = async () => {
         const { success, data } = await ask()
         return Boolean(success) && !data?.dataList?.some((line) => lineKey(line) in selected)
       }
+      let others: PurchaseLine[] = []
       try {
+        if (lines.some(sharesSku)) {
+          others = readLines(dataOf(await ask())).filter(
+            (line) => sharesSku(line) && !(lineKey(line) in selected),
+          )
+        }
         const { success, msg } = await sendOrLook(
           () => mallApi.tbGlobalItemsInCartDelete({ param }, { quiet: true }),
           isDone,
         )
+        atRisk = others
         if (!success) {
           showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.deleteFailed'))
+          await load({ afterWrite: true })
           return false
         }
         showToast(getTransfersTextByKey(msg) || $t('cart.deleteSuccess'))
@@ -252,6 +295,7 @@ export function createCart(market: Market) {
         return true
       } catch (error) {
         tellFailure(error)
+        atRisk = others
         await load({ afterWrite: true })
         return false
       }

@@ -220,8 +220,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   function askToOrderAgain(gone: PurchaseLine[], order: () => void) {
     const names =
       gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
-    const text = [$t('messages.goneFromCart'), ...names.slice(0, 5), ...(names.length > 5 ? ['…'] : [])]
-    showAlert($t('common.prompt.systemNotice'), text.join('\n'), [
+    const list = [...names.slice(0, 5), ...(names.length > 5 ? ['…'] : [])].join('\n')
+    const text = [$t('messages.goneFromCart'), list].filter(Boolean).join('\n\n')
+    showAlert($t('common.prompt.systemNotice'), text, [
       { text: $t('actions.cancel'), style: 'cancel' },
       { text: $t('actions.viewDetail'), onPress: () => navigationService.navigate(market.ordersRoute) },
       {
