@@ -7,6 +7,7 @@ import {
   limitDecimal,
   multiplication,
   parseAmount,
+  plainNumber,
   removeTrailingZeros,
   subtraction,
 } from './decimal'
@@ -54,7 +55,12 @@ test.each([
   ['1.', 1, 1],
   ['-12.5', 12.5, undefined],
   ['12元', 12, undefined],
-  ['1,000', 1000, undefined],
+  ['1,000', 1000, 1000],
+  ['1,234,000.50', 1234000.5, 1234000.5],
+  ['1,000元', 1000, undefined],
+  ['１２，５', 12.5, 12.5],
+  ['0,125', 0.125, 0.125],
+  ['1.234,567', undefined, undefined],
   ['1e3', 13, undefined],
   ['1.2.3', undefined, undefined],
   ['.', undefined, undefined],
@@ -63,6 +69,11 @@ test.each([
 ])('typed %p', (typed, kept, amount) => {
   expect(limitDecimal(typed)).toBe(kept)
   expect(parseAmount(typed)).toBe(amount)
+})
+
+test('with a decimal comma, points part thousands and commas none', () => {
+  const read = (typed: string) => plainNumber(typed, true)
+  expect(['1,250', '12,', '1.250,5', '12.5'].map(read)).toEqual(['1.250', '12.', '1250.5', '12.5'])
 })
 
 test('weights show in kilograms', () => {

@@ -29,16 +29,28 @@ export const formatDecimalToNumber = (value: Amount, decimals = 2) =>
 
 export const removeTrailingZeros = (value: Amount) => toDecimal(value).toString()
 
+/**
+ * A typed number as computers write it. Members write １２, 12,5 and 1,000; with a decimal comma, 1,250 is one and a
+ * quarter.
+ */
+export function plainNumber(typed: string, hasDecimalComma = false): string {
+  const text = typed.normalize('NFKC')
+  const joined = hasDecimalComma
+    ? text.replace(/\.(?=\d{3}.*,)/g, '')
+    : text.replace(/^[^\d.]*[1-9]\d*(,\d{3})+(?!\d)/, (thousands) => thousands.replaceAll(',', ''))
+  return joined.replaceAll(',', '.')
+}
+
 /** What a number field keeps of a typed text: digits and point. No value when that is not a number. */
 export function limitDecimal(text: string | null | undefined): number | undefined {
-  const kept = String(text ?? '').replace(/[^\d.]/g, '')
+  const kept = plainNumber(String(text ?? '')).replace(/[^\d.]/g, '')
   const value = Number(kept)
   return kept !== '' && Number.isFinite(value) ? value : undefined
 }
 
 /** Reads an amount that a member typed: digits with at most one point, nothing else. */
 export function parseAmount(text: string | null | undefined): number | undefined {
-  const typed = (text ?? '').trim()
+  const typed = plainNumber(text ?? '').trim()
   if (!/^(\d+\.?\d*|\.\d+)$/.test(typed)) return undefined
   const amount = Number(typed)
   return Number.isFinite(amount) ? amount : undefined

@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 
+import { useState } from 'react'
+
 import { codeField, TxtInput, type TxtInputProps } from './TxtInput'
 
 test.each<[TxtInputProps, string, string]>([
@@ -7,7 +9,8 @@ test.each<[TxtInputProps, string, string]>([
   [{ inputMode: 'decimal' }, '１２．５', '12.5'],
   [{ inputMode: 'numeric' }, '１００', '100'],
   [{ keyboardType: 'numeric' }, '1,234,000.50', '1234000.50'],
-  [{ keyboardType: 'numeric' }, '1,5', '1,5'],
+  [{ keyboardType: 'numeric' }, '1,5', '1.5'],
+  [{ keyboardType: 'phone-pad' }, '０９１２,3', '0912,3'],
   [codeField, '123 456', '123456'],
   [{}, 'Ｔ-shirt 12.5', 'Ｔ-shirt 12.5'],
 ])('in a field with %j the text %s reads %s', (props, typed, expected) => {
@@ -15,4 +18,21 @@ test.each<[TxtInputProps, string, string]>([
   render(<TxtInput label="Field" onChangeText={heard} {...props} />)
   fireEvent.changeText(screen.getByLabelText('Field'), typed)
   expect(heard).toHaveBeenCalledWith(expected)
+})
+
+test('a comma stays on screen until it turns out to part thousands', () => {
+  const heard: string[] = []
+  function Amount() {
+    const [amount, setAmount] = useState('')
+    heard.push(amount)
+    return <TxtInput label="Amount" keyboardType="numeric" value={amount} onChangeText={setAmount} />
+  }
+  render(<Amount />)
+  const field = screen.getByLabelText('Amount')
+  const shown = [...'12,345'].map((key) => {
+    fireEvent.changeText(field, field.props.value + key)
+    return field.props.value
+  })
+  expect(shown).toEqual(['1', '12', '12,', '12,3', '12,34', '12345'])
+  expect(heard).toEqual(['', '1', '12', '12.', '12.3', '12.34', '12345'])
 })

@@ -1,5 +1,8 @@
-import { use, type Ref } from 'react'
+import { use, useState, type Ref } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native'
+
+import { plainNumber } from '@/base/decimal'
+import { hasDecimalComma } from '@/i18n/deviceLocale'
 
 import { FormLock } from './form/FormLock'
 import { colors, type } from './style'
@@ -23,24 +26,34 @@ export const codeField = {
   textContentType: 'oneTimeCode',
 } as const
 
-const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad', 'decimal', 'tel']
+const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'decimal']
+const phoneKeyboards = ['phone-pad', 'tel']
 
-/** Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12. */
-const narrow = (text: string) => text.normalize('NFKC')
-
-/** Members write 1,000, which no form could read. A comma that parts no thousands may mean anything, and stays. */
-const withoutThousands = (text: string) =>
-  /^[1-9]\d*(,\d{3})+(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text
-
-export function TxtInput({ style, label, digits, editable = true, onChangeText, ...props }: TxtInputProps) {
+/** Screens hear numbers as computers write them, however the member does. */
+export function TxtInput({
+  style,
+  label,
+  digits,
+  editable = true,
+  value,
+  onChangeText,
+  ...props
+}: TxtInputProps) {
   const isLocked = use(FormLock)
-  const isNumber = numberKeyboards.includes(props.keyboardType ?? props.inputMode ?? '')
-  const clean = (text: string) =>
-    digits
-      ? narrow(text)
-          .replace(/[\s()-]/g, '')
-          .slice(0, digits)
-      : withoutThousands(narrow(text))
+  const keyboard = props.keyboardType ?? props.inputMode ?? ''
+  // A comma may yet turn out to part thousands: until then the field shows what was typed.
+  const [open, setOpen] = useState({ typed: '', told: '' })
+
+  const hear = (text: string) => {
+    // Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12.
+    const typed = text.normalize('NFKC')
+    if (digits) return onChangeText?.(typed.replace(/[\s()-]/g, '').slice(0, digits))
+    if (phoneKeyboards.includes(keyboard)) return onChangeText?.(typed)
+    const told = plainNumber(typed, hasDecimalComma())
+    setOpen({ typed: told.length === typed.length ? typed : told, told })
+    onChangeText?.(told)
+  }
+  const isNumber = digits || [...numberKeyboards, ...phoneKeyboards].includes(keyboard)
   return (
     <TextInput
       allowFontScaling={false}
@@ -48,7 +61,8 @@ export function TxtInput({ style, label, digits, editable = true, onChangeText, 
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
       editable={editable && !isLocked}
-      onChangeText={isNumber ? (text) => onChangeText?.(clean(text)) : onChangeText}
+      value={value !== undefined && value === open.told ? open.typed : value}
+      onChangeText={isNumber ? hear : onChangeText}
       {...props}
     />
   )

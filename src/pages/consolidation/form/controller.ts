@@ -70,10 +70,10 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
-/** Members write 1,000, 12,5 and １０００, too, which no back end could read. */
+/** Members write more than digits and a point, which no back end could read. */
 function readTyped<Value>(typed: Value, otherwise: Value): Value | string {
   if (typeof typed !== 'string') return typed
-  const amount = limitDecimal(typed.normalize('NFKC').replace(/,(?!\d{3}\b)/g, '.'))
+  const amount = limitDecimal(typed)
   return amount === undefined ? otherwise : String(amount)
 }
 
