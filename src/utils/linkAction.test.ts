@@ -83,7 +83,7 @@ test('actions without a target do nothing, except going back', () => {
   urlToPage({ type: 'getBack', value: '' })
   expect(wentBack).toHaveBeenCalledTimes(1)
   urlToPage({ type: 'showModal', value: 'Closed today' })
-  expect(alerted).toHaveBeenCalledWith('系统提示', 'Closed today', [{ text: '确定' }], undefined)
+  expect(alerted.mock.lastCall?.slice(0, 3)).toEqual(['系统提示', 'Closed today', [{ text: '确定' }]])
 
   expect(
     [undefined, { type: 'link', value: '' }, { type: 'link', value: 'x' }, { type: 'getBack' }].map(

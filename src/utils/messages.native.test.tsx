@@ -2,6 +2,7 @@ import { ActionSheetIOS, Alert, Platform, type AlertButton } from 'react-native'
 
 import { $once } from '@/base/events'
 
+import { askMember } from './askMember'
 import { showActionSheet, showAlert } from './messages'
 import type { PageActionSheetOptions } from './pageActionSheet'
 
@@ -29,6 +30,12 @@ test('an alert is the system’s own, with everything the caller gave', () => {
   const buttons: AlertButton[] = [{ text: 'Stay', style: 'cancel' }]
   showAlert('Leave?', 'Nothing is saved', buttons, { cancelable: false })
   expect(alert).toHaveBeenCalledWith('Leave?', 'Nothing is saved', buttons, { cancelable: false })
+})
+
+test('a question that a newer dialog pushes aside is answered with no', async () => {
+  const answer = askMember('Pay?', '')
+  alert.mock.lastCall![3]!.onDismiss!()
+  expect(await answer).toBe(false)
 })
 
 if (ios) {

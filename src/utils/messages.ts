@@ -17,12 +17,17 @@ interface DialogOptions extends AlertOptions {
   mayBeTakenBack?: boolean
 }
 
+/** What a dialog answers that leaves by none of its buttons; nothing where none of them declines. */
+export const decliningButton = (buttons: AlertButton[] = []) =>
+  buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
+
 /** A dialog with buttons; without any, one that confirms. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
   // The request may have told of its refusal already.
   $emit('PAGE_TOAST_SAID', message || title)
   if (Platform.OS === 'web' || options?.mayBeTakenBack) webAlert(title, message, buttons)
-  else Alert.alert(title, message, buttons, options)
+  // Android has one dialog at a time: a newer one pushes it aside, and whoever asked would wait for good.
+  else Alert.alert(title, message, buttons, { onDismiss: decliningButton(buttons)?.onPress, ...options })
 }
 
 /** Takes back a question that has been answered elsewhere, known by its buttons. */

@@ -59,7 +59,7 @@ test('a forced version insists', async () => {
   await check({ records: [record({ isForce: true })] })
   const [, message, buttons, options] = alerted.mock.calls[0]
   const [cancel, update] = buttons as AlertButton[]
-  expect([message, options]).toEqual(['New', { cancelable: false }])
+  expect([message, options?.cancelable]).toEqual(['New', false])
   cancel.onPress?.()
   expect(alerted).toHaveBeenCalledTimes(2)
   update.onPress?.()

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Animated, Pressable, ScrollView, StyleSheet, View, type AlertButton } from 'react-native'
 
-import type { WebAlert } from '@/utils/messages'
+import { decliningButton, type WebAlert } from '@/utils/messages'
 
 import { colors, radius, shadow } from '../style'
 import { Txt } from '../Txt'
@@ -23,7 +23,7 @@ export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { on
     setOpen(false)
   }
   // Escape says what declining would say; a question without such an answer stays.
-  const declining = offered.length === 1 ? offered[0] : offered.find(({ style }) => style === 'cancel')
+  const declining = decliningButton(offered)
 
   const grow = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
   return (

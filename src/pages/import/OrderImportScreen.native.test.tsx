@@ -36,16 +36,16 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
 
   fireEvent.press(screen.getByRole('checkbox'))
   expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('("A\\"1", true)'))
-  fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
-  const [, , buttons, options] = alert.mock.calls[0]
-  expect(options).toEqual({ cancelable: false })
+  const add = () => fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  add()
+  // Another dialog may take the place of the question.
+  act(() => alert.mock.lastCall![3]!.onDismiss!())
+  add()
+  expect(alert).toHaveBeenCalledTimes(2)
+  const [, , buttons, options] = alert.mock.lastCall!
+  expect(options?.cancelable).toBe(false)
   act(() => buttons?.[1].onPress?.())
-  expect(alert).toHaveBeenLastCalledWith(
-    'common.alert.prompt',
-    'messages.noOrdersToSubmit',
-    undefined,
-    undefined,
-  )
+  expect(alert.mock.lastCall?.[1]).toBe('messages.noOrdersToSubmit')
   act(() => buttons?.[0].onPress?.())
   expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([{ orderNo: 'A"1' }])
 })

@@ -60,7 +60,7 @@ export function useOrderImport({ rules, platform, page, isAtOrders, askForDetail
           { text: $t('actions.submitAll'), onPress: () => handOver(records) },
           { text: $t('actions.filterSubmit'), onPress: () => handOverNumbered(records) },
         ],
-        { cancelable: false },
+        { cancelable: false, onDismiss: () => setIsImporting(false) },
       )
     } catch (error) {
       console.warn('The orders could not be imported:', String(error))
