@@ -1,6 +1,6 @@
 import * as Clipboard from 'expo-clipboard'
 import { useImperativeHandle, useRef, type ReactElement, type Ref } from 'react'
-import { Linking, ScrollView, Share, StyleSheet, View } from 'react-native'
+import { Linking, Platform, ScrollView, Share, StyleSheet, View } from 'react-native'
 
 import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
@@ -114,7 +114,10 @@ export function ShareCard({
 
   const shareElsewhere = () => {
     if (onMoreShare) return onMoreShare()
-    Share.share({ message: message || title, url, title }).catch((error) =>
+    const text = message || title
+    // Android hands on a text only.
+    const words = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
+    Share.share({ message: words, url, title }).catch((error) =>
       console.warn($t('goods.shareFailed'), String(error)),
     )
   }

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { act, useEffect, useRef } from 'react'
-import { Linking } from 'react-native'
+import { Linking, Platform, Share } from 'react-native'
 
 import { startLanguages } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
@@ -27,6 +27,17 @@ test('a link goes to LINE as one encoded text', async () => {
   render(<Opened title="A b" url="x?y=1" />)
   await act(async () => fireEvent.press(screen.getByText('line')))
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/share\?text=A%20b%20x%3Fy%3D1$/))
+})
+
+test('the system hands on the link, also on Android, which takes a text only', () => {
+  const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  render(<Opened title="Share" message="A mug" url="https://a.example/1" />)
+  fireEvent.press(screen.getByText('More'))
+  expect(shared).toHaveBeenCalledWith({
+    message: Platform.OS === 'android' ? 'A mug https://a.example/1' : 'A mug',
+    url: 'https://a.example/1',
+    title: 'Share',
+  })
 })
 
 test('nothing to share, or no WeChat, is said', async () => {
