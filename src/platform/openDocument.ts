@@ -1,10 +1,11 @@
 import { requireOptionalNativeModule } from 'expo'
 import { File, Paths } from 'expo-file-system'
+import type { startActivityAsync } from 'expo-intent-launcher'
 import { Platform, Share } from 'react-native'
 
 /** Starts other apps of Android; older builds lack it. */
 interface IntentLauncher {
-  startActivity(action: string, intent: { data: string; type: string; flags: number }): Promise<unknown>
+  startActivity: typeof startActivityAsync
 }
 
 const mayRead = 1

@@ -63,7 +63,7 @@ async function handOver(picked: ImagePickerAsset, options: ShrinkOptions): Promi
     mimeType: picked.mimeType,
     width: picked.width,
     height: picked.height,
-    ...(copy && { ...copy, fileSize: new File(copy.uri).size, mimeType: 'image/jpeg' }),
+    ...(copy && { ...copy, fileSize: new File(copy.uri).size }),
   }
 }
 
