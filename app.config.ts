@@ -1,10 +1,12 @@
 import { withAndroidManifest } from 'expo/config-plugins'
 import type { ExpoConfig } from 'expo/config'
 
+import defaults from './src/config/appDefaults.json'
 import version from './src/config/version.json'
 
-const scheme = process.env.EXPO_PUBLIC_URL_SCHEME ?? 'zidevazuvizived'
-const appId = process.env.APP_ID ?? 'app.member.client'
+// Builds name a setting that they leave open by an empty text.
+const scheme = process.env.EXPO_PUBLIC_URL_SCHEME || defaults.urlScheme
+const appId = process.env.APP_ID || 'app.member.client'
 
 /** Shops' texts and pages still name pictures without TLS; Android shows none of them unless the app says so. */
 const withPlainPictures = (config: ExpoConfig) =>
@@ -15,7 +17,7 @@ const withPlainPictures = (config: ExpoConfig) =>
   })
 
 const config: ExpoConfig = {
-  name: process.env.APP_NAME ?? 'Harlune集運',
+  name: process.env.APP_NAME || 'Harlune集運',
   slug: 'member-client',
   version: version.name,
   scheme,

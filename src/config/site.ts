@@ -5,6 +5,7 @@ import { hostOf } from '@/base/links'
 import { localStorage } from '@/base/storage'
 import { mallTokenKey, qzTokenKey, tokenKey } from '@/base/storageKeys'
 
+import defaults from './appDefaults.json'
 import { pageOrigin } from './pageOrigin'
 import release from './version.json'
 
@@ -68,7 +69,7 @@ export const appTokenKey = mallTokenKey
 
 export const appType = process.env.EXPO_PUBLIC_APP_TYPE || 'memberApp'
 export const version = release.number
-export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || 'zidevazuvizived'
+export const urlScheme = process.env.EXPO_PUBLIC_URL_SCHEME || defaults.urlScheme
 export const lineChannelId = process.env.EXPO_PUBLIC_LINE_CHANNEL_ID || ''
 export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRoot
 export const lineShareHost = process.env.EXPO_PUBLIC_LINE_SHARE_HOST || 'https://line.me'
