@@ -1,4 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Keyboard, KeyboardAvoidingView, Platform, StyleSheet, View, type KeyboardEvent } from 'react-native'
+import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { WebView } from 'react-native-webview'
 
 import WebviewScreen from './WebviewScreen'
@@ -31,4 +33,26 @@ test('the back button walks through the page’s own history before it leaves', 
   act(() => page().props.onNavigationStateChange({ canGoBack: false }))
   back()
   expect(navigation.goBack).toHaveBeenCalledTimes(1)
+})
+
+test('the page ends above the phone’s own bar, and on Android above the keyboard', async () => {
+  const heard = jest.spyOn(Keyboard, 'addListener')
+  const frame = { x: 0, y: 0, width: 360, height: 800 }
+  render(
+    <SafeAreaProvider initialMetrics={{ frame, insets: { top: 0, right: 0, bottom: 48, left: 0 } }}>
+      <WebviewScreen navigation={{} as any} route={{ name: 'WebView', params: { url: 'https://a.test' } }} />
+    </SafeAreaProvider>,
+  )
+  const styles = screen.UNSAFE_getAllByType(View).map(({ props }) => props.style)
+  expect(styles).toContainEqual({ height: 48 })
+
+  const room = () => screen.UNSAFE_getByType(KeyboardAvoidingView).findAllByType(View)[0]
+  const layout = { y: 90, height: 800 - 90 - 48 }
+  const show = heard.mock.calls.find(([event]) => /DidShow|WillShow/.test(event))![1]
+  await act(async () => {
+    fireEvent(room(), 'layout', { persist() {}, nativeEvent: { layout } })
+    show({ endCoordinates: { screenY: 500 } } as KeyboardEvent)
+  })
+  const { paddingBottom } = StyleSheet.flatten(room().props.style)
+  expect(paddingBottom).toBe(Platform.OS === 'android' ? 252 : 0)
 })

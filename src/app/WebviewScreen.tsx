@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors } from '@/components/style'
@@ -22,7 +24,10 @@ export default function WebviewScreen({ navigation, route }: ScreenProps<{ url: 
         title={title}
         onLeftClick={() => (canGoBack && page.current ? page.current.goBack() : saveGetback(navigation))}
       />
-      <AppWebView ref={page} url={url} onProgress={setProgress} onHistoryChange={setCanGoBack} />
+      <KeyboardRoom>
+        <AppWebView ref={page} url={url} onProgress={setProgress} onHistoryChange={setCanGoBack} />
+      </KeyboardRoom>
+      <BarRoom />
       {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
     </View>
   )

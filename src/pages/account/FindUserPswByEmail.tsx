@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
@@ -116,6 +117,7 @@ export default function FindPasswordForm() {
         <Press small role="link" onPress={getback} style={styles.back}>
           <Txt style={styles.backText}>{$t('actions.backToLogin')}</Txt>
         </Press>
+        <BarRoom />
       </FormScroll>
     </View>
   )

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -81,6 +82,7 @@ export default function SetPassword() {
           onPress={submit}
           style={styles.button}
         />
+        <BarRoom />
       </FormScroll>
     </View>
   )

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { commonStyles } from '@/components/commonStyles'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
@@ -184,6 +185,7 @@ export default function EditAddress({ route }: ScreenProps<Params>) {
             />
           </View>
         </View>
+        <BarRoom />
       </FormScroll>
     </View>
   )

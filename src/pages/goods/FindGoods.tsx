@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet, View } from 'react-native'
 
 import { linkIn } from '@/base/links'
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { goodsIdInAddress } from '@/components/goodsLink/goodsLink'
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
@@ -84,6 +85,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
             {$t(`${texts}.${isEnglish ? 'manualSubmitTipShort' : 'manualSubmitTip'}`)}
           </Txt>
         </Press>
+        <BarRoom />
       </FormScroll>
       <ShortLinkFollower ref={follower} />
     </View>

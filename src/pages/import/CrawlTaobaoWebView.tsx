@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
@@ -35,7 +37,7 @@ export default function CrawlTaobaoWebView({
         onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
       />
       <Txt style={styles.hint}>{$t('taobao.tapItem')}</Txt>
-      <View style={styles.page}>
+      <KeyboardRoom>
         <MarketplacePage
           ref={page}
           url={url}
@@ -53,7 +55,8 @@ export default function CrawlTaobaoWebView({
           }}
         />
         {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
-      </View>
+      </KeyboardRoom>
+      <BarRoom />
     </View>
   )
 }
@@ -68,5 +71,4 @@ const styles = StyleSheet.create({
     color: colors.textSoft,
     backgroundColor: colors.accentSoft,
   },
-  page: { flex: 1 },
 })

@@ -2,6 +2,8 @@ import { useRef, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors } from '@/components/style'
@@ -78,45 +80,48 @@ export function OrderImportScreen({
         title={$t(titleKey)}
         onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
       />
-      <View style={styles.body}>
-        <View
-          style={isPageShown ? styles.page : styles.pageBehind}
-          pointerEvents={isPageShown ? 'auto' : 'none'}
-          aria-hidden={!isPageShown}
-          importantForAccessibility={isPageShown ? 'auto' : 'no-hide-descendants'}
-        >
-          <MarketplacePage
-            ref={page}
-            url={address + query}
-            script={script}
-            domains={domains}
-            onMessage={model.hear}
-            onProgress={setProgress}
-            onHistoryChange={setCanGoBack}
-            phone={{
-              onNavigationStateChange: ({ url }) => {
-                pageAddress.current = url
-              },
-            }}
-          />
-        </View>
-        {isPageShown ? (
-          mayStayUnread && <ManualAddNote />
-        ) : (
-          <>
-            {orders.length ? besideList?.(model.hear) : null}
-            <ImportList
-              rules={rules}
-              ordersKey={ordersKey}
-              model={model}
-              state={state}
-              isImporting={isImporting}
-              onImport={importOrders}
+      <KeyboardRoom>
+        <View style={styles.body}>
+          <View
+            style={isPageShown ? styles.page : styles.pageBehind}
+            pointerEvents={isPageShown ? 'auto' : 'none'}
+            aria-hidden={!isPageShown}
+            importantForAccessibility={isPageShown ? 'auto' : 'no-hide-descendants'}
+          >
+            <MarketplacePage
+              ref={page}
+              url={address + query}
+              script={script}
+              domains={domains}
+              onMessage={model.hear}
+              onProgress={setProgress}
+              onHistoryChange={setCanGoBack}
+              phone={{
+                onNavigationStateChange: ({ url }) => {
+                  pageAddress.current = url
+                },
+              }}
             />
-          </>
-        )}
-        {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
-      </View>
+          </View>
+          {isPageShown ? (
+            mayStayUnread && <ManualAddNote />
+          ) : (
+            <>
+              {orders.length ? besideList?.(model.hear) : null}
+              <ImportList
+                rules={rules}
+                ordersKey={ordersKey}
+                model={model}
+                state={state}
+                isImporting={isImporting}
+                onImport={importOrders}
+              />
+            </>
+          )}
+          {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
+        </View>
+      </KeyboardRoom>
+      {isPageShown ? <BarRoom /> : null}
     </View>
   )
 }

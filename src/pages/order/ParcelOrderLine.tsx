@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
+import { BarRoom } from '@/components/BarRoom'
 import { LoadNote } from '@/components/LoadNote'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -76,6 +77,7 @@ function OrderLine({ route }: Props) {
               ))}
             </Table>
           </Card>
+          <BarRoom />
         </ScrollView>
       )}
     </View>

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -68,6 +69,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
           ) : null}
         </Card>
         <MainButton text={$t('actions.back')} onPress={goBack} style={styles.back} />
+        <BarRoom />
       </ScrollView>
     </View>
   )

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { PopupModal } from '@/components/overlays/PopupModal'
@@ -36,6 +37,7 @@ export default function CancelAccount() {
           <Txt style={styles.text}>{$t('setting.注销用户需知内容', { appName: baseConfig.appName })}</Txt>
         </Card>
         <MainButton text={$t('setting.iHaveReadCancellationNotice')} onPress={() => popup.current?.open()} />
+        <BarRoom />
       </ScrollView>
       <PopupModal ref={popup} label={$t('setting.cancalAcount')}>
         <PasswordCheck />

@@ -3,6 +3,7 @@ import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { MainButton } from '@/components/MainButton'
 import { MemberNote } from '@/components/MemberNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -93,6 +94,7 @@ export default function UserInfo() {
           <Txt style={styles.small}> + </Txt>
           <Agreement name="login.privacyAgreement" url={privacyAgreement} />
         </View>
+        <BarRoom />
       </ScrollView>
     </View>
   )

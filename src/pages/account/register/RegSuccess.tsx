@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { commonStyles } from '@/components/commonStyles'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
@@ -90,6 +91,7 @@ export default function RegSuccess() {
             <Txt style={commonStyles.defaultSolidButtonText}>{$t('messages.regSuccess.downloadImage')}</Txt>
           </Press>
         </View>
+        <BarRoom />
       </ScrollView>
       <ImageCodePrompt ref={imageCode} />
     </View>

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -119,6 +120,7 @@ export default function CollectionLogin() {
           </Press>
           <Agreements />
         </View>
+        <BarRoom />
       </FormScroll>
       <AllowDialog ref={allowDialog} onAllowSuccess={(confirmed) => confirmed && setAllow(true)} />
       <ImageCodePrompt ref={imageCode} />

@@ -2,6 +2,7 @@ import { useRoute } from '@react-navigation/native'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -79,6 +80,7 @@ export default function ProviderLogin() {
           onPress={submit}
           style={styles.button}
         />
+        <BarRoom />
       </FormScroll>
     </View>
   )

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -145,6 +146,7 @@ export default function IncomeIndex() {
             <Service /> {$t('actions.helpProcess')}。
           </Txt>
         </View>
+        <BarRoom />
       </ScrollView>
 
       <IncomeRulePopup ref={rules} />

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -56,6 +57,7 @@ export default function FindGoodsLink() {
           disabled={!text.trim()}
           onPress={() => void run(recognise)}
         />
+        <BarRoom />
       </FormScroll>
       <FindMallGoodsLinkPage visible={isShown} options={item} onClose={() => setShown(false)} />
     </View>

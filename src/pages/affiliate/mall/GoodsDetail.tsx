@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { hasToken } from '@/base/session'
+import { BarRoom } from '@/components/BarRoom'
 import { Empty } from '@/components/Empty'
 import { LoadNote } from '@/components/LoadNote'
 import { Picture } from '@/components/Picture'
@@ -78,6 +79,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
         <GoodsBanner pictures={pictures} />
         <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareCode : offerApp} />
         <GoodsPictures goods={goods} pictures={pictures} />
+        <BarRoom />
       </ScrollView>
       <Press
         label={$t('actions.back')}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -133,6 +134,7 @@ export default function ProxyWithdrawal() {
             {hidesAlipay ? '' : `\n2.${$t('clause.proxyBalanceWithdrawalAlipayAuditTip')}`}
           </Txt>
         </Card>
+        <BarRoom />
       </FormScroll>
       <ProxyAliAccountPopup ref={accountSheet} onSetAliAccountSuccess={() => void fund.reload()} />
     </View>

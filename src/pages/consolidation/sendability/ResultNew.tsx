@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -45,6 +46,7 @@ export default function ResultNew({ route }: ScreenProps) {
         {routes.map((quote, index) => (
           <CollapseItem key={`${quote.id}-${index}`} quote={quote} name={siteNameLabel} />
         ))}
+        <BarRoom />
       </ScrollView>
     </View>
   )

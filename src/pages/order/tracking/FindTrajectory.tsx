@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { CopyButton } from '@/components/CopyButton'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
@@ -99,6 +100,7 @@ export default function FindTrajectory() {
           />
         ))}
         {found.length ? null : <Empty iconType="express" tipText={hint} />}
+        <BarRoom />
       </ScrollView>
       <TailWaybillNoListLogPopup ref={popup} />
     </View>

@@ -3,7 +3,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
+import { BarRoom } from '@/components/BarRoom'
 import { Empty } from '@/components/Empty'
+import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
@@ -127,17 +129,22 @@ function CustomerService() {
   if (!settings) return null
   if (!settings.clientConfigUrl) return <Empty />
   return (
-    <AppWebView
-      url={settings.clientConfigUrl}
-      style={[styles.page, { marginBottom: space.m + transSafeBottomHeight(bottom) }]}
-      phone={{
-        javaScriptEnabled: true,
-        domStorageEnabled: true,
-        scalesPageToFit: false,
-        allowsInlineMediaPlayback: true,
-        mediaPlaybackRequiresUserAction: false,
-      }}
-    />
+    <>
+      <KeyboardRoom>
+        <AppWebView
+          url={settings.clientConfigUrl}
+          style={styles.page}
+          phone={{
+            javaScriptEnabled: true,
+            domStorageEnabled: true,
+            scalesPageToFit: false,
+            allowsInlineMediaPlayback: true,
+            mediaPlaybackRequiresUserAction: false,
+          }}
+        />
+      </KeyboardRoom>
+      <BarRoom />
+    </>
   )
 }
 
@@ -208,7 +215,7 @@ const styles = StyleSheet.create({
   badgeText: { fontSize: tpx(11), lineHeight: tpx(14), color: colors.onAccent },
   texts: { flex: 1, minWidth: 0, gap: tpx(2) },
   topicHead: { flexDirection: 'row', alignItems: 'center', gap: tpx(2) },
-  page: { marginHorizontal: space.m },
+  page: { marginHorizontal: space.m, marginBottom: space.m },
   line: { height: 1, marginLeft: pictureSize + 2 * space.m, backgroundColor: colors.line },
   channel: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.m },
   picture: { width: pictureSize, height: pictureSize, borderRadius: radius.m },

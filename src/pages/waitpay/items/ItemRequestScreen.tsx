@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { ActivityIndicator, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
@@ -149,6 +150,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
             ) : null}
           </Card>
         )}
+        <BarRoom />
       </FormScroll>
       <WarehouseSelectPopup
         ref={warehouses}

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { effectiveCurrency } from '@/base/currencyMath'
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -121,6 +122,7 @@ export default function GoldRecharge() {
           <Link text={$t('actions.contactCustomerService')} onPress={openClientMenu} />
           <Link text={$t('goldRecharge.goldToCollectionBalance')} onPress={() => toBalance.current?.open()} />
         </View>
+        <BarRoom />
       </ScrollView>
 
       <CollectionToGoldModal ref={toGold} gold={gold} />
