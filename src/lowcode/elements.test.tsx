@@ -104,7 +104,9 @@ test('scripts start from the designed settings each time, and follow the chosen 
   expect(words()[0]).toBe(first)
   expect(first).toContain('50')
   act(() => void store.dispatch(setSelectedCurrencyCode('TWD')))
-  expect(words()[0]).toContain('225')
+  expect(words()[0]).toBe('NT$225')
+  act(() => void store.dispatch(setCurrencyList([])))
+  expect(words()[0]).toBe('NT$--')
 })
 
 test('links run from the innermost pressable part', () => {

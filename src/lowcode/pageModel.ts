@@ -4,7 +4,7 @@ import { getSystemInfoSync } from '@/base/scale'
 import { version } from '@/config/site'
 import { currentLanguage } from '@/i18n/language'
 import { getStore } from '@/store/store'
-import { currencyRateNow } from '@/utils/currency'
+import { currencyRateNow, notConverted } from '@/utils/currency'
 
 import type { BindData } from './pageDesign'
 
@@ -69,7 +69,10 @@ export function withConvertedBalance<Fund extends { id?: unknown; fundBalance?: 
   const { selectedCurrencyCode, shopInfor } = getStore().app
   if (!fund.id || !selectedCurrencyCode) return fund
   const from = shopInfor.defaultCurrencyCode || 'CNY'
-  const balance = currencyRateNow().convertCurrencyAmount(from, selectedCurrencyCode, fund.fundBalance || 0)
+  const { hasCurrencyRate, convertCurrencyAmount } = currencyRateNow()
+  const balance = hasCurrencyRate(from, selectedCurrencyCode)
+    ? convertCurrencyAmount(from, selectedCurrencyCode, fund.fundBalance || 0)
+    : notConverted
   return { ...fund, fundBalanceTransferSelectedCurrencyAmount: balance }
 }
 

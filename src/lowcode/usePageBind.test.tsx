@@ -15,6 +15,7 @@ import { clearUser, getInfo } from '@/store/user'
 import { showActionSheet, showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
+import { withConvertedBalance } from './pageModel'
 import { usePageBind } from './usePageBind'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
@@ -94,6 +95,18 @@ test('the summary of a member becomes the figures of the page', async () => {
   })
   expect(common).toMatchObject({ userGroupName: 'Gold member', userAmountInfo: { couponNum: 0 } })
   expect(Number(common.userAmountInfo.fundBalanceTransferSelectedCurrencyAmount)).toBe(7)
+})
+
+test('without rates a balance shows in the shop’s own currency, and in no other', () => {
+  store.dispatch(setCurrencyList([]))
+  const shown = ['JPY', 'USD'].map((code) => {
+    store.dispatch(setSelectedCurrencyCode(code))
+    return withConvertedBalance({ id: 7, fundBalance: 1000 })
+  })
+  expect(shown).toMatchObject([
+    { fundBalanceTransferSelectedCurrencyAmount: 1000 },
+    { fundBalanceTransferSelectedCurrencyAmount: '--' },
+  ])
 })
 
 test('a visitor has no figures, and nothing is asked for', async () => {

@@ -5,7 +5,7 @@ import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalGoodsItem } from '@/services/mallApi/types'
-import { useCurrencyRate } from '@/utils/currency'
+import { notConverted, useCurrencyRate } from '@/utils/currency'
 import { urlToPage } from '@/utils/linkAction'
 import { openGoodsDetail } from '@/utils/navigation'
 
@@ -86,11 +86,12 @@ export function LowCodeLayoutGoodsCard({
   cacheData = true,
 }: LowCodeLayoutGoodsCardProps) {
   const { item, loading } = useFoundItem(config, cacheData)
-  const { convertAmount } = useCurrencyRate()
+  const { convertAmount, hasYuanRate } = useCurrencyRate()
   const { lowCodeComponentId, staticData, clickAction } = config ?? {}
   if (!lowCodeComponentId || !item) return null
 
-  const goodsData = { ...item, currencyPrice: convertAmount(item.price ?? 0) }
+  const currencyPrice = hasYuanRate ? convertAmount(item.price ?? 0) : notConverted
+  const goodsData = { ...item, currencyPrice }
   return (
     <Press still onPress={() => (clickAction?.value ? urlToPage(clickAction) : openGoodsDetail({ ...item }))}>
       <CustomerLayout
