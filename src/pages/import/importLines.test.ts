@@ -23,7 +23,9 @@ test.each([
 })
 
 test('a forecast names the marketplace and the order as the back end knows them', () =>
-  expect(importForecasts([line], 2, { warehouseCode: 'W' })[0]).toMatchObject({
+  expect(
+    importForecasts([{ ...line, expressNo: 'SF1 ', orderNo: ' 88__2' }], 2, { warehouseCode: 'W' })[0],
+  ).toMatchObject({
     firstWaybillNo: 'SF1',
     waybillNo: 'SF1',
     warehouseCode: 'W',
@@ -37,7 +39,7 @@ test('refused lines stay to be corrected', () => {
     { firstWaybillNo: 'SF1', status: true },
     { firstWaybillNo: 'SF2', status: false },
   ]
-  expect(linesLeft([line, other], results)).toEqual([other])
+  expect(linesLeft([{ ...line, expressNo: 'SF1 ' }, other], results)).toEqual([other])
   expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
 })
 

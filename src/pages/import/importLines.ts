@@ -38,6 +38,9 @@ export function missingField({ orderNo, expressNo, goodsName }: ImportLine): str
   if (!goodsName.trim()) return 'common.goodsName'
 }
 
+/** Pasted numbers bring blanks along. */
+const waybillOf = ({ expressNo }: ImportLine) => expressNo.trim()
+
 /** Forecasts take the price of one piece; orders hold what all of them cost, except PDD's. */
 function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
   const pieces = parseAmount(goodsAccount)
@@ -53,8 +56,8 @@ export function importForecasts(
   { warehouseCode, warehouseName }: Pick<PackageForecast, 'warehouseCode' | 'warehouseName'>,
 ): PackageForecast[] {
   return lines.map((line) => ({
-    firstWaybillNo: line.expressNo,
-    waybillNo: line.expressNo,
+    firstWaybillNo: waybillOf(line),
+    waybillNo: waybillOf(line),
     forecastTotalPiece: 1,
     remark: '',
     warehouseCode,
@@ -67,7 +70,7 @@ export function importForecasts(
         itemPrice: unitPrice(line, platform),
       },
     ],
-    plfFullfillOrderno: line.orderNo.split('__')[0],
+    plfFullfillOrderno: line.orderNo.trim().split('__')[0],
     plfCode: platformCodes[platform] ?? platformCodes[1],
   }))
 }
@@ -76,5 +79,5 @@ export function importForecasts(
 export function linesLeft(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
-  return lines.filter(({ expressNo }) => !saved.has(expressNo))
+  return lines.filter((line) => !saved.has(waybillOf(line)))
 }
