@@ -56,6 +56,7 @@ test.each([
   [`${tracking}${notice}`, {}],
   [`${tracking}SF1528,LP00123456789CN,1Z999AA1012`, { expressNoList: 'SF1528,LP00123456789CN,1Z999AA1012' }],
   [`/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=7&shopName=${notice}`, { shopId: '7' }],
+  [`/apph5/pages/userPages/address/CourierPickupPointList?country=${notice}`, {}],
 ])('a link shows no words or pictures of a stranger: %s', (address, shown) => {
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.params ?? {}).toEqual(shown)

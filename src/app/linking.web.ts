@@ -50,7 +50,7 @@ const pageViewers = ['WebView', 'CrawlTaobaoWebView']
 const ownPages = [serviceAgreement, privacyAgreement]
 
 /** What screens show as their address has it: words, and numbers in which no sentence has room. */
-const shownWords = ['title', 'productName', 'shopName', 'shopAvatar', 'siteNameLabel']
+const shownWords = ['title', 'productName', 'shopName', 'shopAvatar', 'siteNameLabel', 'country']
 const shownNumbers = ['deliveryOrderCode', 'totalGrossWeight', 'expressNoList', 'amount']
 const isNumber = (text: string) => /^[a-z]{0,8}[\d.-]+[a-z\d]{0,20}$/i.test(text)
 
