@@ -53,7 +53,7 @@ export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 export const tipIcon = process.env.EXPO_PUBLIC_TIP_ICON || ''
 export const tipCloseIcon = process.env.EXPO_PUBLIC_TIP_CLOSE_ICON || ''
 
-/** Where pictures are uploaded to; without it the address is built from bucket and region. */
+/** Where pictures are uploaded to: the storage itself. An empty text has the address built from bucket and region. */
 export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
 export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
 export const urlType: string = process.env.EXPO_PUBLIC_URL_TYPE || 'dev'

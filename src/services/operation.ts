@@ -40,7 +40,10 @@ export interface Row<Body, Data = any> {
   /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
   singleCache?: CachedAnswer
   keep?: boolean
-  /** Fields of its data that say yes or no, which back ends write in several ways: they come out as true or false. */
+  /**
+   * Fields that say yes or no, which back ends write in several ways: they come out as true or false. For data that are
+   * one record; rows of a list are read with `isOn`.
+   */
   flags?: (keyof Data)[]
   /** Completes a reply before its texts are translated. */
   complete?: (reply: ApiResponse) => ApiResponse<Data>

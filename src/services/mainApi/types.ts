@@ -376,7 +376,7 @@ export interface RouteQuote {
 export interface QuoteQuery {
   warehouseCode?: string
   countryCode?: string
-  /** Grams. */
+  /** Kilograms, unlike those of parcels and orders. */
   weight?: Amount
   cargoTypeCode?: string
   goodType?: Id
