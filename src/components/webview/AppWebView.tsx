@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef } from 'react'
+import { useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { WebView } from 'react-native-webview'
 
@@ -10,6 +10,7 @@ import { staysInPage } from './staysInPage'
 export function AppWebView(props: AppWebViewProps) {
   const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
   const view = useRef<WebView>(null)
+  const [life, setLife] = useState(0)
   useImperativeHandle(
     ref,
     () => ({
@@ -20,6 +21,7 @@ export function AppWebView(props: AppWebViewProps) {
   )
   return (
     <WebView
+      key={life}
       ref={view}
       source={{ uri: url }}
       originWhitelist={['*']}
@@ -45,6 +47,9 @@ export function AppWebView(props: AppWebViewProps) {
         onHistoryChange?.(state.canGoBack)
         phone?.onNavigationStateChange?.(state)
       }}
+      // Phones that need memory end the pages of apps that are out of sight: the member would come back to a white one.
+      onContentProcessDidTerminate={() => view.current?.reload()}
+      onRenderProcessGone={() => setLife(life + 1)}
       onError={(event) => {
         console.warn('WebView error:', event.nativeEvent.description)
         phone?.onError?.(event)

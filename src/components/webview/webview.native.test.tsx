@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native'
+import { act, render, screen } from '@testing-library/react-native'
 import { Linking } from 'react-native'
 import { WebView } from 'react-native-webview'
 
@@ -39,4 +39,11 @@ test('the pages of marketplaces open no apps', () => {
   ]
   expect(addresses.filter(mayLoad)).toEqual(addresses.slice(0, 2))
   expect(open).not.toHaveBeenCalled()
+})
+
+test('a page that the phone has ended for its memory is opened again', () => {
+  render(<AppWebView url="https://shop.example/" />)
+  const ended = screen.UNSAFE_getByType(WebView)
+  act(() => ended.props.onRenderProcessGone?.({} as never))
+  expect(screen.UNSAFE_getByType(WebView)).not.toBe(ended)
 })
