@@ -20,6 +20,7 @@ export default function ActiveDetailPage({ pageKey = 'activePage', route }: Acti
       id={route.params?.id}
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
+      isLowest
       renderFailure={(retry) => <PageFailure hasBack retry={retry} />}
     />
   )

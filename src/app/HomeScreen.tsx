@@ -27,6 +27,7 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         isSaveCache
         hideRenderTabBar={appNativeConfig.hideRenderTabBar}
         bindData={bindModelVal}
+        isLowest={page === 'deepPage'}
         renderFailure={(retry) => <PageFailure retry={retry} />}
       />
       <MemberNote />

@@ -2,6 +2,7 @@ import { useDeferredValue, useRef, useState, type ReactNode } from 'react'
 import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { BarRoom } from '@/components/BarRoom'
 
 import { BackgroundPicture } from './BackgroundPicture'
 import { ElementItem } from './ElementItem'
@@ -28,6 +29,8 @@ export interface NativePageRenderProps {
   hideRenderTabBar?: boolean
   /** The designer's preview. */
   edit?: boolean
+  /** Nothing stands between the page and the lower edge of the screen. */
+  isLowest?: boolean
   /** False where the page must not scroll. */
   isScrollWrap?: boolean
   /** Stands in place of a page that did not come; without it the place stays empty. */
@@ -55,6 +58,7 @@ function Page(props: NativePageRenderProps) {
     isSaveCache = false,
     hideRenderTabBar = false,
     edit = false,
+    isLowest = false,
     isScrollWrap = true,
     renderFailure,
   } = props
@@ -80,7 +84,7 @@ function Page(props: NativePageRenderProps) {
               <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
               <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
               {isLoading && !pages.length ? <Waiting /> : null}
-              <Body split={split} isScrollWrap={isScrollWrap} bindData={bindData} {...shared} />
+              <Body {...{ split, isLowest, isScrollWrap, bindData }} {...shared} />
               {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
             </View>
           )}
@@ -110,10 +114,11 @@ function Elements({ elements, ...shared }: ElementsProps & { elements: DesignEle
 
 function Body({
   split,
+  isLowest,
   isScrollWrap,
   bindData,
   ...shared
-}: ElementsProps & { split: PageSplit; isScrollWrap: boolean; bindData: BindData }) {
+}: ElementsProps & { split: PageSplit; isLowest: boolean; isScrollWrap: boolean; bindData: BindData }) {
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)
   const lastOffset = useRef(0)
@@ -146,6 +151,8 @@ function Body({
           onScrollToTop={() => setScrolledToBottom(false)}
           scrollEnabled={Platform.OS === 'android' || !boxEles.length || isScrolledToBottom}
         />
+      ) : isLowest ? (
+        <BarRoom />
       ) : null}
     </>
   )
