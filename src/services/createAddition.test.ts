@@ -1,5 +1,10 @@
+import { $on } from '@/base/events'
 import { endSession, SessionChanged, startSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { isUnderWay, markSent, removeMark } from '@/base/underWay'
+
+import { startLanguages } from '@/i18n/language'
 
 import { asNewEntry, createAddition } from './createAddition'
 import { RequestFailure } from './envelope'
@@ -15,7 +20,12 @@ const shop = { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true }
 const open = (text: string) => (shop.tickets = [{ id: shop.tickets.length + 1, text }, ...shop.tickets])
 
 /** As a page has it that was loaded again. */
-const newPage = () =>
+const newPage = () => {
+  const add = inRealTime()
+  return (...given: Parameters<typeof add>) => inNoTime(add(...given))
+}
+
+const inRealTime = () =>
   createAddition({
     name: 'ticket',
     ...asNewEntry({
@@ -37,11 +47,17 @@ const send = (text: string, course: Course) => async () => {
   return { success: course === 'done', ...(course === 'refused' && refusal) }
 }
 
+jest.useFakeTimers()
+const toast = jest.fn()
+$on('PAGE_TOAST_SHOW', toast)
+
+beforeAll(() => startLanguages('en'))
 beforeEach(() => {
   endSession()
   startSession('A')
   Object.assign(shop, { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true })
   jest.spyOn(console, 'warn').mockImplementation(() => {})
+  toast.mockClear()
 })
 
 test.each<[Course, object]>([
@@ -107,8 +123,16 @@ test('where what is there does not tell, the member decides with the next try', 
       if (count !== before) throw new Error('Another one may have come')
     },
   })
-  expect(await add('help', send('help', 'lost after'))).toEqual({ outcome: 'unclear' })
+  expect(await inNoTime(add('help', send('help', 'lost after')))).toEqual({ outcome: 'unclear' })
   expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+})
+
+test('nor does a list that has no room for all that has come since', async () => {
+  const floodAndLose = async () => {
+    for (const text of ['help', 'two', 'three', 'four']) open(text)
+    throw lost
+  }
+  expect(await newPage()('help', floodAndLose)).toEqual({ outcome: 'unclear' })
 })
 
 test('an old entry that moves up from the next page is no new one', async () => {
@@ -124,41 +148,74 @@ test('what has not arrived is no longer expected after a while: an equal entry i
   const add = newPage()
   expect(await add('help', send('help', 'lost before'))).toMatchObject({ outcome: 'failed' })
   open('help')
-  const now = Date.now()
-  jest.spyOn(Date, 'now').mockReturnValue(now + 11 * 60_000)
+  await jest.advanceTimersByTimeAsync(11 * 60_000)
   expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
-  jest.mocked(Date.now).mockRestore()
+})
+
+test('who asks for the same long after a try in doubt wants another one, and hears that the first is there', async () => {
+  await newPage()('help', async () => {
+    shop.readable = false
+    return send('help', 'lost after')()
+  })
+  shop.readable = true
+  await jest.advanceTimersByTimeAsync(11 * 60_000)
+  expect(await newPage()('help', send('help', 'done'))).toMatchObject({
+    outcome: 'earlier',
+    found: { id: 2 },
+  })
+  expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+})
+
+test('a page that is loaded again while its requests fail leaves them to the next one, as long as they take', async () => {
+  // Safari and Firefox tell of the failure before the page goes.
+  void inRealTime()('help', send('help', 'lost before'))
+  await jest.advanceTimersByTimeAsync(500)
+  const marks = localStorage.getItem('underWay')!
+  await jest.advanceTimersByTimeAsync(20_000)
+  // What the former page would have noted by now, had it lived on, was never written.
+  localStorage.setItem('underWay', marks)
+  const result = inRealTime()('help', send('help', 'done'))
+  await jest.advanceTimersByTimeAsync(20_000)
+  open('help')
+  expect(await inNoTime(result)).toEqual({ outcome: 'added', found: { id: 2, text: 'help' } })
+  expect(shop.sent).toBe(1)
+})
+
+test('what arrives some seconds after its answer was lost is there', async () => {
+  const result = inRealTime()('help', send('help', 'lost before'))
+  await jest.advanceTimersByTimeAsync(7000)
+  open('help')
+  expect(await inNoTime(result)).toMatchObject({ outcome: 'added', found: { id: 2 } })
 })
 
 test('what is still on its way when the page is loaded again is waited for, not sent again', async () => {
-  jest.useFakeTimers()
-  void newPage()('help', () => new Promise(() => {}))
+  void inRealTime()('help', () => new Promise(() => {}))
   // For a minute an answer may come.
   await jest.advanceTimersByTimeAsync(50_000)
-  const result = newPage()('help', send('help', 'done'))
+  const result = inRealTime()('help', send('help', 'done'))
   await jest.advanceTimersByTimeAsync(3000)
   open('help')
   await jest.advanceTimersByTimeAsync(3000)
   expect([await result, shop.sent]).toEqual([{ outcome: 'added', found: { id: 2, text: 'help' } }, 0])
-  jest.useRealTimers()
 })
 
-test('another wish waits for what a second tab has under way, and is sent once that tab knows', async () => {
-  jest.useFakeTimers()
+test('another wish waits for what a second tab has under way, says so, and is sent once that tab knows', async () => {
   let answer = () => {}
-  const first = newPage()('help', async () => {
+  const first = inRealTime()('help', async () => {
     await new Promise<void>((come) => (answer = come))
     return send('help', 'done')()
   })
   await jest.advanceTimersByTimeAsync(0)
-  const second = newPage()('help me', send('help me', 'done'))
+  const second = inRealTime()('help me', send('help me', 'done'))
   await jest.advanceTimersByTimeAsync(1000)
   expect(shop.sent).toBe(0)
+  expect(toast.mock.calls).toEqual([
+    [expect.objectContaining({ text: expect.stringMatching('finding out') })],
+  ])
   answer()
   await jest.advanceTimersByTimeAsync(2000)
   expect([await first, await second]).toEqual(Array(2).fill({ outcome: 'added', reply: { success: true } }))
   expect(shop.tickets.map(({ text }) => text)).toEqual(['help me', 'help', 'help'])
-  jest.useRealTimers()
 })
 
 test('what a member has begun ends with his session, and leaves nothing to the next one', async () => {

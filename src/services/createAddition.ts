@@ -1,7 +1,11 @@
-import { inThisSession, isExpired, SessionChanged } from '@/base/session'
-import { findMark, isUnderWay, lookUntilAnswered, markSent, removeMark, setMark } from '@/base/underWay'
+import { $emit } from '@/base/events'
+import { inThisSession, SessionChanged } from '@/base/session'
+import { findMark, isUnderWay, lookUntilAnswered, removeMark, setMark } from '@/base/underWay'
 
-import { isSignedOut, orRefusal, type ApiResponse } from './envelope'
+import { $t } from '@/i18n/language'
+
+import { isSignedOut, type ApiResponse } from './envelope'
+import { sendMarked } from './sendMarked'
 
 // What adds something (an order, a ticket, a movement of money, a line in the cart) would be there twice if it was sent
 // twice. After a lost answer only one thing tells whether it has arrived: what was not there before it was sent.
@@ -32,6 +36,21 @@ export type Added<Found = unknown> =
 
 class Unclear extends Error {}
 
+/** Then nothing is on its way any more. */
+const longestWait = 60_000
+
+/** Work during which the member reads why it takes so long: an earlier request may still be on its way. */
+async function sayingWhy<Result>(work: Promise<Result>): Promise<Result> {
+  const text = $t('messages.earlierAdditionUnderWay')
+  const timer = setTimeout(() => $emit('PAGE_TOAST_SHOW', { text, duration: longestWait }), 1000)
+  try {
+    return await work
+  } finally {
+    clearTimeout(timer)
+    $emit('PAGE_TOAST_SAID', text)
+  }
+}
+
 /** What was not there after a lost answer may have been held up on its way, but no longer than that. */
 const longestDelay = 10 * 60_000
 
@@ -55,29 +74,41 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     }
   }
 
-  /** Looks until a request that may still be on its way has been answered. */
+  /** Looks until a request that may still be on its way has been answered; false when nothing has come of it. */
   const settle = (mark: string, doubt: Doubt) =>
-    inThisSession(lookUntilAnswered(mark, async () => (await findOf(doubt)) ?? (false as const)))
+    inThisSession(
+      lookUntilAnswered(mark, async () => {
+        try {
+          return (await findOf(doubt)) ?? (false as const)
+        } catch (reason) {
+          if (reason instanceof Unclear && isUnderWay(mark)) return false
+          throw reason
+        }
+      }),
+    )
 
   const tellDoubt = (mark: string, reason: unknown): Added<Found> => {
-    if (!(reason instanceof Unclear) || isUnderWay(mark)) return { outcome: 'unknown', reason }
+    if (!(reason instanceof Unclear)) return { outcome: 'unknown', reason }
     removeMark(mark)
     return { outcome: 'unclear' }
   }
 
   return async function add(wish: Wish, send: () => Promise<ApiResponse>): Promise<Added<Found>> {
     const mark = typeof rules.name === 'function' ? rules.name(wish) : rules.name
-    const doubt = findMark<Doubt>(mark)?.note
-    let earlier: ReturnType<typeof findMark>
+    const former = findMark<Doubt>(mark)
+    const doubt = former?.note
+    let earlier: typeof former
     let before: Before
     try {
-      const found = doubt ? await settle(mark, doubt) : false
+      const found = doubt ? await sayingWhy(settle(mark, doubt)) : false
       // Another tab that has heard the answer itself leaves no mark, and has told of it.
       earlier = findMark(mark)
       const isThis = JSON.stringify(doubt?.wish) === JSON.stringify(wish)
       if (found !== false && (isThis || earlier)) {
         removeMark(mark)
-        return { outcome: isThis ? 'added' : 'earlier', found }
+        // Who asks for the same so much later wants another one.
+        const isRetry = isThis && Date.now() < former!.until + longestDelay
+        return { outcome: isRetry ? 'added' : 'earlier', found }
       }
       before = rules.keep(await inThisSession(rules.look(wish)))
     } catch (reason) {
@@ -85,27 +116,18 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     }
 
     const sent: Doubt = { wish, before }
-    markSent(mark, sent)
     try {
-      const reply = await inThisSession(send().catch(orRefusal))
+      const reply = await sendMarked(mark, send, sent)
       // A refusal says nothing about an earlier try.
-      setMark(mark, reply.success ? undefined : earlier)
+      if (!reply.success) setMark(mark, earlier)
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
-      if (reason instanceof SessionChanged) {
-        // Who comes back need not wait for the answer, only look.
-        if (isExpired()) setMark(mark, { until: Date.now(), note: sent })
-        return { outcome: 'failed', reason }
-      }
-      if (isSignedOut(reason)) {
-        setMark(mark, earlier)
-        return { outcome: 'failed', reason }
-      }
+      if (isSignedOut(reason)) setMark(mark, earlier)
+      if (isSignedOut(reason) || reason instanceof SessionChanged) return { outcome: 'failed', reason }
       console.warn(`The answer to a new ${mark} was lost:`, String(reason))
-      setMark(mark, { until: Date.now(), note: sent })
       try {
-        const found = await inThisSession(findOf(sent))
-        if (found === undefined) {
+        const found = await settle(mark, sent)
+        if (found === false) {
           setMark(mark, { until: Date.now(), note: sent, keptFor: longestDelay })
           return { outcome: 'failed', reason }
         }
@@ -141,9 +163,12 @@ export const asNewEntry = <Wish, Entry, Found>({
     // What follows the last known one has moved up from the next page.
     const end = isWhole ? -1 : entries.findLastIndex(isKnown)
     const newer = end < 0 ? entries : entries.slice(0, end)
-    return find(
+    const found = find(
       newer.filter((entry) => !isKnown(entry)),
       wish,
     )
+    const isCutOff = !isWhole && end < 0 && known.length > 0 && entries.length >= known.length
+    if (found === undefined && isCutOff) throw new Error('More have come since than the list shows')
+    return found
   },
 })

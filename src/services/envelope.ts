@@ -57,6 +57,10 @@ export class RequestFailure extends Error {
   }
 }
 
+/** No answer of the back end's own has come: nobody knows whether the request has arrived, or is still at work. */
+export const isUnanswered = (failure: unknown) =>
+  failure instanceof RequestFailure && [0, 502, 504].includes(failure.status)
+
 /** `await send().catch(orRefusal)`: a refusal that comes with an error status is an answer, and none that was lost. */
 export function orRefusal(error: unknown): ApiResponse {
   if (error instanceof RequestFailure && error.status >= 400 && error.status < 500 && !isSignedOut(error)) {

@@ -2,6 +2,7 @@ import { AppState } from 'react-native'
 
 import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { markSent, removeMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
@@ -97,6 +98,7 @@ beforeEach(() => {
   jest.mocked(openOutside).mockResolvedValue(true)
   localStorage.setItem('declarationOrderData', '{"1":{}}')
   localStorage.removeItem('shippingOrderAttempts')
+  localStorage.removeItem('underWay')
 })
 beforeAll(() => void $on('create-collection-order-success', news))
 
@@ -375,6 +377,26 @@ describe('a lost answer to a payment', () => {
     removeMark('order SO1')
     expect(sent('payQzUserOrderV2')).toEqual([])
     expect(left).toEqual([detail])
+  })
+
+  test('is looked for as long as the payment may still be at work, also by the next page', async () => {
+    const { pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: () => {
+        throw new RequestFailure('connection lost', 0, '/')
+      },
+    })
+    const first = pay()
+    await jest.advanceTimersByTimeAsync(500)
+    const next = openPage()
+    const second = next.pay('100')
+    await jest.advanceTimersByTimeAsync(6000)
+    expect([alerts(), left]).toEqual([[], []])
+    const tell = () => ok(paid)
+    answers.getParceOrderDetailInfo = tell
+    next.answers.getParceOrderDetailInfo = tell
+    await inNoTime(Promise.all([first, second]))
+    expect([...sent('payQzUserOrderV2'), ...next.sent('payQzUserOrderV2')]).toHaveLength(1)
+    expect([left, next.left]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
   })
 
   test('keeps the next press from paying before the order was looked at', async () => {

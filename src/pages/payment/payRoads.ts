@@ -1,14 +1,13 @@
 import { StackActions } from '@react-navigation/native'
+import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
 import { createState } from '@/base/listeners'
-import { inThisSession } from '@/base/session'
-import { isUnderWay, lookUntilAnswered, markSent, removeMark } from '@/base/underWay'
+import { findMark, isUnderWay, lookUntilAnswered } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
-import { orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type {
   Amount,
@@ -17,6 +16,7 @@ import type {
   Quotation,
   ShippingOrderPayRequest,
 } from '@/services/mainApi/types'
+import { sendMarked } from '@/services/sendMarked'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { tellFailure } from '@/utils/failures'
@@ -69,7 +69,8 @@ export type Leave = (action: ReturnType<typeof StackActions.replace | typeof Sta
 const throughProvider = ['600', '700', '900', '1000', '1200']
 const paidAtOnce = ['100', '400']
 const wechatQuestionDelay = 2000
-const taobaoDelay = 1000
+/** Safari lets a page open a window for less than a second after a tap. */
+const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
 const pageDelay = 500
 
 /** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
@@ -273,21 +274,18 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
     const { payType } = payment
-    if ((isInDoubt || isUnderWay(nameOfPayment())) && (await isSettled())) return
+    // A mark stays until the payment has been answered.
+    if ((isInDoubt || findMark(nameOfPayment())) && (await isSettled())) return
     if (!(await isAmountSeen())) return
     // Another tab may have begun to pay it while the price was on its way.
     if (isUnderWay(nameOfPayment()) && (await isSettled())) return
     if (!isHere()) return
     let reply
-    markSent(nameOfPayment())
     try {
-      reply = await inThisSession(mainApi.payQzUserOrderV2(request()).catch(orRefusal)).finally(() =>
-        removeMark(nameOfPayment()),
-      )
+      reply = await sendMarked(nameOfPayment(), () => mainApi.payQzUserOrderV2(request()))
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
-      isInDoubt = true
       if (!(await isSettled())) sayFailure()
       return
     }

@@ -1,14 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
-import { inThisSession } from '@/base/session'
-import { findMark, isUnderWay, markSent, removeMark, setMark } from '@/base/underWay'
+import { inThisSession, SessionChanged } from '@/base/session'
+import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut, orRefusal } from '@/services/envelope'
+import { isSignedOut } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import { sendMarked } from '@/services/sendMarked'
 
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 
@@ -182,22 +183,17 @@ async function pay(
 ): Promise<PaymentResult | undefined> {
   if (marks.some(isUnderWay)) return undefined
   const waitForNews = () => setMark(marks, { until: Date.now() + newsDelay })
-  markSent(marks)
   try {
-    const reply: PaymentReply = await market.pay(payment).catch(orRefusal)
+    const reply: PaymentReply = await sendMarked(marks, () => market.pay(payment))
     // Of several orders, some may have been paid before one was refused.
     if (reply.success || marks.length > 1) waitForNews()
-    else removeMark(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
-    if (isSignedOut(error)) {
-      removeMark(marks)
-      throw error
-    }
+    if (isSignedOut(error) || error instanceof SessionChanged) throw error
     console.warn('The answer to a payment was lost:', String(error))
-    waitForNews()
+    if (!marks.some(isUnderWay)) waitForNews()
     announceOrderChange()
     return { outcome: 'unknown' }
   }

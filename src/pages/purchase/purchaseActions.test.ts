@@ -1,4 +1,5 @@
 import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { setMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
@@ -56,10 +57,11 @@ const load = async (purchaseId: string) => {
 }
 
 test.each([
-  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true],
-  ['lost', lost, expect.stringMatching('whether your payment went through'), true],
-  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false],
-])('an order whose payment was %s', async (name, pay, said, staysMarked) => {
+  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true, 1000],
+  // The payment may still be at work.
+  ['lost', lost, expect.stringMatching('whether your payment went through'), true, 10_000],
+  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 1000],
+])('an order whose payment was %s', async (name, pay, said, staysMarked, wait) => {
   const sent = jest.fn(async () => {
     await new Promise((resolve) => setTimeout(resolve, 5000))
     return pay()
@@ -73,11 +75,12 @@ test.each([
   const early = await load(name)
   await payOrder(early)
   expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
-  await jest.advanceTimersByTimeAsync(1000)
+  await jest.advanceTimersByTimeAsync(name === 'lost' ? 2000 : 1000)
   const told = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
   expect(told).toHaveLength(1)
   expect(told[0][1] ?? told[0][0]).toEqual(said)
 
+  await jest.advanceTimersByTimeAsync(wait - 1000)
   expect([early, await load(name)].map(isBeingPaid)).toEqual([staysMarked, staysMarked])
   await jest.advanceTimersByTimeAsync(1000)
   expect(isBeingPaid(await load(name))).toBe(false)
@@ -170,7 +173,7 @@ describe('two pieces that are added to the one in the cart', () => {
     ['after it arrived', () => arrive().then(lost), true],
   ])('are known to be there or not when the connection is lost %s', async (_, send, isThere) => {
     add.mockImplementation(send)
-    expect(await addOrderToCart(order('P1'))).toBe(isThere)
+    expect(await inNoTime(addOrderToCart(order('P1')))).toBe(isThere)
     expect(cart.quantity).toBe(isThere ? 3 : 1)
   })
 })

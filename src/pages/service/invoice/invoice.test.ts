@@ -1,4 +1,5 @@
 import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { invoiceApi, type InvoiceApplyRecord } from '@/services/mainApi/invoice'
@@ -18,6 +19,8 @@ import {
 } from './application'
 import { costText, movementKind } from './movements'
 import { applyTimeText, isEmailAddress } from './titles'
+
+jest.useFakeTimers()
 
 jest.mock('@/services/mainApi/invoice', () => ({
   invoiceApi: { queryInvoiceApplyList: jest.fn(), createInvoiceApply: jest.fn() },
@@ -93,9 +96,10 @@ test.each([
   const old = { id: 1, flowIds: '1,2,3', status: 3 }
   api.queryInvoiceApplyList
     .mockResolvedValueOnce(list(old))
-    .mockResolvedValueOnce(list({ id: 2, flowIds, status: 0 }, old))
+    .mockResolvedValue(list({ id: 2, flowIds, status: 0 }, old))
   api.createInvoiceApply.mockRejectedValueOnce(new RequestFailure('Network Error', 0, '/'))
-  expect(await fileApplication(applicationOf(withTitle(company), flows))).toMatchObject({ outcome })
+  const filing = fileApplication(applicationOf(withTitle(company), flows))
+  expect(await inNoTime(filing)).toMatchObject({ outcome })
   localStorage.clear()
 })
 

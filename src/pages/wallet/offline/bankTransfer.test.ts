@@ -1,8 +1,10 @@
+import { inNoTime } from '@/base/testClock'
 import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 
 import { createQuotes, fileApplication, rechargeAmounts } from './bankTransfer'
 
+jest.useFakeTimers()
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
 
@@ -49,13 +51,14 @@ test('an application on file with another amount is told, not sent again nor tak
     .spyOn(mainApi, 'queryOfflineRechargeApplyOnPage')
     .mockResolvedValueOnce(filed(old))
     .mockRejectedValueOnce(lost)
-  expect(await fileApplication(application)).toMatchObject({ outcome: 'unknown' })
+  const file = (one: typeof application) => inNoTime(fileApplication(one))
+  expect(await file(application)).toMatchObject({ outcome: 'unknown' })
 
   list.mockResolvedValue(filed({ id: 2, ...application }, old))
   const corrected = { ...application, rechargeAmount: '5000' }
-  expect(await fileApplication(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
+  expect(await file(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
   expect(apply).toHaveBeenCalledTimes(1)
   // Who sends it all the same wants it, and the first one does not stand for it.
-  expect(await fileApplication(corrected)).toMatchObject({ outcome: 'failed' })
+  expect(await file(corrected)).toMatchObject({ outcome: 'failed' })
   expect(apply).toHaveBeenCalledTimes(2)
 })
