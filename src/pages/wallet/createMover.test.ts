@@ -1,10 +1,12 @@
 import { addition } from '@/base/decimal'
 import { startSession } from '@/base/session'
+import { inNoTime } from '@/base/testClock'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 
 import { createMover } from './createMover'
 
+jest.useFakeTimers()
 beforeAll(() => startLanguages('en'))
 const lost = new RequestFailure('Network Error', 0, '/')
 
@@ -14,6 +16,8 @@ interface Course {
   unlisted?: boolean
   /** Changes of the balance at the same moment. */
   meanwhile?: number[]
+  /** The mall, which keeps the list, is not to be had: for good, or only when it is looked for. */
+  noList?: 'ever' | 'later'
   /** Others that no list shows, as what a fan's order brings an agent. */
   unseen?: number
 }
@@ -27,9 +31,13 @@ test.each<[string, Course, string]>([
   ['did not arrive, a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
   ['did not arrive, a commission did', { unseen: 12 }, 'failed'],
   ['may be what else has left', { unseen: -0.05 }, 'unclear'],
+  ['arrived, in a shop without a list', { arrives: true, noList: 'ever' }, 'added'],
+  ['did not arrive, in a shop without a list', { noList: 'ever' }, 'failed'],
+  ['may have, in a shop without a list', { arrives: true, noList: 'ever', unseen: 12 }, 'unclear'],
+  ['arrived, and the list is gone', { arrives: true, noList: 'later' }, 'added'],
 ])('0.1 out of 100.3 whose answer was lost %s', async (what, course, outcome) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }] }
+  const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }], hasList: course.noList !== 'ever' }
   const book = (change: number, isListed = true) => {
     bank.balance = String(addition(bank.balance, change))
     const id = bank.changes.length + 1
@@ -38,16 +46,17 @@ test.each<[string, Course, string]>([
   const move = createMover({
     name: what,
     read: async () => bank.balance,
-    listChanges: async () => bank.changes,
+    listChanges: async () => (bank.hasList ? bank.changes : undefined),
     insufficient: '',
   })
-  const result = await move({ amount: 0.1 }, async () => {
+  const result = move({ amount: 0.1 }, async () => {
+    if (course.noList) bank.hasList = false
     course.meanwhile?.forEach((change) => book(change))
     if (course.unseen) book(course.unseen, false)
     if (course.arrives) book(-0.1, !course.unlisted)
     throw lost
   })
-  expect(result?.outcome).toBe(outcome)
+  expect((await inNoTime(result))?.outcome).toBe(outcome)
 })
 
 describe('what the balance holds is asked for before an amount is sent', () => {
@@ -89,8 +98,8 @@ describe('what the balance holds is asked for before an amount is sent', () => {
       Object.assign(bank, { balance: '0', changes: [{ id: 1, change: -100.3 }], readable: false })
       throw lost
     }
-    expect(await move({ amount: 100.3 }, takeAll)).toMatchObject({ outcome: 'unknown' })
+    expect(await inNoTime(move({ amount: 100.3 }, takeAll))).toMatchObject({ outcome: 'unknown' })
     bank.readable = true
-    expect(await move({ amount: 100.3 }, send)).toEqual({ outcome: 'added', found: true })
+    expect(await inNoTime(move({ amount: 100.3 }, send))).toEqual({ outcome: 'added', found: true })
   })
 })

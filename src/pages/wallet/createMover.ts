@@ -10,8 +10,8 @@ interface Balance {
   name: string
   /** What it holds at this moment. */
   read: () => Promise<Amount>
-  /** What has come in or, below 0, gone out: the newest first. */
-  listChanges: () => Promise<{ id: string | number; change: Amount }[]>
+  /** What has come in or, below 0, gone out: the newest first. Nothing where only the balance can tell. */
+  listChanges: () => Promise<{ id: string | number; change: Amount }[] | undefined>
   /** Key of the text for more than it holds. */
   insufficient: string
 }
@@ -21,21 +21,36 @@ interface Now {
   entries: Awaited<ReturnType<Balance['listChanges']>>
 }
 
+interface Before {
+  balance: Amount
+  known?: string[]
+}
+
 /**
  * A new entry of that amount tells that it has left the balance, and so does the balance itself where the list does not
  * show it, or not yet.
  */
 function asMovement<Wish extends { amount: number }>({ read, listChanges }: Balance) {
-  const entries = asNewEntry({ list: listChanges, idOf: ({ id }) => id, find: (added) => added })
+  const entries = asNewEntry({
+    list: async () => (await listChanges()) ?? [],
+    idOf: ({ id }) => id,
+    find: (added) => added,
+  })
   return {
     async look(_: Wish): Promise<Now> {
       const [balance, entries] = await Promise.all([read(), listChanges()])
       return { balance, entries }
     },
-    keep: (now: Now) => ({ balance: now.balance, known: entries.keep(now.entries) }),
-    find(now: Now, before: { balance: Amount; known: string[] }, { amount }: Wish) {
+    keep: (now: Now): Before => ({ balance: now.balance, known: now.entries && entries.keep(now.entries) }),
+    find(now: Now, before: Before, { amount }: Wish) {
       // Back ends book whole cents.
       const isIt = (change: Amount) => Math.abs(addition(change, amount)) < 0.01
+      if (!now.entries || !before.known) {
+        const change = subtraction(now.balance, before.balance)
+        if (isIt(change)) return true
+        if (change !== 0) throw new Error('The balance has changed, and no list says why')
+        return undefined
+      }
       const changes = (entries.find(now.entries, before.known, undefined) ?? []).map(({ change }) => change)
       const unlisted = changes.reduce<number>(subtraction, subtraction(now.balance, before.balance))
       if (changes.some(isIt) || isIt(unlisted)) return true

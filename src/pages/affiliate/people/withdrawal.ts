@@ -30,9 +30,15 @@ const moveCommission = createMover<{ amount: number; way: Way }>({
     return fund?.commission ?? Infinity
   },
   async listChanges() {
-    const param = { pageNo: 0, pageSize: 10 }
-    const withdrawals = dataOf(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
-    return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
+    const param = { pageNo: 0, pageSize: 20 }
+    try {
+      const withdrawals = dataOf(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
+      return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
+    } catch (reason) {
+      // The mall keeps the list, and a withdrawal needs no mall: a shop may have none.
+      console.warn('The withdrawals are not known:', String(reason))
+      return undefined
+    }
   },
 })
 
