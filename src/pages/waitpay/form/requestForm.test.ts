@@ -1,5 +1,6 @@
 import { SessionChanged, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
@@ -34,6 +35,7 @@ jest.mock('@/store/store', () => ({
   }),
 }))
 
+jest.useFakeTimers()
 const mall = mallApi as unknown as Record<string, jest.Mock>
 const balance = mainApi.queryByCollectionUserId as unknown as jest.Mock
 const lost = () => new RequestFailure('Network Error', 0, '/')
@@ -169,9 +171,15 @@ test('a request whose answer was lost is known by what its row says, in whatever
   })
   mall.saveWaitPayOrder.mockRejectedValue(lost())
   mall.queryWaitPayOrderList.mockResolvedValueOnce(rows(1)).mockResolvedValueOnce(rows(2, 1))
-  expect(await saveRequest(request)).toMatchObject({ outcome: 'added', found: { id: 2 } })
+  expect(await inNoTime(saveRequest(request))).toMatchObject({ outcome: 'added', found: { id: 2 } })
   mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
-  expect(await saveRequest(request)).toMatchObject({ outcome: 'failed' })
+  expect(await inNoTime(saveRequest(request))).toMatchObject({ outcome: 'failed' })
+
+  // Another warehouse: what is on file goes to the old one, and he has to hear of it.
+  mall.queryWaitPayOrderList.mockResolvedValue(rows(3, 2, 1))
+  const elsewhere = { ...request, address: '深圳仓' }
+  expect(await inNoTime(saveRequest(elsewhere))).toMatchObject({ outcome: 'earlier', found: { id: 3 } })
+  expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
 })
 
 test('what a member has submitted is not filed for the next one', async () => {

@@ -16,11 +16,16 @@ const traceOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<
     simplified(waitPayPicLink).trim(),
   ])
 
+/** Another warehouse or remark is another wish, though the row on file is not known by them. */
+interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | 'remark'> {
+  trace: string
+}
+
 const addRequest = createAddition({
   name: 'purchase request',
   ...asNewEntry({
-    async list({ orderSource }: { orderSource: string; trace: string }): Promise<WaitPayOrder[]> {
-      const param = { pageNo: 1, pageSize: 10, orderSource }
+    async list({ orderSource }: Wish): Promise<WaitPayOrder[]> {
+      const param = { pageNo: 1, pageSize: 20, orderSource }
       return dataOf(await mallApi.queryWaitPayOrderList({ param }))?.dataList ?? []
     },
     idOf: ({ id }) => id,
@@ -29,10 +34,12 @@ const addRequest = createAddition({
 })
 
 /** Files a purchase request, once for one try of the member. The same item may well be asked for again. */
-export const saveRequest = (request: WaitPayOrderSaveParam) =>
-  addRequest({ orderSource: request.orderSource, trace: traceOf(request) }, () =>
+export function saveRequest(request: WaitPayOrderSaveParam) {
+  const { orderSource, address, remark } = request
+  return addRequest({ orderSource, address, remark, trace: traceOf(request) }, () =>
     mallApi.saveWaitPayOrder({ param: request }),
   )
+}
 
 /** Tells the member what has become of a request, and where to go from there. */
 export function tellFiling(filing: Added, { back, openList }: { back: () => void; openList: () => void }) {
