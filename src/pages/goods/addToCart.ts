@@ -15,9 +15,14 @@ import type { Market } from './market'
 /** What is on its way into the cart: a second tap does not put it there twice. */
 const underWay = new Set<string>()
 
+const usualCart = 300
+
 /** The member's cart as it is now. The whole of it comes at once; of very long ones, the first lines. */
-export const loadCart = ({ origin }: Pick<Market, 'origin'>, settings?: CallSettings) =>
-  mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: '300' } }, settings)
+export const loadCart = (
+  { origin }: Pick<Market, 'origin'>,
+  settings?: CallSettings,
+  pageSize: Amount = usualCart,
+) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
 
 /** How many there are of each line, by `lineKey`. */
 type Pieces = Record<string, number>
@@ -31,7 +36,11 @@ function piecesOf(lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quan
 const add = createAddition({
   name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
   async look({ origin, pieces }) {
-    const cart = dataOf(await loadCart({ origin }, { untranslated: true, quiet: true }))
+    const settings = { untranslated: true, quiet: true }
+    const first = dataOf(await loadCart({ origin }, settings))
+    const { totalRecord = 0 } = first ?? {}
+    const isLong = Number(totalRecord) > usualCart
+    const cart = isLong ? dataOf(await loadCart({ origin }, settings, totalRecord)) : first
     return piecesOf((cart?.dataList ?? []).filter((line) => lineKey(line) in pieces))
   },
   keep: (held) => held,

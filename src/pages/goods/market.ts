@@ -51,9 +51,10 @@ export interface OrderedLine {
   quantity?: Amount
 }
 
-/** An order that waits for its payment, as far as it tells what was ordered. */
-export interface UnpaidOrder {
+/** An order as far as it tells what was ordered. */
+export interface PlacedOrder {
   purchaseId: string
+  isPaid?: boolean
   /** Of the purchase to which it belongs: the `purchaseNo` that was sent, or a number of the back end's own. */
   orderId?: string
   process?: string
@@ -93,6 +94,9 @@ interface ConfirmationTexts {
   /** Where no result page says it. */
   paid?: string
 }
+
+/** So many orders may have come since, from another device. */
+export const roomForOthers = 20
 
 /** Fen for one piece of an item when so many are bought, in whatever variants; 0 where that does not matter. */
 export type PriceByPieces = (pieces: number) => number
@@ -146,8 +150,8 @@ export interface Market {
     order: TbGlobalPurchaseOrderRequest,
     how: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
   ) => Promise<ApiResponse<CreatedOrders>>
-  /** The newest orders that wait for a payment. Rejects when that is not to be found out. */
-  unpaidOrders: () => Promise<UnpaidOrder[]>
+  /** At least so many of the newest orders that are not cancelled. Rejects when they are not to be had. */
+  newestOrders: (count: number) => Promise<PlacedOrder[]>
   /** Pays all of the orders, from the member's balance. */
   pay: (payment: PurchasePayment) => Promise<PaymentReply>
   orders: (
@@ -174,22 +178,28 @@ function readCreated({
   return { ...envelope, data: { purchaseIds, orderId: String(outerPurchaseId) } }
 }
 
-async function unpaidOrders(): Promise<UnpaidOrder[]> {
+/** An order that waits for its payment may be in the making first. */
+const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
+
+async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(
     // The first page, and never an answer from before the order.
-    { pageNo: -1, pageSize: 20, status: '0', __time: Date.now() },
+    { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
     { untranslated: true, quiet: true },
   )
   if (!success) throw new Error('no list of purchase orders')
   const rows = data?.convertData?.dataList ?? data?.dataList ?? []
-  return rows.map((order) => ({
-    purchaseId: String(order.purchaseId),
-    orderId: String(order.orderId || order.purchaseId),
-    process: order.process,
-    due: addition(order.purchaseMoney, order.commissionFee),
-    warehouseName: order.warehouseName,
-    lines: order.detailResults,
-  }))
+  return rows
+    .filter(({ orderStatus }) => orderStatus !== 'TRADE_CLOSED')
+    .map((order) => ({
+      purchaseId: String(order.purchaseId),
+      isPaid: paidStates.includes(order.orderStatus ?? ''),
+      orderId: String(order.orderId || order.purchaseId),
+      process: order.process,
+      due: addition(order.purchaseMoney, order.commissionFee),
+      warehouseName: order.warehouseName,
+      lines: order.detailResults,
+    }))
 }
 
 /** Goods of Taobao and Tmall, through the overseas purchase service. */
@@ -248,7 +258,7 @@ export const taobao: Market = {
         ? mallApi.createGlobalTbGoodsOrderProcess(order, { quiet: true })
         : mallApi.createGlobalTbGoodsOrder2(order, { quiet: true })),
     ),
-  unpaidOrders,
+  newestOrders,
   pay: ({ purchaseIds, orderIds, process }) => {
     const payment = { purchaseOrderIdList: purchaseIds, orderIdList: orderIds }
     return isOn(process)

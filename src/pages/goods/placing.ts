@@ -11,7 +11,7 @@ import { tellAddition } from '@/utils/tellAddition'
 
 import { purchaseAddress } from './address'
 import type { PurchaseLine } from './lines'
-import type { CreatedOrders, Market, OrderedLine, UnpaidOrder } from './market'
+import type { CreatedOrders, Market, OrderedLine, PlacedOrder } from './market'
 import type { PurchaseWarehouse } from './warehouses'
 
 interface Order {
@@ -54,6 +54,8 @@ function goodsOf(lines: OrderedLine[]): string {
 
 export interface PlacedOrders extends CreatedOrders {
   process?: string
+  /** Found after a lost answer, when the member had paid them elsewhere. */
+  isPaid?: boolean
 }
 
 /** What has become of a purchase; its orders, wherever there are some. */
@@ -72,12 +74,14 @@ interface Purchase extends Pick<Wish, 'basket'> {
   /** Of this one press: what an earlier one has ordered may have another price. */
   purchaseNo: string
   goods: string
+  /** A seller each, at most. */
+  mostOrders: number
   warehouseName: string
 }
 
 /** Among orders that were not there before. */
 function findPurchase(
-  orders: UnpaidOrder[],
+  orders: PlacedOrder[],
   { purchaseNo, goods, warehouseName }: Purchase,
 ): PlacedOrders | undefined {
   for (const orderId of new Set(orders.map((order) => order.orderId))) {
@@ -85,18 +89,19 @@ function findPurchase(
     const isThere = own.every((order) => simplified(order.warehouseName) === warehouseName)
     const isSame = isThere && goodsOf(own.flatMap(({ lines = [] }) => lines)) === goods
     if (orderId && (orderId === purchaseNo || isSame)) {
-      return { orderId, purchaseIds: own.map(({ purchaseId }) => purchaseId), process: own[0].process }
+      const purchaseIds = own.map(({ purchaseId }) => purchaseId)
+      return { orderId, purchaseIds, process: own[0].process, isPaid: own.some(({ isPaid }) => isPaid) }
     }
   }
   if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
 }
 
 /** Creates purchase orders, and none a second time, whatever becomes of the answers. */
-export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'unpaidOrders'>) {
+export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'newestOrders'>) {
   const add = createAddition({
     name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
     ...asNewEntry({
-      list: market.unpaidOrders,
+      list: ({ mostOrders }) => market.newestOrders(mostOrders),
       idOf: ({ purchaseId }) => purchaseId,
       find: findPurchase,
     }),
@@ -105,9 +110,12 @@ export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'unpaid
   return async (order: TbGlobalPurchaseOrderRequest, { basket, lines, process }: Wish): Promise<Placing> => {
     const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
     const goods = goodsOf(order.orderLineList)
-    const purchase = { purchaseNo, basket, goods, warehouseName: simplified(order.warehouseName) }
+    const mostOrders = order.orderLineList.length
+    const warehouseName = simplified(order.warehouseName)
+    const purchase = { purchaseNo, basket, goods, mostOrders, warehouseName }
     const result = await add(purchase, () => market.create(order, { purchaseNo, lines, process }))
     if (result.outcome !== 'added') return result
+    if (result.found?.isPaid) return { outcome: 'earlier', found: result.found }
     const { purchaseIds = [], orderId = '' }: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
     return { outcome: 'added', found: { purchaseIds, orderId, process: result.found?.process ?? process } }
   }
@@ -117,16 +125,14 @@ interface Words {
   /** Keys, as `tellAddition` takes them. */
   refused: string
   title?: string
-  /** Leads to what an earlier press has ordered after all. */
   openOrders: () => void
 }
 
 /** Tells the member why there is nothing to pay here. */
 export function tellUnplaced(placing: Placing, { refused, title, openOrders }: Words) {
   if (placing.outcome === 'earlier') {
-    return showAlert('', $t('messages.purchaseWaitsToBePaid'), [
-      { text: $t('actions.sure'), style: 'cancel', onPress: openOrders },
-    ])
+    const text = placing.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
+    return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
   }
   // That nothing was ordered matters more than what was wrong with the line.
   const isLost =
@@ -135,5 +141,6 @@ export function tellUnplaced(placing: Placing, { refused, title, openOrders }: W
     refused,
     title,
     unknown: 'messages.orderUnconfirmed',
+    openRecords: openOrders,
   })
 }

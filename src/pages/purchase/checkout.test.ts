@@ -1,5 +1,6 @@
 import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
+import { inNoTime } from '@/base/testClock'
 import { startLanguages } from '@/i18n/language'
 import { taobao, type Market, type OrderedLine } from '@/pages/goods/market'
 import { RequestFailure } from '@/services/envelope'
@@ -73,7 +74,7 @@ function confirm(
       data: { successProductList: itemIds.map((itemId) => ({ itemId })) },
     }),
     create: () => ({ success: true, data: { purchaseIds: ids, orderId: 'O1' } }),
-    unpaidOrders: () => [],
+    newestOrders: () => [],
     pay: () => ({ success: true }),
     ...replies,
   }
@@ -94,8 +95,10 @@ function confirm(
   })
   const close = checkout.open()
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
+  /** For what waits until it is known what has become of a lost answer. */
+  const pressAndWait = () => inNoTime(press())
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ given }) => given[0])
-  return { answers, checkout, close, ids, left, press, sent }
+  return { answers, checkout, close, ids, left, press, pressAndWait, sent }
 }
 
 /** Where a page that is reloaded now leads on its own. */
@@ -172,10 +175,10 @@ describe('buying', () => {
   test('after a lost answer to the payment nothing is created or paid again: the order list tells', async () => {
     const world = confirm({ pay: lost })
     await pass()
-    await world.press()
+    await world.pressAndWait()
     expect(alerts()).toEqual([expect.stringMatching('we do not know yet whether your payment')])
     expect(world.ids.map(isPaying)).toEqual([true, true])
-    await world.press()
+    await world.pressAndWait()
     expect([world.sent('create').length, world.sent('pay').length, world.left]).toEqual([1, 1, []])
     buttons()[0].onPress?.()
     buttons()[0].onPress?.()
@@ -216,16 +219,16 @@ describe('buying', () => {
       orders = [...others, ...orders]
       lost()
     }
-    const world = confirm({ create, unpaidOrders: () => orders })
+    const world = confirm({ create, newestOrders: () => orders })
     await pass()
-    await world.press()
+    await world.pressAndWait()
     expect([toasts(), world.sent('pay'), world.left]).toEqual([['订单创建失败'], [], []])
 
     world.answers.create = () => {
       orders = [...ordered('O4'), ...orders]
       lost()
     }
-    await world.press()
+    await world.pressAndWait()
     expect(world.sent('pay')).toEqual([{ purchaseIds: ['O4-1', 'O4-2'], orderIds: ['O4-1', 'O4-2'] }])
     expect(world.sent('create')).toHaveLength(2)
   })
@@ -233,12 +236,12 @@ describe('buying', () => {
   test('while it is not known whether there are orders, none is created; later they wait in the list', async () => {
     const world = confirm()
     world.answers.create = () => {
-      world.answers.unpaidOrders = lost
+      world.answers.newestOrders = lost
       lost()
     }
     await pass()
-    await world.press()
-    await world.press()
+    await world.pressAndWait()
+    await world.pressAndWait()
     expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
     expect(world.sent('create')).toHaveLength(1)
 
@@ -249,21 +252,37 @@ describe('buying', () => {
     expect([other.sent('create').length, other.sent('pay').length]).toEqual([1, 1])
 
     // By a client that was closed and opened again, for another quantity.
-    const again = confirm({ unpaidOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
+    const again = confirm({ newestOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
     await pass()
-    await again.press()
+    await again.pressAndWait()
     expect(alerts().at(-1)).toMatch('is awaiting payment')
     buttons()[0].onPress?.()
     expect([again.sent('create'), again.sent('pay')]).toEqual([[], []])
     expect(again.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
+  test('what was ordered after all, and paid from the list, is not ordered again by who tries again', async () => {
+    const world = confirm()
+    world.answers.create = () => {
+      world.answers.newestOrders = lost
+      lost()
+    }
+    await pass()
+    await world.pressAndWait()
+    world.answers.newestOrders = () => ordered().map((order) => ({ ...order, isPaid: true }))
+    await world.pressAndWait()
+    expect(alerts().at(-1)).toMatch('already been placed')
+    buttons()[0].onPress?.()
+    expect([world.sent('create').length, world.sent('pay')]).toEqual([1, []])
+    expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+  })
+
   test('a purchase that did not come about can be tried again', async () => {
     const world = confirm({ create: lost })
     await pass()
-    await world.press()
+    await world.pressAndWait()
     world.answers.create = () => ({ success: false, msg: '库存不足' })
-    await world.press()
+    await world.pressAndWait()
     expect(toasts()).toEqual(['订单创建失败', '库存不足'])
     expect([world.left, world.sent('pay'), world.checkout.get().isPaying]).toEqual([[], [], false])
   })
@@ -313,7 +332,7 @@ describe('buying', () => {
     await pass()
     void reloaded.press()
     await pass(30_000)
-    reloaded.answers.unpaidOrders = () => ordered()
+    reloaded.answers.newestOrders = () => ordered()
     await pass(3000)
     expect([reloaded.sent('create'), reloaded.sent('pay')]).toEqual([[], []])
     expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
@@ -329,7 +348,7 @@ describe('buying', () => {
     void world.press()
     await pass()
     world.close()
-    await pass(1000)
+    await pass(2000)
     expect([toasts().at(-1), alerts(), world.left]).toEqual([said, [], []])
     // The page that was left is gone, and its address leads to the orders.
     expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
@@ -343,7 +362,7 @@ describe('buying', () => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
-      world.answers.unpaidOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
+      world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
       return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
     }
     await world.press()
@@ -351,7 +370,7 @@ describe('buying', () => {
       [expect.stringMatching(/amount due has changed to .*40/)],
       [],
     ])
-    if (!payments) world.answers.unpaidOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
+    if (!payments) world.answers.newestOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
     buttons()[button].onPress?.()
     await pass()
     expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
@@ -392,7 +411,7 @@ describe('buying', () => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
-      world.answers.unpaidOrders = lost
+      world.answers.newestOrders = lost
       return { success: true, data: { purchaseIds: world.ids } }
     }
     await world.press()

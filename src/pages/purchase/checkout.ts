@@ -311,11 +311,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const isSameSession = keepSession()
     const { purchaseIds } = orders
     try {
-      const unpaid = await market.unpaidOrders()
+      const newest = await market.newestOrders(purchaseIds.length)
       if (!isSameSession()) return leaveForOrders()
       if (!isOpen) return tellUnpaid()
-      const listed = unpaid.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-      if (wereListed && listed.length < purchaseIds.length) return leaveForOrders()
+      const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
+      const isGone = wereListed && listed.length < purchaseIds.length
+      if (isGone || listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
       const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
       // Each rounds a commission of its own.
       if (due > seen + purchaseIds.length) {

@@ -64,13 +64,17 @@ test.each([
   ['still waiting', { payStatus: 0 }, false],
   ['paid meanwhile', { payStatus: 1, payTime: '2024-05-01 10:00:00' }, false],
 ])('a cancellation whose answer was lost, of an order that is %s', async (_, state, hasWorked) => {
+  const order = { orderIdAlibaba: 'A1', ...state }
   Object.assign(mallApi, {
     alibabaTradeCancel: () => Promise.reject(new RequestFailure('lost', 0, '/')),
-    queryQzOrderAlibaba2: async () => ({
+    // Ten newer ones stand before it, and there is no page without them.
+    queryQzOrderAlibaba2: async ({ param: { pageNo = 0 } }: any) => ({
       success: true,
-      data: { dataList: [{ orderIdAlibaba: 'A1', ...state }] },
+      data: { dataList: pageNo === 0 ? Array(10).fill({ payStatus: 0 }) : [order], totalRecord: 11 },
     }),
   })
+  const { data } = await alibaba.orders({ purchaseId: 'A1' })
+  expect(data?.dataList).toEqual([expect.objectContaining({ purchaseId: 'A1', own: order })])
   const cancelled = alibaba.cancel({ purchaseId: 'A1', subPurchaseOrderIdList: [] })
   expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
 })

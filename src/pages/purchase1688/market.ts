@@ -1,10 +1,12 @@
 import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
-import type { CreatedOrders, Market, UnpaidOrder } from '@/pages/goods/market'
+import { roomForOthers, type CreatedOrders, type Market, type PlacedOrder } from '@/pages/goods/market'
 import { readPreview } from '@/pages/goods/preview'
-import { orRefusal, type ApiResponse } from '@/services/envelope'
+import { dataOf, orRefusal, type ApiResponse } from '@/services/envelope'
+import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
+import type { CallSettings } from '@/services/operation'
 import { sendOrLook } from '@/services/sendOrLook'
 import type { AlibabaPurchaseOrder, MallCartAddItem, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
@@ -49,6 +51,8 @@ function noteAmounts(orders: AlibabaPurchaseOrder[]) {
 }
 
 const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === '0'
+/** Only what waits for its payment can be cancelled. */
+const isCancelled = (order: AlibabaPurchaseOrder) => !isUnpaid(order) && !order.payTime
 
 interface WholesaleOrder extends TbGlobalPurchaseOrder {
   own: AlibabaPurchaseOrder
@@ -78,23 +82,38 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
   },
 })
 
-async function unpaidOrders(): Promise<UnpaidOrder[]> {
+const fresh = { reload: true, untranslated: true, quiet: true }
+
+async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const { success, data } = await mallApi.queryQzOrderAlibaba2(
-    { param: { status: '0', pageNo: 0, pageSize: 20 } },
-    { reload: true, untranslated: true, quiet: true },
+    { param: { pageNo: 0, pageSize: count + roomForOthers } },
+    fresh,
   )
   if (!success) throw new Error('no list of purchase orders')
-  const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(isUnpaid)
+  const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter((order) => !isCancelled(order))
   noteAmounts(orders)
-  return orders.map(({ orderIdAlibaba, outerOrderId, goodInfo, orderMoney }) => {
-    const [sent] = readList<SentLine>(goodInfo)
+  return orders.map((order) => {
+    const [sent] = readList<SentLine>(order.goodInfo)
     return {
-      purchaseId: String(orderIdAlibaba),
-      orderId: sent && (sent.purchaseNo ?? String(outerOrderId)),
-      due: orderMoney,
+      purchaseId: String(order.orderIdAlibaba),
+      isPaid: !isUnpaid(order),
+      orderId: sent && (sent.purchaseNo ?? String(order.outerOrderId)),
+      due: order.orderMoney,
     }
   })
 }
+
+/** The list finds no order by its number. */
+const findOrder = (purchaseId: Id, settings?: CallSettings) =>
+  findInPages(
+    async (pageNo) => {
+      const param = { pageNo, pageSize: 100 }
+      const data = dataOf(await mallApi.queryQzOrderAlibaba2({ param }, settings))
+      const page = data?.convertData ?? data
+      return { rows: page?.dataList, total: page?.totalRecord }
+    },
+    ({ orderIdAlibaba }) => String(orderIdAlibaba) === String(purchaseId),
+  )
 
 async function loadOffer(offerId: Id) {
   const { data, ...envelope } = await mallApi.productSearchQueryProductDetail({
@@ -186,7 +205,7 @@ export const alibaba: Market = {
       ),
     )
   },
-  unpaidOrders,
+  newestOrders,
   /** One after the other; the first that is refused or lost ends it. */
   pay: async ({ purchaseIds }) => {
     let reply: ApiResponse = { success: false, msg: '' }
@@ -201,16 +220,18 @@ export const alibaba: Market = {
     return reply
   },
   orders: async ({ pageNo = -1, pageSize, status, purchaseId }, settings) => {
-    // Without a page size it gives all orders. It finds none by its number.
-    const isPage = pageSize && !purchaseId
+    if (purchaseId) {
+      const order = await findOrder(purchaseId, settings)
+      const orders = order ? [order] : []
+      noteAmounts(orders)
+      return { success: true, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
+    }
     const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
-      { param: { ...(status ? { status } : {}), ...(isPage && { pageNo: pageNo + 1, pageSize }) } },
+      { param: { ...(status ? { status } : {}), ...(pageSize && { pageNo: pageNo + 1, pageSize }) } },
       settings,
     )
     const page = data?.convertData ?? data
-    const isWanted = ({ orderIdAlibaba }: AlibabaPurchaseOrder) =>
-      !purchaseId || String(orderIdAlibaba) === String(purchaseId)
-    const orders = (page?.dataList ?? []).filter(isWanted)
+    const orders = page?.dataList ?? []
     noteAmounts(orders)
     return { ...envelope, data: page && { ...page, dataList: orders.map(toPurchaseOrder) } }
   },
@@ -223,14 +244,8 @@ export const alibaba: Market = {
           { quiet: true },
         ),
       async () => {
-        const { data } = await mallApi.queryQzOrderAlibaba2(
-          { param: {} },
-          { reload: true, untranslated: true },
-        )
-        const orders = data?.convertData?.dataList ?? data?.dataList ?? []
-        const found = orders.find(({ orderIdAlibaba }) => String(orderIdAlibaba) === String(purchaseId))
-        // Only what waits for its payment can be cancelled.
-        return found !== undefined && !isUnpaid(found) && !found.payTime
+        const order = await findOrder(purchaseId, fresh)
+        return order !== undefined && isCancelled(order)
       },
     ),
 }

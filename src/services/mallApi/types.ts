@@ -307,6 +307,7 @@ export interface PackageTbOrder extends TbGlobalPurchaseOrder {
 export interface PurchaseOrderQuery extends PageListRequest {
   pageNo?: number
   pageSize?: number
+  purchaseId?: Id
   [field: string]: unknown
 }
 

@@ -32,21 +32,23 @@ function outcomeOf(results: PackageForecastResult[]): string {
   return `${refused.firstWaybillNo}: ${getTransfersTextByKey(refused.message)}`
 }
 
+const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
+
 /** Which of these parcels are expected by now. */
 async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
-  const newest = { pageNum: 1, hasNextPage: true, pageSize: Math.max(20, forecasts.length) }
+  const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + 20 }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
   const reply = await mainApi.getPackageList({ ...newest, ...filters })
   if (!reply.data) throw reply
   const expected = new Set(reply.data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
-  return forecasts.map(({ firstWaybillNo }) => firstWaybillNo).filter((number) => expected.has(number))
+  return numbersOf(forecasts).filter((number) => expected.has(number))
 }
 
 const addForecasts = createAddition({
-  name: 'forecast',
+  name: (forecasts: PackageForecast[]) => `forecast ${numbersOf(forecasts).join()}`,
   look: expectedOf,
   keep: (expected) => expected,
-  find(expected, before, _: PackageForecast[]) {
+  find(expected, before) {
     const arrived = expected.filter((number) => !before.includes(number))
     return arrived.length ? arrived : undefined
   },

@@ -1,9 +1,11 @@
+import { inNoTime } from '@/base/testClock'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 
 import { askRefund } from './askRefund'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.useFakeTimers()
 
 test.each([
   ['is not there', 'a refund of another line in the same order', 1, 'failed'],
@@ -12,14 +14,15 @@ test.each([
   jest.spyOn(console, 'warn').mockImplementation()
   // The second line's money was asked back before, and the seller refused.
   const lines = [{ id: 1 }, { id: 2, refundResult: { refundStatusName: 'Refused' } }]
-  mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+  // It stands behind a whole page of others.
+  mallApi.getGlobalTbGoodsOrderList2 = async ({ pageNo } = {}) => ({
     success: true,
-    data: { dataList: [{ purchaseId: 'P1', detailResults: lines }] },
+    data: { dataList: [{ purchaseId: 'P1', detailResults: pageNo === 0 ? lines : [] }], totalRecord: 2 },
   })
   const wish = { refundType: '1', refundFee: 100, reasonId: '1', description: '', evidences: [] }
-  const result = await askRefund({ ...wish, detailId: '2' }, async () => {
+  const asking = askRefund({ ...wish, detailId: '2' }, async () => {
     lines[refunded - 1].refundResult = { refundStatusName: 'Waiting' }
     throw new RequestFailure('lost', 0, '/')
   })
-  expect(result.outcome).toBe(outcome)
+  expect((await inNoTime(asking)).outcome).toBe(outcome)
 })

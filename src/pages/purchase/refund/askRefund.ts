@@ -1,7 +1,9 @@
 import { createAddition } from '@/services/createAddition'
 import { dataOf } from '@/services/envelope'
+import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
+import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 
 /** The tab of orders whose money is, or was, asked back. */
 const refunds = '5'
@@ -21,11 +23,18 @@ export const askRefund = createAddition({
   name: ({ detailId }: Wish) => `refund of ${detailId}`,
   /** How far the refund of the line is. */
   async look({ detailId }) {
-    const query = { pageNo: -1, pageSize: 50, status: refunds, __time: Date.now() }
-    const page = dataOf(await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true, quiet: true }))
-    const orders = page?.convertData?.dataList ?? page?.dataList ?? []
-    const lines = orders.flatMap(({ detailResults }) => detailResults ?? [])
-    return JSON.stringify(lines.find(({ id }) => String(id) === String(detailId))?.refundResult)
+    const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
+    const order = await findInPages(
+      async (pageNo) => {
+        const query = { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() }
+        const settings = { untranslated: true, quiet: true }
+        const data = dataOf(await mallApi.getGlobalTbGoodsOrderList2(query, settings))
+        const page = data?.convertData ?? data
+        return { rows: page?.dataList, total: page?.totalRecord }
+      },
+      ({ detailResults = [] }) => detailResults.some(isIt),
+    )
+    return JSON.stringify(order?.detailResults?.find(isIt)?.refundResult)
   },
   keep: (state) => state,
   find: (state, before) => (state !== before && state) || undefined,
