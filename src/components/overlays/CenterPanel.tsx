@@ -4,8 +4,10 @@ import { Animated, Pressable, StyleSheet, View, type StyleProp, type ViewStyle }
 import { tpx } from '@/base/scale'
 
 import { colors, radius, shadow, space } from '../style'
+import { useFrame } from '../useFrame'
 import { useReveal } from '../useReveal'
 import { Overlay } from './Overlay'
+import { wholeScroll } from './wholeScroll'
 
 export interface CenterPanelProps {
   visible: boolean
@@ -29,6 +31,7 @@ export function CenterPanel({
   style,
 }: CenterPanelProps) {
   const { present, progress } = useReveal(visible, { duration: 200 })
+  const { isLow } = useFrame()
   if (!present) return null
   return (
     <Overlay layer="sheet" label={label} onRequestClose={onRequestClose} leaving={!visible} hidesWithScreen>
@@ -41,7 +44,7 @@ export function CenterPanel({
             onPress={onRequestClose}
           />
         ) : null}
-        <View style={[styles.panel, style]}>{children}</View>
+        <View style={[styles.panel, style, isLow && wholeScroll]}>{children}</View>
       </Animated.View>
     </Overlay>
   )

@@ -4,7 +4,9 @@ import { Animated, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 
 import { tpx } from '@/base/scale'
 
 import { CloseCross } from '../CloseCross'
+import { useFrame } from '../useFrame'
 import { outOfReach } from './reach'
+import { wholeScroll } from './wholeScroll'
 
 export type SlideDirection = 'bottom' | 'top' | 'left' | 'right'
 
@@ -53,6 +55,7 @@ export function ModalContent({
   children,
   useCustomModal = false,
 }: ModalContentProps) {
+  const { isLow } = useFrame()
   const closeByCross = () => {
     onRequestClose?.()
     onClose()
@@ -76,7 +79,7 @@ export function ModalContent({
         {showCloseButton ? (
           <CloseCross onPress={closeByCross} style={[styles.close, closeButtonStyle, closeIconStyle]} />
         ) : null}
-        <Animated.View style={[styles.content, contentStyle]}>{children}</Animated.View>
+        <Animated.View style={[styles.content, contentStyle, isLow && wholeScroll]}>{children}</Animated.View>
       </Animated.View>
     </Animated.View>
   )

@@ -56,7 +56,7 @@ function Choices({ options, onChoose, onCancel }: ChoicesProps) {
   const insets = useSafeAreaInsets()
   const below = Platform.select({ ios: tpx(34), web: 0, default: tpx(20) })
   return (
-    <View style={{ paddingBottom: transSafeBottomHeight(insets.bottom) + below }}>
+    <View style={[styles.choices, { paddingBottom: transSafeBottomHeight(insets.bottom) + below }]}>
       {title ? <Txt style={styles.title}>{title}</Txt> : null}
       <ScrollView style={styles.items} bounces={false}>
         {itemList.map((item, index) => {
@@ -102,6 +102,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     ...divider,
   },
+  // In a low window the items give way, not the way out below them.
+  choices: { flexShrink: 1 },
   items: { flexGrow: 0, flexShrink: 1 },
   item: { paddingVertical: tpx(14), paddingHorizontal: tpx(16), ...divider },
   itemText: { color: '#007aff', fontSize: tpx(18), lineHeight: tpx(24), textAlign: 'center' },

@@ -18,6 +18,7 @@ import { useFrame } from '../useFrame'
 import { useReveal } from '../useReveal'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
+import { wholeScroll } from './wholeScroll'
 
 export interface SimplePopupModalProps {
   ref?: Ref<PopupHandle>
@@ -107,6 +108,7 @@ export function SimplePopupModal({
             paddingBottom: transSafeBottomHeight(insets.bottom, tpx(12)),
           },
           contentWrapperStyle,
+          window.isLow && wholeScroll,
           { transform: [{ translateY: slide }] },
         ]}
       >

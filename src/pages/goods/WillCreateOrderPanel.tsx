@@ -9,9 +9,11 @@ import { Foot } from '@/components/Foot'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { wholeScroll } from '@/components/overlays/wholeScroll'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useFrame } from '@/components/useFrame'
 import { useIsHere } from '@/components/useIsHere'
 import { useReturn } from '@/components/useReturn'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
@@ -51,6 +53,7 @@ export function WillCreateOrderPanel({
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const isHere = useIsHere()
   const { money } = useFen()
+  const { height, isLow } = useFrame()
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
   useEffect(() => () => panel.close(), [panel])
@@ -69,49 +72,56 @@ export function WillCreateOrderPanel({
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
-      {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
-      <View style={styles.summary}>
-        <Press
-          label={$t('goods.bigImage')}
-          disabled={!picture}
-          onPress={() => picture && navigateToPreviewImages([picture])}
+      <View style={[styles.rest, isLow && wholeScroll]}>
+        {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
+        <View style={styles.summary}>
+          <Press
+            label={$t('goods.bigImage')}
+            disabled={!picture}
+            onPress={() => picture && navigateToPreviewImages([picture])}
+          >
+            <Picture source={picture} style={styles.picture} />
+            <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
+          </Press>
+          <View style={styles.figures}>
+            <Txt style={styles.price}>{state.unitPrice ? money(state.unitPrice) : '--'}</Txt>
+            <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
+          </View>
+          <NumberInput
+            value={quantity}
+            onValueChange={panel.setQuantity}
+            min={1}
+            max={Number(sku?.quantity ?? 0) || undefined}
+            size="medium"
+            label={$t('common.pieces')}
+          />
+        </View>
+        <ScrollView
+          style={[styles.options, isLow && styles.whole]}
+          contentContainerStyle={styles.optionsContent}
         >
-          <Picture source={picture} style={styles.picture} />
-          <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
-        </Press>
-        <View style={styles.figures}>
-          <Txt style={styles.price}>{state.unitPrice ? money(state.unitPrice) : '--'}</Txt>
-          <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
-        </View>
-        <NumberInput
-          value={quantity}
-          onValueChange={panel.setQuantity}
-          min={1}
-          max={Number(sku?.quantity ?? 0) || undefined}
-          size="medium"
-          label={$t('common.pieces')}
-        />
+          <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
+        </ScrollView>
+        <Foot style={isLow && height > tpx(340) && styles.staying}>
+          <View style={styles.totals}>
+            <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
+            <Txt numberOfLines={1} style={styles.total}>
+              {isCalculating ? $t('messages.calculateIng') : money(state.total)}
+              <Txt
+                style={styles.faint}
+              >{` , ${$t('common.selected')} ${quantity} ${$t('common.pieces')}`}</Txt>
+            </Txt>
+            <Txt style={styles.faint}>{`(${$t(market.choice.note)})`}</Txt>
+          </View>
+          <MainButton
+            text={$t(isAddCart ? 'actions.addToCart' : market.choice.buy)}
+            busy={isBusy}
+            busyText={$t('messages.loading')}
+            onPress={goOn}
+            style={styles.button}
+          />
+        </Foot>
       </View>
-      <ScrollView style={styles.options} contentContainerStyle={styles.optionsContent}>
-        <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
-      </ScrollView>
-      <Foot>
-        <View style={styles.totals}>
-          <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
-          <Txt numberOfLines={1} style={styles.total}>
-            {isCalculating ? $t('messages.calculateIng') : money(state.total)}
-            <Txt style={styles.faint}>{` , ${$t('common.selected')} ${quantity} ${$t('common.pieces')}`}</Txt>
-          </Txt>
-          <Txt style={styles.faint}>{`(${$t(market.choice.note)})`}</Txt>
-        </View>
-        <MainButton
-          text={$t(isAddCart ? 'actions.addToCart' : market.choice.buy)}
-          busy={isBusy}
-          busyText={$t('messages.loading')}
-          onPress={goOn}
-          style={styles.button}
-        />
-      </Foot>
       <WarehouseSelectPopup
         ref={warehouses}
         selectedWarehouseCode={warehouse?.warehouseCode}
@@ -180,7 +190,11 @@ const styles = StyleSheet.create({
   figures: { flex: 1, gap: space.xs },
   price: { ...type.title, color: colors.price },
   faint: { ...type.caption, color: colors.textFaint },
+  rest: { flex: 1 },
   options: { flex: 1, minHeight: tpx(200) },
+  whole: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', minHeight: 0 },
+  // In sight while the rest scrolls, where that leaves room for the rest.
+  staying: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },
   totals: { flex: 1 },
   total: { ...type.subtitle, color: colors.price },
