@@ -10,6 +10,7 @@ import {
 } from 'react-native'
 
 import { FormLock } from './form/FormLock'
+import { pressByKey } from './pressByKey'
 
 export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
   ref?: Ref<View>
@@ -41,16 +42,19 @@ export function Press({
   disabled,
   role = frame ? 'none' : 'button',
   'aria-selected': selected,
+  onPress,
   ...props
 }: PressProps) {
-  const isLocked = use(FormLock)
+  const isOff = use(FormLock) || disabled
   return (
     <Pressable
       role={role}
       aria-label={label}
       {...(isWeb && role === 'button' ? { 'aria-current': selected } : { 'aria-selected': selected })}
       {...(frame && outOfFocus)}
-      disabled={disabled || isLocked}
+      disabled={isOff}
+      onPress={onPress}
+      {...(!isOff && pressByKey(role, onPress))}
       hitSlop={small === 'tall' ? tall : small ? reach : undefined}
       style={({ pressed }) => [
         style,
