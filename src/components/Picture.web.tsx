@@ -1,5 +1,7 @@
-import { useEffect, useEffectEvent, useState, type CSSProperties } from 'react'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore, type CSSProperties } from 'react'
 import { StyleSheet, type ImageURISource } from 'react-native'
+
+import { createState } from '@/base/listeners'
 
 import { Box } from './Box'
 import type { PictureProps } from './pictureProps'
@@ -13,7 +15,7 @@ export function Picture(props: PictureProps) {
       {!address ? null : captured && !tint ? (
         <CapturedPicture {...props} address={address} fit={fit} />
       ) : tint ? (
-        <div role={label ? 'img' : undefined} aria-label={label} style={shape(address, fit, tint)} />
+        <Stencil {...{ address, fit, tint, label }} />
       ) : (
         <img
           src={address}
@@ -27,7 +29,11 @@ export function Picture(props: PictureProps) {
             (({ currentTarget }) =>
               onLoad({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight }))
           }
-          onError={onError}
+          onError={({ currentTarget }) => {
+            if (navigator.onLine) return onError?.()
+            const askAgain = () => currentTarget.setAttribute('src', currentTarget.src)
+            window.addEventListener('online', askAgain, { once: true })
+          }}
         />
       )}
     </Box>
@@ -72,11 +78,29 @@ function CapturedPicture({ address, fit, label, onLoad, onError }: PictureProps 
 
 const full: CSSProperties = { width: '100%', height: '100%' }
 
+const connection = createState({ returns: 0 })
+window.addEventListener('online', () => connection.patch({ returns: connection.state.returns + 1 }))
+
+interface StencilProps {
+  address: string
+  fit: string
+  tint: string
+  label?: string
+}
+
 /** The picture as a stencil that lets the colour through. */
-const shape = (address: string, fit: string, tint: string): CSSProperties => ({
-  ...full,
-  backgroundColor: tint,
-  mask: `url(${JSON.stringify(address)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`,
-})
+function Stencil({ address, fit, tint, label }: StencilProps) {
+  // Nobody hears of a stencil that did not come. Another element asks for it again; what is there shows at once.
+  const { returns } = useSyncExternalStore(connection.subscribe, connection.get)
+  const mask = `url(${JSON.stringify(address)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
+  return (
+    <div
+      key={returns}
+      role={label ? 'img' : undefined}
+      aria-label={label}
+      style={{ ...full, backgroundColor: tint, mask }}
+    />
+  )
+}
 
 const styles = StyleSheet.create({ frame: { overflow: 'hidden' } })
