@@ -6,10 +6,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
-import { Picture } from './Picture'
 import type { PictureProps } from './pictureProps'
 import { Press } from './Press'
 import { colors } from './style'
+import { TogglePicture } from './TogglePicture'
 import { Txt } from './Txt'
 import { BlurView } from './visual/BlurView'
 
@@ -37,10 +37,10 @@ function TabIcon({ tab, chosen }: { tab: TabEntry; chosen: boolean }) {
   if (chosen && Own) return <Own />
   return (
     <View style={styles.icon}>
-      <Picture
-        source={chosen ? tab.checkedIcon : tab.uncheckedIcon}
-        tint={(chosen ? tab.checkedIconColor : tab.uncheckedIconColor) || undefined}
-        fit="contain"
+      <TogglePicture
+        isOn={chosen}
+        on={{ source: tab.checkedIcon, tint: tab.checkedIconColor || undefined }}
+        off={{ source: tab.uncheckedIcon, tint: tab.uncheckedIconColor || undefined }}
         style={{ width: tab.iconWidth, height: tab.iconHeight }}
       />
       <Txt

@@ -1,8 +1,8 @@
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 
-import { Picture } from './Picture'
 import { colors } from './style'
+import { TogglePicture } from './TogglePicture'
 
 interface TickMarkProps {
   ticked: boolean
@@ -13,10 +13,10 @@ interface TickMarkProps {
 
 /** The circle that shows whether something is chosen. */
 export const TickMark = ({ ticked, size = 20, color = colors.accent }: TickMarkProps) => (
-  <Picture
-    source={loadImage(ticked ? 'cycleChecked' : 'cycleUnchecked')}
-    tint={ticked ? color : colors.placeholder}
-    fit="contain"
+  <TogglePicture
+    isOn={ticked}
+    on={{ source: loadImage('cycleChecked'), tint: color }}
+    off={{ source: loadImage('cycleUnchecked'), tint: colors.placeholder }}
     style={{ width: tpx(size), height: tpx(size) }}
   />
 )

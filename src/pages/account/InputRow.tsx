@@ -5,6 +5,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -69,10 +70,10 @@ export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name
       label={$t('text.password')}
       onPress={() => setHidden(!hidden)}
     >
-      <Picture
-        source={loadImage(hidden ? 'closeEye' : 'eye')}
-        fit="contain"
-        tint={colors.textFaint}
+      <TogglePicture
+        isOn={!hidden}
+        on={{ source: loadImage('eye'), tint: colors.textFaint }}
+        off={{ source: loadImage('closeEye'), tint: colors.textFaint }}
         style={styles.icon}
       />
     </Press>

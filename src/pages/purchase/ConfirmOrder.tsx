@@ -16,6 +16,7 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useCalmStart } from '@/components/useCalmStart'
@@ -104,9 +105,10 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
           onPress={() => setAgreed(!agreed)}
           style={styles.rules}
         >
-          <Picture
-            source={loadImage(agreed ? 'checkboxFilled' : 'checkboxUnchecked')}
-            fit="contain"
+          <TogglePicture
+            isOn={agreed}
+            on={{ source: loadImage('checkboxFilled') }}
+            off={{ source: loadImage('checkboxUnchecked') }}
             style={styles.box}
           />
           <Txt style={styles.faint}>

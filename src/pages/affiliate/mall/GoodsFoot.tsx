@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -22,10 +22,10 @@ interface GoodsFootProps {
 export const GoodsFoot = ({ goods, isKept, onKeep, onShare, onBuy }: GoodsFootProps) => (
   <Foot>
     <Press aria-pressed={isKept} onPress={onKeep} style={styles.star}>
-      <Picture
-        source={loadImage(isKept ? 'starFilled' : 'star')}
-        tint={isKept ? red : '#151d31'}
-        fit="contain"
+      <TogglePicture
+        isOn={isKept}
+        on={{ source: loadImage('starFilled'), tint: red }}
+        off={{ source: loadImage('star'), tint: '#151d31' }}
         style={styles.icon}
       />
       <Txt style={[type.caption, isKept && styles.kept]}>{$t('goods.collect')}</Txt>

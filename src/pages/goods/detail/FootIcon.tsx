@@ -1,14 +1,16 @@
 import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 
 interface FootIconProps {
   name: string
+  /** The picture's name while `isOn`. */
+  nameOn?: string
   text: string
   isOn?: boolean
   disabled?: boolean
@@ -16,12 +18,12 @@ interface FootIconProps {
 }
 
 /** A small way on beside the buttons that buy. */
-export const FootIcon = ({ name, text, isOn, disabled, onPress }: FootIconProps) => (
+export const FootIcon = ({ name, nameOn = name, text, isOn, disabled, onPress }: FootIconProps) => (
   <Press aria-pressed={isOn} disabled={disabled} onPress={onPress} style={styles.footIcon}>
-    <Picture
-      source={loadImage(name)}
-      fit="contain"
-      tint={isOn ? '#FFA500' : colors.textSoft}
+    <TogglePicture
+      isOn={Boolean(isOn)}
+      on={{ source: loadImage(nameOn), tint: '#FFA500' }}
+      off={{ source: loadImage(name), tint: colors.textSoft }}
       style={styles.icon}
     />
     <Txt numberOfLines={1} style={type.caption}>

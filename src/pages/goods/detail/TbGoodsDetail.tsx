@@ -226,7 +226,8 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
             onPress={() => openStore(shopId, shopName)}
           />
           <FootIcon
-            name={isFavourite ? 'starFilled' : 'star'}
+            name="star"
+            nameOn="starFilled"
             text={$t('goods.favorite')}
             isOn={isFavourite}
             onPress={star}

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -73,10 +73,10 @@ function ManageBar({ state, navigation }: BottomTabBarProps) {
             onPress={() => navigation.navigate(name)}
             style={styles.tab}
           >
-            <Picture
-              source={loadImage(chosen ? `${icon}Active` : icon)}
-              tint={color}
-              fit="contain"
+            <TogglePicture
+              isOn={chosen}
+              on={{ source: loadImage(`${icon}Active`), tint: color }}
+              off={{ source: loadImage(icon), tint: color }}
               style={styles.icon}
             />
             <Txt numberOfLines={1} style={[styles.caption, { color }]}>

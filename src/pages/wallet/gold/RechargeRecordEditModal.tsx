@@ -6,9 +6,9 @@ import { tpx } from '@/base/scale'
 import { inThisSession } from '@/base/session'
 import { FormScroll } from '@/components/form/FormScroll'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
@@ -234,9 +234,10 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
         <Vouchers initial={stored} limit={6} onChange={setVouchers} onUploading={setUploading} />
         <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
-          <Picture
-            source={loadImage(syncs ? 'checkboxFilled' : 'checkboxUnchecked')}
-            fit="contain"
+          <TogglePicture
+            isOn={syncs}
+            on={{ source: loadImage('checkboxFilled') }}
+            off={{ source: loadImage('checkboxUnchecked') }}
             style={styles.box}
           />
           <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>

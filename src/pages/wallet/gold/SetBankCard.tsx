@@ -13,6 +13,7 @@ import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
+import { TogglePicture } from '@/components/TogglePicture'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
@@ -161,9 +162,10 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
         </View>
         <View style={styles.row}>
           <Press role="checkbox" aria-checked={agreed} onPress={() => agree(!agreed)} style={styles.consent}>
-            <Picture
-              source={loadImage(agreed ? 'checkboxFilled' : 'checkboxUnchecked')}
-              fit="contain"
+            <TogglePicture
+              isOn={agreed}
+              on={{ source: loadImage('checkboxFilled') }}
+              off={{ source: loadImage('checkboxUnchecked') }}
               style={styles.icon}
             />
             <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
