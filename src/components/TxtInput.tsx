@@ -1,4 +1,4 @@
-import { use, useState, type Ref } from 'react'
+import { use, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native'
 
 import { plainNumber } from '@/base/decimal'
@@ -26,20 +26,30 @@ export const codeField = {
   textContentType: 'oneTimeCode',
 } as const
 
+const isWeb = Platform.OS === 'web'
 const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'decimal']
 const phoneKeyboards = ['phone-pad', 'tel']
 
 /** Screens hear numbers as computers write them, however the member does. */
 export function TxtInput({
+  ref,
   style,
   label,
   digits,
   editable = true,
   value,
+  autoFocus = false,
   onChangeText,
   ...props
 }: TxtInputProps) {
   const isLocked = use(FormLock)
+  const field = useRef<TextInput>(null)
+  useImperativeHandle(ref, () => field.current!, [])
+  useEffect(() => {
+    // While its screen or sheet slides in, a browser would scroll the whole page sideways to show the field.
+    if (isWeb && autoFocus) (field.current as unknown as HTMLElement).focus({ preventScroll: true })
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- as it appears
+  }, [])
   const keyboard = props.keyboardType ?? props.inputMode ?? ''
   // A comma may yet turn out to part thousands: until then the field shows what was typed.
   const [open, setOpen] = useState({ typed: '', told: '' })
@@ -56,6 +66,8 @@ export function TxtInput({
   const isNumber = digits || [...numberKeyboards, ...phoneKeyboards].includes(keyboard)
   return (
     <TextInput
+      ref={field}
+      autoFocus={autoFocus && !isWeb}
       allowFontScaling={false}
       placeholderTextColor={colors.placeholder}
       aria-label={label ?? props.placeholder}
@@ -63,6 +75,8 @@ export function TxtInput({
       editable={editable && !isLocked}
       value={value !== undefined && value === open.told ? open.typed : value}
       onChangeText={isNumber ? hear : onChangeText}
+      // A numeric keyboard has a decimal point, on iPhones' web pages only if it is asked for by this name.
+      inputMode={isWeb && props.keyboardType === 'numeric' ? 'decimal' : undefined}
       {...props}
     />
   )
@@ -76,6 +90,6 @@ const styles = StyleSheet.create({
     padding: 0,
     // The caret shows where the member types; the browser's frame would cut into the design. Phones shorten a long
     // placeholder by themselves.
-    ...(Platform.OS === 'web' && { outlineStyle: 'solid', outlineWidth: 0, textOverflow: 'ellipsis' }),
+    ...(isWeb && { outlineStyle: 'solid', outlineWidth: 0, textOverflow: 'ellipsis' }),
   },
 })

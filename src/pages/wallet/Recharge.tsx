@@ -123,7 +123,7 @@ export default function Recharge() {
             value={typed}
             onChangeText={setTyped}
             onSubmitEditing={submit}
-            keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'number-pad'}
+            keyboardType={Platform.OS === 'android' ? 'number-pad' : 'decimal-pad'}
             placeholder={$t('recharge.placeholder.customAmount')}
             placeholderTextColor={colors.placeholder}
             style={styles.input}
