@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
-import { Fragment, useState, type ReactElement, type Ref } from 'react'
+import { Fragment, useEffect, useRef, useState, type ReactElement, type RefObject } from 'react'
 import { Platform } from 'react-native'
 
 import { forgetAnswers } from '@/services/requestCache'
@@ -31,7 +31,7 @@ type Passed =
   | 'automaticallyAdjustKeyboardInsets'
 
 export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, Passed> {
-  ref?: Ref<FlashListRef<Row>>
+  ref?: RefObject<FlashListRef<Row> | null>
   /** What `useList` or `useListAsyncState` gives. */
   list: PagedListState<Item>
   /** What is drawn of it, where that is not its rows as they came. */
@@ -60,6 +60,7 @@ const keyOfRow = (row: unknown, index: number) => {
  * rows; the next page loads shortly before the end, and a pull loads the first one anew.
  */
 export function PagedList<Item, Row = Item>({
+  ref,
   list,
   rows = list.items as unknown as Row[],
   renderRow,
@@ -84,7 +85,13 @@ export function PagedList<Item, Row = Item>({
     list.retry()
     onRefresh?.()
   }
-  const { loading, isFinish, failed, error, getNextPageList } = list
+  const own = useRef<FlashListRef<Row>>(null)
+  const view = ref ?? own
+  const { loading, isFinish, failed, error, starts, getNextPageList } = list
+  useEffect(() => {
+    // Not every browser forgets by itself how far the former list was scrolled.
+    if (starts > 1) view.current?.scrollToOffset({ offset: 0, animated: false })
+  }, [starts, view])
   const isEmpty = rows.length === 0
   const note =
     empty === null ? null : failed ? (
@@ -100,6 +107,7 @@ export function PagedList<Item, Row = Item>({
   return (
     <ListFrame style={style}>
       <FlashList
+        ref={view}
         data={rows}
         // Rows that only tell something give the keyboard no other way to the next ones.
         tabIndex={0}

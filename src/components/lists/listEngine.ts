@@ -43,6 +43,8 @@ export interface ListState<Row> {
   /** The last page asked for did not come; `error` says why. */
   failed: boolean
   error?: unknown
+  /** Counts the lists that took the place of another one: other filters, another search. */
+  starts: number
   /** Counts the changes that ask for a load; see `follow`. */
   changes: number
 }
@@ -118,6 +120,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     isFinish: false,
     pageNum: startPage(),
     failed: false,
+    starts: 0,
     changes: 1,
   }
   const set = (change: Partial<ListState<Row>>) => {
@@ -159,7 +162,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       round++
       const before = delivered
       const keeps = keepRows || (isCopy && Object.keys(filters).length === 0)
-      set({ ...restart(), items: keeps ? state.items : [] })
+      set({ ...restart(), ...(!keeps && { items: [], starts: state.starts + 1 }) })
       if (keepRows) delivered = before
     }
     if (state.isFinish) return set({ loading: false })
