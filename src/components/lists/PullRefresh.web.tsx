@@ -26,16 +26,18 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
     const scroller = element.firstElementChild!
-    let from: Touch | undefined
+    // Only its numbers: iPhones may write those of the next event into the same object.
+    let from: { x: number; y: number } | undefined
     let distance = 0
     const start = ({ touches }: TouchEvent) => {
-      from = touches.length === 1 && scroller.scrollTop <= 0 ? touches[0] : undefined
+      const [{ clientX: x, clientY: y }] = touches
+      from = touches.length === 1 && scroller.scrollTop <= 0 ? { x, y } : undefined
       distance = 0
     }
     const move = (event: TouchEvent) => {
       if (!from) return
-      const down = event.touches[0].clientY - from.clientY
-      const aside = Math.abs(event.touches[0].clientX - from.clientX)
+      const down = event.touches[0].clientY - from.y
+      const aside = Math.abs(event.touches[0].clientX - from.x)
       if (distance === 0 && (down <= 0 || aside > down || !event.cancelable)) return (from = undefined)
       event.preventDefault()
       distance = Math.max(1, Math.min(down / 2, lowest))
