@@ -41,7 +41,7 @@ const sizes: Record<string, Size> = {
   large: { button: 45, radius: 8, glyph: [24, 24], field: [70, 24, 26], collapsed: [70, 24, 24, 10] },
 }
 
-/** The number that a typed text stands for, within its limits. */
+/** The number that a typed text stands for, within its limits. Nobody who types 1.5 wants 15 pieces. */
 export function readQuantity(text: string, min: number, max: number): number {
   const number = parseInt(text, 10)
   if (Number.isNaN(number) || number < min) return min
@@ -135,7 +135,7 @@ export function NumberInput({
       <TxtInput
         label={label}
         value={shown}
-        onChangeText={(text) => setTyped(text.replace(/\D/g, ''))}
+        onChangeText={(text) => setTyped(text.replace(/[^\d.,]/g, ''))}
         onBlur={commit}
         onSubmitEditing={() => Keyboard.dismiss()}
         editable={!disabled}

@@ -10,6 +10,7 @@ import { NumberInput, readQuantity } from './NumberInput'
 
 test.each([
   ['007', 1, 100, 7],
+  ['1.5', 1, 100, 1],
   ['', 1, 100, 1],
   ['999999', 1, 10_000, 10_000],
   ['5', 1, 0, 0],
@@ -42,8 +43,12 @@ test('the stepper reports a typed number once, and buttons stop at the limits', 
   fireEvent(field, 'focus')
   fireEvent.changeText(field, '３ pcs')
   fireEvent(field, 'blur')
-  expect(reported).toEqual([10, 3])
   expect(field.props.value).toBe('3')
+  fireEvent(field, 'focus')
+  // As it is typed, sign by sign: one and a half is not fifteen.
+  for (const sign of '1.5') fireEvent.changeText(field, field.props.value.replace('3', '') + sign)
+  fireEvent(field, 'blur')
+  expect(reported).toEqual([10, 3, 1])
 })
 
 test('nothing in a form can be changed while it is being sent', () => {

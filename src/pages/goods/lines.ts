@@ -17,7 +17,8 @@ export interface PurchaseLine extends MallCartAddItem {
 export const readLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
   ...line,
   origin,
-  quantity: Number(line.quantity),
+  // Nobody has none of something in the cart.
+  quantity: Number(line.quantity) || 1,
   price: Number(line.price ?? 0),
   inventory: Number(line.inventory ?? 0) || undefined,
 })
