@@ -36,14 +36,15 @@ test('sales beyond a hundred are rounded, none are not mentioned', () => {
     [150, '150+'],
     [100, '100'],
     ['2万', '2万'],
-    ['0', '0'],
   ] as const) {
     const view = render(<MallGoodsRowItem itemData={{ price: 5, sales }} />, { wrapper: Shop })
     expect(screen.getByText(shown)).toBeTruthy()
     view.unmount()
   }
-  render(<MallGoodsRowItem itemData={{ sales: 0 }} />, { wrapper: Shop })
-  expect(screen.queryByText('text.sales')).toBeNull()
+  for (const sales of [0, '0']) {
+    render(<MallGoodsRowItem itemData={{ sales }} />, { wrapper: Shop })
+    expect(screen.queryByText('text.sales')).toBeNull()
+  }
 })
 
 test('a tap leaves the item for its page', () => {

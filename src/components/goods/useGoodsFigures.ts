@@ -4,7 +4,7 @@ import type { GoodsItem } from './goodsItem'
 
 /** "150+": marketplaces round larger numbers down. */
 function salesText(sales: GoodsItem['sales']): string {
-  if (!sales) return ''
+  if (!sales || Number(sales) === 0) return ''
   return parseInt(String(sales), 10) > 100 ? `${sales}+` : String(sales)
 }
 
