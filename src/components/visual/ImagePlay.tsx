@@ -127,6 +127,7 @@ export function ImagePlay({
   }
 
   const count = images.length
+  const turns = count > 1
   const near = [(index + count - 1) % count, (index + 1) % count, index]
   const fill = show.progress.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] })
   return (
@@ -146,7 +147,7 @@ export function ImagePlay({
         ) : null,
       )}
       {onPress ? <Press still label={label} onPress={onPress} style={[styles.layer, styles.front]} /> : null}
-      {showControls ? (
+      {showControls && turns ? (
         <Press
           small
           label={$t(playing ? 'actions.pause' : 'actions.play')}
@@ -161,7 +162,7 @@ export function ImagePlay({
           />
         </Press>
       ) : null}
-      {showProgress ? (
+      {showProgress && turns ? (
         <View style={[styles.track, placeOf(progressPosition)]}>
           <Animated.View style={[styles.fill, { width: fill }]} />
         </View>

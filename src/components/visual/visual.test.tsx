@@ -47,6 +47,11 @@ test('a slideshow passes on, ends a fade that a pause meets, and starts anew on 
   expect(events).toEqual([0, 1])
 })
 
+test('a single picture has nothing to pause', () => {
+  render(<ImagePlay images={[{ uri: 'https://img.test/a.jpg' }]} />)
+  expect(screen.queryByRole('button')).toBeNull()
+})
+
 describe('a strip of pages', () => {
   const scrollTo = jest.spyOn(ScrollView.prototype as never as { scrollTo: () => void }, 'scrollTo')
   const show = (props: object) => {
