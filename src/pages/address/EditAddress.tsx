@@ -202,9 +202,10 @@ function Location({ form, state }: PartProps) {
   const { location, inputProvince, inputCity, inputDistrict } = state.form
   const hasTyped = [inputProvince, inputCity, inputDistrict].some((name) => name && name !== '-')
   const { province, city, district } = regionOf(state)
+  const pick = () => picker.current?.openPopup()
   return (
     <>
-      <EditRow label={$t('editAddress.location')}>
+      <EditRow label={$t('editAddress.location')} onPress={pick}>
         <AreaTreePicker
           ref={picker}
           value={location}
@@ -222,8 +223,8 @@ function Location({ form, state }: PartProps) {
         />
       </EditRow>
       {hasTyped ? (
-        <EditRow label={$t('editAddress.provinceCityDistrict')}>
-          <Press onPress={() => picker.current?.openPopup()}>
+        <EditRow label={$t('editAddress.provinceCityDistrict')} onPress={pick}>
+          <Press onPress={pick}>
             <Txt style={editStyles.text}>{pathText([province, city, district])}</Txt>
           </Press>
         </EditRow>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -13,13 +14,23 @@ interface EditRowProps {
   first?: boolean
   /** The value has several lines; the label stands beside the first. */
   tall?: boolean
+  /** What a press on the value does: one on its name does the same. */
+  onPress?: () => void
   children: ReactNode
 }
 
 /** A fact of the address: its name at the left, its value at the right. */
-export const EditRow = ({ label, first, tall, children }: EditRowProps) => (
+export const EditRow = ({ label, first, tall, onPress, children }: EditRowProps) => (
   <View style={[styles.row, !first && styles.line, tall && styles.tall]}>
-    {typeof label === 'string' ? <Txt style={styles.label}>{label}</Txt> : label}
+    {onPress ? (
+      <Press frame onPress={onPress} style={styles.name}>
+        <Txt style={styles.label}>{label}</Txt>
+      </Press>
+    ) : typeof label === 'string' ? (
+      <Txt style={[styles.label, styles.narrow]}>{label}</Txt>
+    ) : (
+      label
+    )}
     <View style={styles.value}>{children}</View>
   </View>
 )
@@ -54,7 +65,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(50) },
   line: { borderTopWidth: 1, borderTopColor: colors.line },
   tall: { alignItems: 'flex-start', paddingVertical: tpx(14) },
-  label: { ...type.body, color: colors.textSoft, maxWidth: '45%' },
+  name: { alignSelf: 'stretch', justifyContent: 'center', maxWidth: '45%' },
+  label: { ...type.body, color: colors.textSoft },
+  narrow: { maxWidth: '45%' },
   value: { flex: 1, minWidth: 0 },
   lines: { ...type.body, height: tpx(60), textAlignVertical: 'top' },
 })

@@ -117,15 +117,11 @@ function Profile() {
 
   return (
     <Card>
-      <SettingItem label={$t('setting.avatar')}>
-        <Press
-          label={$t('setting.modifyAvatar')}
-          onPress={() => avatarSheet.current?.open()}
-          style={styles.avatarButton}
-        >
+      <SettingItem label={$t('setting.avatar')} onPress={() => avatarSheet.current?.open()}>
+        <View style={styles.picture}>
           <Picture key={avatarKey} source={picture || loadImage('avatar')} style={styles.avatar} />
           <SettingArrow />
-        </Press>
+        </View>
       </SettingItem>
       <SettingItem
         label={$t('setting.nickname')}
@@ -156,7 +152,7 @@ function Profile() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
-  avatarButton: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
+  picture: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
   avatar: {
     width: tpx(60),
     height: tpx(60),
