@@ -12,16 +12,18 @@ import { MainButton } from '@/components/MainButton'
 import { Navbar } from '@/components/Navbar'
 import { colors, space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
+import { useFront } from '@/components/useFront'
+import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
-import { showAlert } from '@/utils/messages'
+import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { isUnderReview, removeAddress, setDefault } from './addressBook'
+import { findAgain, isUnderReview, removeAddress, setDefault } from './addressBook'
 import { keepAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -65,13 +67,16 @@ export default function AddressListComp({
       return page.data ? { data: { ...page.data, total: page.data.total ?? 0 } } : page
     },
   })
-  const [isDeleting, run] = useBusy()
+  const [isBusy, run] = useBusy()
+  const isHere = useIsHere()
   const isPage = pageStyle === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
   // Nobody may choose an address from rows that are out of date.
   useEffect(() => $on('reload-address-list', () => load()), [])
+
+  useFront(() => void list.refresh({ rows: list.items.length }))
 
   const changeDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
     try {
@@ -86,10 +91,11 @@ export default function AddressListComp({
   const deleteAddress = async (address: UserAddress) => {
     try {
       const reply = await removeAddress(mainApi, address)
-      if (!reply.success) return tellFailure(reply, 'editAddress.deleteAddressFailed')
+      if (!reply.success) tellFailure(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
       tellFailure(error, 'editAddress.deleteAddressFailed')
     }
+    // Also after a refusal: it may have been deleted on another device.
     $emit('reload-address-list')
   }
   const askToDelete = (address: UserAddress) =>
@@ -98,9 +104,20 @@ export default function AddressListComp({
       { text: $t('common.confirm'), onPress: () => void run(() => deleteAddress(address)) },
     ])
 
-  const edit = (address: UserAddress) => {
-    keepAddressDraft(address)
-    navigationService.navigate('EditAddress', { id: address.id })
+  /** Opens the address as it is by now: the form writes the whole of it. */
+  const edit = async (address: UserAddress) => {
+    try {
+      const now = await findAgain(mainApi, address)
+      if (!isHere()) return
+      if (now) {
+        keepAddressDraft(now)
+        return navigationService.navigate('EditAddress', { id: address.id })
+      }
+      showToast($t('messages.addressGone'))
+      $emit('reload-address-list')
+    } catch (error) {
+      tellFailure(error)
+    }
   }
   const add = () =>
     navigationService.navigate('EditAddress', {
@@ -140,8 +157,8 @@ export default function AddressListComp({
             selectPageStyle={pageStyle}
             disabledConfirm={isUnderReview(address)}
             onSelectAddress={onSelectAddress}
-            onUpdateItemData={edit}
-            onDelete={isDeleting ? undefined : askToDelete}
+            onUpdateItemData={(address) => void run(() => edit(address))}
+            onDelete={isBusy ? undefined : askToDelete}
             onIsSetDefault={changeDefault}
           />
         )}

@@ -9,6 +9,7 @@ import { KeyboardRoom } from '@/components/form/KeyboardRoom'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import type { ScreenProps } from '@/components/screenMap'
+import { useFront } from '@/components/useFront'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
@@ -76,6 +77,8 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
       form.close()
     }
   }, [form, navigation])
+  // The address may have been corrected on another device.
+  useFront(form.comeBack)
 
   useEffect(() => {
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
@@ -90,8 +93,11 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
   const goOn = () => {
     const order = form.onNextBtnClick()
     if (!order) return
-    if (order.orderProcessed === payFirst) paySheet.current?.open(order)
-    else void paySheet.current?.createOrderAfterPayAction(order)
+    if (order.orderProcessed === payFirst) {
+      paySheet.current?.open(order)
+      // This page may have stood open for long; another address closes the sheet again.
+      form.comeBack()
+    } else void paySheet.current?.createOrderAfterPayAction(order)
   }
 
   return (

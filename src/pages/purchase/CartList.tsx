@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { AppState, Platform, StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
@@ -14,6 +14,7 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useFront } from '@/components/useFront'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -59,12 +60,10 @@ function MemberCart({
 
   const isFocused = useScreenFocus()
   useEffect(() => {
-    if (!isFocused || !isMember) return
-    void cart.load()
-    // What lies here may have been bought meanwhile, in another tab or on another device.
-    const front = AppState.addEventListener('change', (state) => state === 'active' && void cart.load())
-    return () => front.remove()
+    if (isFocused && isMember) void cart.load()
   }, [cart, isFocused, isMember])
+  // What lies here may have been bought meanwhile, in another tab or on another device.
+  useFront(() => void (isMember && cart.load()))
   useEffect(() => cart.close, [cart])
   // What is ordered leaves the cart, also when its member has not waited for it.
   useOrderChanges(() => void (isMember && cart.load()))

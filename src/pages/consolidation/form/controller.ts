@@ -96,6 +96,8 @@ export function createConsolidationForm(options: FormOptions) {
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
+  /** The address may have been corrected elsewhere: nothing is ordered before that is known. */
+  let isAddressInDoubt = false
   const warn = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
@@ -179,6 +181,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   function holdAddress(address: UserAddress) {
+    isAddressInDoubt = false
     patch({
       address,
       logisticService: undefined,
@@ -266,14 +269,19 @@ export function createConsolidationForm(options: FormOptions) {
     })
 
   /**
-   * The member has changed his address book. The order goes where that says now; an address that is gone, waits for its
-   * review or cannot be looked up leaves the order, until he chooses one.
+   * The member has changed his address book, or may have done so. The order goes where that says now; an address that is
+   * gone or waits for its review leaves the order, until he chooses one. So does one that cannot be looked up, unless it
+   * `mayWait` until the member wants to order: phones often wake without a connection.
    */
-  function followAddressBook() {
+  function followAddressBook({ mayWait = false } = {}) {
     const { address } = state
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
+    isAddressInDoubt = true
     return looks.start('book', async (step) => {
-      const now = await step(findAgain(api, address))
+      const book = await step(findAgain(api, address).then((now) => ({ now })))
+      if (!book && mayWait) return
+      isAddressInDoubt = false
+      const now = book?.now
       if (!now || isUnderReview(now)) void onSelectAddressSuccess()
       else if (!isSameReceiver(now, address)) void onSelectAddressSuccess(now)
     })
@@ -350,6 +358,7 @@ export function createConsolidationForm(options: FormOptions) {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
     if (state.isLoading) return
+    if (isAddressInDoubt) return void followAddressBook()
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
     readAmounts()
@@ -380,6 +389,8 @@ export function createConsolidationForm(options: FormOptions) {
 
     onSelectAddressSuccess,
     followAddressBook,
+    /** The member was elsewhere, maybe on another device. */
+    comeBack: () => void (state.address.id && followAddressBook({ mayWait: true })),
     retry,
     ...pickers,
     onUpdateFormData: edit,

@@ -404,6 +404,21 @@ test.each<[string, () => unknown, object]>([
   expect(bodies('getDefaultAddr')).toHaveLength(1)
 })
 
+test('who comes back without a connection keeps the address, which is looked up before an order', async () => {
+  let answer: () => unknown = lost
+  const world = await open({ getAddressPageList: () => answer() })
+  const { form } = world
+  form.onUpdateFormData(goods)
+  form.comeBack()
+  await settled(world)
+  expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
+  answer = () => ok({ dataList: [{ ...home, userMobile: '7' }] })
+  expect(form.onNextBtnClick()).toBeUndefined()
+  await settled(world)
+  form.onUpdateFormData(goods)
+  expect(form.onNextBtnClick()?.mobile).toBe('7')
+})
+
 test('whoever chooses another address while the last one is looked up gets that one', async () => {
   let answer = () => {}
   const late = new Promise((resolve) => (answer = () => resolve(ok({ dataList: [] }))))
