@@ -40,11 +40,11 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
     run(async () => {
       try {
         const reply = await call()
-        if (!reply?.success) return tellFailure(reply, 'common.operationFailed')
+        if (!reply?.success) tellFailure(reply, 'common.operationFailed')
       } catch (error) {
-        // It may have taken effect all the same: a look at the order tells.
         tellFailure(error)
       }
+      // Also after a failure: it may have taken effect all the same, or the order has been changed on another device.
       if (isHere()) await onChanged()
       else refreshLists()
     })

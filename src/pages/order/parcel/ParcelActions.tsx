@@ -22,7 +22,7 @@ interface ParcelActionsProps {
   /** What the parcel was opened by. */
   id: string
   memberPackageNo: string
-  /** Nobody knows whether the parcel is still there. */
+  /** Nobody knows whether the parcel is still there as it is shown: it may have arrived, or be deleted elsewhere. */
   onLost: () => void
 }
 
@@ -40,15 +40,16 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
     run(async () => {
       try {
         const reply = await cancelForecast(parcel.id)
-        if (!reply.success) return tellFailure(reply, 'cart.deleteFailed')
-        showToast(getTransfersTextByKey(reply.msg) || $t('cart.deleteSuccess'))
-        if (isHere()) saveGetback(navigation)
-        else refreshLists()
+        if (reply.success) {
+          showToast(getTransfersTextByKey(reply.msg) || $t('cart.deleteSuccess'))
+          return isHere() ? saveGetback(navigation) : refreshLists()
+        }
+        tellFailure(reply, 'cart.deleteFailed')
       } catch (error) {
         tellFailure(error)
-        if (isHere()) onLost()
-        else refreshLists()
       }
+      if (isHere()) onLost()
+      else refreshLists()
     })
   const askToRemove = () =>
     showAlert($t('common.tip'), $t('common.confirmDelete'), [

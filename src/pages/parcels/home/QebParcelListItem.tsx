@@ -24,7 +24,7 @@ interface QebParcelListItemProps {
   onRadioClick: (checked: boolean, parcel: FormattedPackage) => void
   onEditItem: (parcel: FormattedPackage) => void
   onCancelSuccess: (parcel: FormattedPackage) => void
-  /** Nobody knows whether the forecast is still there. */
+  /** Nobody knows whether the forecast is still there: it may have arrived, or be deleted elsewhere. */
   onLost: () => void
 }
 
@@ -136,14 +136,16 @@ function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelL
   const cancel = async () => {
     try {
       const reply = await cancelForecast(parcel.id)
-      if (!reply.data) return tellFailure(reply, 'cart.deleteFailed')
-      const stateName = $t('text.cancelForecast')
-      onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
-      showToast(stateName)
+      if (reply.data) {
+        const stateName = $t('text.cancelForecast')
+        onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
+        return showToast(stateName)
+      }
+      tellFailure(reply, 'cart.deleteFailed')
     } catch (error) {
       tellFailure(error)
-      onLost()
     }
+    onLost()
   }
   const ask = () =>
     showAlert($t('text.prompt'), $t('text.confirmCancelForecast'), [

@@ -43,19 +43,18 @@ export function StyleDeclarationOrderItem({
 
   const cancel = async () => {
     setCancelling(true)
+    let isDone = false
     try {
       const reply = await cancelOrder(order)
-      if (reply.data) {
-        onCancelOrderSuccess()
-        return showToast($t('messages.cancelOrderSuccess'))
-      }
-      tellFailure(reply, 'messages.cancelOrderFailed')
+      isDone = Boolean(reply.data)
+      if (isDone) showToast($t('messages.cancelOrderSuccess'))
+      else tellFailure(reply, 'messages.cancelOrderFailed')
     } catch (error) {
       tellFailure(error, 'messages.cancelOrderFailed')
-      // It may be cancelled all the same.
-      onCancelOrderSuccess()
     }
-    setCancelling(false)
+    // Also after a failure: it may be cancelled all the same, or have been paid on another device.
+    onCancelOrderSuccess()
+    if (!isDone) setCancelling(false)
   }
   const handleCancelOrder = () =>
     showAlert($t('common.prompt.warningTip'), $t('messages.confirmCancelOrder'), [

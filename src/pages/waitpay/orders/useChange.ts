@@ -16,8 +16,8 @@ export function tellCancellation({ success, message, msg }: ApiResponse) {
 }
 
 /**
- * Lets one change of a record run at a time. After it, or when its answer was lost, the record is outdated: it stays
- * busy until the list has read it anew, which `onChanged` asks for.
+ * Lets one change of a record run at a time. After it the record is outdated, also where it was refused, since it may have
+ * been changed on another device: it stays busy until the list has read it anew, which `onChanged` asks for.
  */
 export function useChange(record: object, onChanged: () => void) {
   const [running, run] = useBusy()
@@ -27,7 +27,6 @@ export function useChange(record: object, onChanged: () => void) {
       try {
         const reply = await inThisSession(request())
         tell(reply)
-        if (!reply.success) return
       } catch (error) {
         tellFailure(error)
         if (isSignedOut(error)) return
