@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -32,11 +32,14 @@ export function OrderParcels({ parcels }: { parcels: MemberPackage[] }) {
         contentWrapperStyle={styles.sheet}
         label={title}
       >
-        <ScrollView contentContainerStyle={styles.list}>
-          {parcels.map((parcel, index) => (
-            <ParcelCard key={index} parcel={parcel} />
-          ))}
-        </ScrollView>
+        <FlatList
+          data={parcels}
+          keyExtractor={(_, index) => String(index)}
+          renderItem={({ item }) => <ParcelCard parcel={item} />}
+          initialNumToRender={5}
+          windowSize={5}
+          contentContainerStyle={styles.list}
+        />
       </SimplePopupModal>
     </View>
   )

@@ -24,7 +24,7 @@ import { SuggestedItem } from '@/pages/goods/SuggestedGoods'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { useAppState } from '@/store/useAppState'
 
-import { createCart, knownPrice, shownPrice, type CartState } from './cart'
+import { createCart, knownPrice, shownPrice, type Cart, type CartState } from './cart'
 import { CartFoot } from './CartFoot'
 import { CartPriceDetailPopup } from './CartPriceDetailPopup'
 import { pricesByShop } from './cartPrices'
@@ -93,6 +93,7 @@ function MemberCart({
               <SuggestedItem item={row.item} />
             ) : (
               <View style={styles.shop}>
+                <PricesWanted cart={cart} lines={row.shop.goods} />
                 <CartStoreItem
                   store={row.shop}
                   storeIndex={index}
@@ -143,6 +144,12 @@ function MemberCart({
       />
     </View>
   )
+}
+
+/** The list draws only what is in sight, and this along with it. */
+function PricesWanted({ cart, lines }: { cart: Cart; lines: PurchaseLine[] }) {
+  useEffect(() => cart.showPrices(lines), [cart, lines])
+  return null
 }
 
 interface HeadProps {

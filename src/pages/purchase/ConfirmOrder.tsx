@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useDeferredValue, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
@@ -34,7 +34,7 @@ import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/t
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { createCheckout, type CheckoutState } from './checkout'
+import { createCheckout, type Checkout, type CheckoutState } from './checkout'
 import { ConfirmShop } from './ConfirmShop'
 import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 
@@ -44,6 +44,8 @@ interface Params {
 
 type Props = ScreenProps<Params> & { market?: Market }
 type Texts = Market['confirmation']['texts']
+
+const linesAtOnce = 20
 
 /** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
@@ -60,7 +62,8 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   useReturn(checkout.comeBack)
   useCalmStart()
 
-  const shops = groupByShop(state.lines)
+  // Hundreds of lines are drawn bit by bit, so that the price and the way on need not wait for them.
+  const drawn = useDeferredValue(state, { ...state, lines: state.lines.slice(0, linesAtOnce) })
   const { texts } = market.confirmation
   return (
     <View style={styles.screen}>
@@ -73,16 +76,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
       <FormScroll busy={state.isPaying} contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
         {state.lines.length ? null : <LoadNote text={$t(texts.empty)} />}
-        {shops.map((shop) => (
-          <ConfirmShop
-            key={`${shop.id}-${shop.name}`}
-            shop={shop}
-            state={state}
-            checkout={checkout}
-            canRemove={state.lines.length > 1}
-            market={market}
-          />
-        ))}
+        <Shops state={drawn} checkout={checkout} market={market} />
         <Card>
           {state.lines.length ? <Prices state={state} texts={texts} /> : null}
           {texts.remark ? <Txt style={styles.heading}>{$t(texts.remark)}</Txt> : null}
@@ -134,6 +128,24 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
     </View>
   )
 }
+
+interface ShopsProps {
+  state: CheckoutState
+  checkout: Checkout
+  market: Market
+}
+
+const Shops = ({ state, checkout, market }: ShopsProps) =>
+  groupByShop(state.lines).map((shop) => (
+    <ConfirmShop
+      key={`${shop.id}-${shop.name}`}
+      shop={shop}
+      state={state}
+      checkout={checkout}
+      canRemove={state.lines.length > 1}
+      market={market}
+    />
+  ))
 
 const CartIcon = ({ count, onPress }: { count: number; onPress: () => void }) => (
   <Press small label={`${$t('goods.cart')} ${count || ''}`} onPress={onPress}>

@@ -47,7 +47,8 @@ export default function PayResult({ navigation, route }: ScreenProps<Params>) {
   useCalmStart()
   const ids = readIds(route.params?.orderIds)
   const { data, error, reload } = useLoad(
-    () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: 20 }) : undefined),
+    // There is an order for each seller.
+    () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: Math.max(20, ids.length) }) : undefined),
     [ids],
   )
   const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(({ purchaseId, orderId }) =>

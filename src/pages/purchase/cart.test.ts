@@ -163,6 +163,7 @@ test('wholesale goods cost what one piece costs when so many are bought, also in
   const priceByPieces = async () => (isAnswered ? (pieces: number) => (pieces < 100 ? 800 : 600) : undefined)
   const { cart, total } = await open(stored, { priceByPieces })
   cart.toggleLine(stored[0])
+  await pass()
   expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([undefined, '-'])
   isAnswered = true
   void cart.load()

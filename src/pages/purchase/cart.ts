@@ -26,6 +26,7 @@ import { tellAddition } from '@/utils/tellAddition'
 import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
 
 const previewDelay = 300
+const ratesAtOnce = 6
 
 /** By `lineKey`, in the order in which the member ticked them. */
 export type Selection = Record<string, PurchaseLine>
@@ -100,6 +101,8 @@ export function createCart(market: Market) {
   let waitingChanges = 0
   /** The newest quantity asked for, by line. */
   const wishes = new Map<string, number>()
+  const missingRates = new Set<PurchaseLine['itemId']>()
+  let isLoadingRates = false
   /** Lines that a deletion may have taken along: the next answer tells. */
   let atRisk: PurchaseLine[] = []
 
@@ -137,6 +140,7 @@ export function createCart(market: Market) {
       else selected[lineKey(line)] ??= line
     }
     select(selected)
+    loadTickedRates()
   }
 
   /** Ticked lines take what the back end has now; those that are gone cannot be ordered. */
@@ -151,16 +155,30 @@ export function createCart(market: Market) {
     else select(selected)
   }
 
-  /** From the top, one after the other: there may be hundreds, and what the member does comes first. */
-  async function loadRates(own: number) {
-    for (const { itemId } of state.shops.flatMap(({ goods }) => goods)) {
-      if (!isOpen || own !== newestLoad) return
-      if (!state.rates || state.rates[itemId]) continue
-      const rate = await market.priceByPieces?.(itemId).catch(() => undefined)
-      if (!rate) continue
-      patch({ rates: { ...state.rates, [itemId]: rate } })
+  /** Asks for the rates of these lines, a few at a time: there may be hundreds, and what the member does comes first. */
+  async function loadRates(lines: PurchaseLine[]) {
+    if (!state.rates) return
+    for (const { itemId } of lines) if (!state.rates[itemId]) missingRates.add(itemId)
+    if (isLoadingRates) return
+    isLoadingRates = true
+    while (isOpen && missingRates.size) {
+      // The newest wishes are those in sight.
+      const itemIds = [...missingRates].slice(-ratesAtOnce)
+      itemIds.forEach((itemId) => missingRates.delete(itemId))
+      const answers = await Promise.all(
+        itemIds.map(async (itemId) => [itemId, await market.priceByPieces?.(itemId).catch(() => undefined)]),
+      )
+      const found = answers.filter(([, rate]) => rate)
+      if (!found.length) continue
+      patch({ rates: { ...state.rates, ...Object.fromEntries(found) } })
       if (siteConfigs.isDisabledPreviewOrderPrice) select(state.selected)
     }
+    isLoadingRates = false
+  }
+
+  /** In a shop without previews, the total waits for the rates of all ticked lines. */
+  const loadTickedRates = () => {
+    if (siteConfigs.isDisabledPreviewOrderPrice) void loadRates(Object.values(state.selected))
   }
 
   const ask = () => loadCart(market)
@@ -193,7 +211,7 @@ export function createCart(market: Market) {
       if (await putBack(lines)) return load({ afterWrite: true })
       if (own !== newestLoad) return
       show(lines, Number(data?.totalRecord ?? 0))
-      return void loadRates(own)
+      return loadTickedRates()
     }
     patch({ count: undefined, isLoading: false, failure: 'failure' in reply ? reply.failure : reply })
   }
@@ -242,6 +260,9 @@ export function createCart(market: Market) {
       isOpen = false
       clearTimeout(timer)
     },
+
+    /** These lines are in sight: they want their prices. */
+    showPrices: (lines: PurchaseLine[]) => void loadRates(lines),
 
     toggleLine: (line: PurchaseLine) => toggle([line]),
     toggleShop: ({ goods }: CartShopGroup<PurchaseLine>) => toggle(goods),
