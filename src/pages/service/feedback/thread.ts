@@ -28,7 +28,7 @@ const add = createAddition({
     async list({ feedbackId }: Message) {
       const reply = await loadThread(feedbackId)
       if (!reply.data) throw reply
-      return reply.data.toReversed()
+      return [...reply.data].reverse()
     },
     idOf: ({ id }) => id,
     find: (added, { message }) =>
