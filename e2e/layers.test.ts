@@ -47,5 +47,14 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await visitor.getByRole('alertdialog').or(visitor.getByRole('dialog')).getByRole('button').last().click()
   await visitor.getByRole('button', { name: 'Back' }).click()
   await visitor.getByRole('tab', { name: 'Home' }).waitFor()
+
+  // Also after a step on and back, of which the browser keeps the entry.
+  await visitor.goto(`${url}/apph5/pages/collectiveTransport/ParcelList`)
+  await visitor.getByRole('button', { name: 'Add' }).click()
+  await visitor.getByLabel('Domestic Waybill No').waitFor()
+  await visitor.goBack()
+  await visitor.getByRole('button', { name: 'Add' }).waitFor()
+  await visitor.getByRole('button', { name: 'Back' }).click()
+  await visitor.getByRole('tab', { name: 'Home' }).waitFor()
   await close()
 })

@@ -76,8 +76,8 @@ function withoutForeignContent(state: ReturnType<typeof getStateFromPath>) {
   return { ...state, routes: [...state.routes.slice(0, -1), { ...route, params, path: undefined }] }
 }
 
-/** The client leaves a note in the browser's history with every address that it writes; a link brings none. */
-const isOwnAddress = () => Boolean(window.history.state)
+/** The navigator leaves its mark in the browser's history with every address that it writes; a link brings none. */
+const isOwnAddress = () => Boolean(window.history.state?.id)
 
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {

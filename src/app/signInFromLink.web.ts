@@ -52,7 +52,9 @@ export async function initWeb() {
   })
   link = undefined
   if (reply?.success || reply?.data?.success) {
-    window.location.replace(`${window.location.origin}${h5Prefix}/${returnPath}`)
+    // As the same entry of the history: what lies before it stays known.
+    window.history.replaceState(null, '', `${h5Prefix}/${returnPath}`)
+    window.location.reload()
   }
 }
 

@@ -1,4 +1,4 @@
-import { isOnFloor, layFloor } from '@/platform/historyFloor'
+import { layFloor, takeFloor } from '@/platform/historyFloor'
 
 // A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
 // the screen, Back closes that instead, and a step forward leads to where the member was.
@@ -27,7 +27,7 @@ function hear(event: PopStateEvent) {
     note('ours')
     goBy(1)
     close()
-  } else if (isOnFloor()) {
+  } else if (takeFloor()) {
     event.stopImmediatePropagation()
     goBy(-1)
   }
