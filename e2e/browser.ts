@@ -24,6 +24,8 @@ export async function visit({ language = 'en', width = 375, height = 760 } = {})
   servers.add(stop)
   browser ??= await chromium.launch({
     executablePath: findBrowser(),
+    // As everywhere else, Back may bring a page as it was left.
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   })
   const context = await browser.newContext({ viewport: { width, height }, locale: language, hasTouch: true })

@@ -209,6 +209,28 @@ road('an answer that comes after the sign-out brings nobody back', async ({ page
   await button(page, 'Sign in / Register').waitFor()
 })
 
+road('after a sign-out, Back shows nothing that the member saw', async ({ page, open, signIn, url }) => {
+  await signIn()
+  await page.addInitScript(() =>
+    window.addEventListener('pageshow', ({ persisted }) => {
+      if (persisted) window.sessionStorage.setItem('height seen', String(document.body.offsetHeight))
+    }),
+  )
+  const profile = '/pages/tabBar/user/index'
+  await open(profile)
+  await page.getByText('王小明').first().waitFor()
+  // The page of a payment, for instance.
+  await open('/static/html/app_pay_cancel.html')
+  const other = await page.context().newPage()
+  await other.goto(`${url}/apph5${profile}`)
+  await button(other, 'Sign out').click()
+  await other.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+  await other.waitForURL(/qzlogin/)
+  await page.goBack()
+  await button(page, 'Sign in / Register').waitFor()
+  assert.equal(await page.evaluate(() => window.sessionStorage.getItem('height seen')), '0')
+})
+
 road(
   'a link moves a member into another account only when they agree',
   async ({ page, open, signIn, dev, url }) => {
