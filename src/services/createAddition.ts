@@ -25,7 +25,7 @@ export type Added<Found = unknown> =
   /** It is there: the `reply` says so, or it was `found` after a lost one. */
   | { outcome: 'added'; reply?: ApiResponse; found?: Found }
   | { outcome: 'refused'; reply: ApiResponse }
-  /** Nothing has happened. */
+  /** Nothing was sent, or nothing has come of it so far. What may still arrive is looked for by the next try. */
   | { outcome: 'failed'; reason: unknown }
   /** Nobody knows yet; the next try looks first. */
   | { outcome: 'unknown'; reason: unknown }
