@@ -4,11 +4,13 @@ import { Platform } from 'react-native'
 import { askForShop } from '@/app/askForShop'
 import { untilThere } from '@/base/untilThere'
 import { startLanguages } from '@/i18n/language'
+import { fetchClientFiles } from '@/platform/clientFiles'
 import { drawRoot } from '@/platform/root'
 
 // The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
 // is asked for as soon as it can be. Nothing is drawn before texts and view are there.
 askForShop()
+fetchClientFiles()
 
 let App: ComponentType | undefined
 /** Whoever waits longer than this for the shop's records sees that they are on their way. */

@@ -5,11 +5,16 @@ import fs from 'node:fs'
 
 import { sendFile, standInMiddleware } from './middleware'
 
-const page = path.resolve(__dirname, '..', 'dist')
+const builtPage = path.resolve(__dirname, '..', 'dist')
 const packed = new Map<string, Buffer>()
 
 /** Scripts go out compressed, as any web server in front of the page would send them. */
-function sendScript(name: string, { headers }: http.IncomingMessage, response: http.ServerResponse) {
+function sendScript(
+  page: string,
+  name: string,
+  { headers }: http.IncomingMessage,
+  response: http.ServerResponse,
+) {
   const file = path.join(page, name)
   if (!file.startsWith(page + path.sep) || !fs.existsSync(file)) return false
   const isBrotli = /\bbr\b/.test(String(headers['accept-encoding'])) && fs.existsSync(`${file}.br`)
@@ -40,9 +45,13 @@ function forward(bundler: string, request: http.IncomingMessage, response: http.
   request.pipe(onward)
 }
 
-/** Serves the page with the stand-in back ends; `port` 0 takes a free one. */
+/** Here lie files. All other addresses are the page's own: it shows a screen for each. */
+const fileFolders = /^(_expo|assets|static)\//
+
+/** Serves the page in a folder with the stand-in back ends; `port` 0 takes a free one. */
 export function serve(
   port: number,
+  page = builtPage,
   bundler = process.env.BUNDLER,
 ): Promise<{ url: string; stop: () => void }> {
   const standIn = standInMiddleware()
@@ -52,10 +61,10 @@ export function serve(
       const pathname = (request.url ?? '/').split('?')[0]
       if (pathname === '/') return response.writeHead(302, { Location: '/apph5/' }).end()
       const name = pathname.replace(/^\/apph5\//, '')
-      if (name.endsWith('.js') && sendScript(name, request, response)) return
+      if (name.startsWith('_expo/') && sendScript(page, name, request, response)) return
       if (name && sendFile(page, name, response)) return
-      if (!pathname.startsWith('/apph5') || !sendFile(page, 'index.html', response))
-        response.writeHead(404).end('not found')
+      const isPage = pathname.startsWith('/apph5') && !fileFolders.test(name)
+      if (!isPage || !sendFile(page, 'index.html', response)) response.writeHead(404).end('not found')
     }),
   )
   return new Promise((resolve) =>

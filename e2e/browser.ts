@@ -18,9 +18,14 @@ export interface Visit {
 let browser: Browser | undefined
 const servers = new Set<() => void>()
 
-/** A new browser profile with a stand-in of its own, so that tests never meet. */
-export async function visit({ language = 'en', width = 375, height = 760 } = {}): Promise<Visit> {
-  const { url, stop } = await serve(0)
+/** A new browser profile with a stand-in of its own, so that tests never meet. `folder` holds another page than `dist`. */
+export async function visit({
+  language = 'en',
+  width = 375,
+  height = 760,
+  folder,
+}: { language?: string; width?: number; height?: number; folder?: string } = {}): Promise<Visit> {
+  const { url, stop } = await serve(0, folder)
   servers.add(stop)
   browser ??= await chromium.launch({
     executablePath: findBrowser(),

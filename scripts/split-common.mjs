@@ -80,7 +80,10 @@ function loader(address, needs, hashes, texts, characters) {
   }
   let load
   const run = async (file) => {
-    if (!(await arriving.get(file))) await load(stored(file))
+    const isThere = await arriving.get(file)
+    // Who asks for it once more has not found in it what he wanted.
+    arriving.delete(file)
+    if (!isThere) await load(stored(file))
   }
   const loadInOrder = (file) => {
     const files = [...(needs[file] ?? []), file]

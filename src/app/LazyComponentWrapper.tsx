@@ -2,10 +2,12 @@ import { Component, createElement, useEffect, useState, type ComponentType, type
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { MainButton } from '@/components/MainButton'
+import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenLoader } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { fetchLostPart, lostPartText } from '@/utils/lostPart'
 
 const loaded = new Map<ScreenLoader, ComponentType<any>>()
 
@@ -56,9 +58,12 @@ export function LazyComponentWrapper({
 
 function Failure({ retry }: { retry: () => void }) {
   return (
-    <View style={styles.full}>
-      <Txt style={styles.text}>{$t('messages.networkError')}</Txt>
-      <MainButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
+    <View style={styles.screen}>
+      <ScreenBar />
+      <View style={styles.full}>
+        <Txt style={styles.text}>{lostPartText()}</Txt>
+        <MainButton text={$t('actions.refresh')} onPress={() => fetchLostPart(retry)} style={styles.button} />
+      </View>
     </View>
   )
 }
@@ -83,6 +88,7 @@ class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolea
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
   full: {
     flex: 1,
     alignItems: 'center',

@@ -13,9 +13,10 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { siteConfigs } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
-import { $t, switchLanguage } from '@/i18n/language'
+import { switchLanguage } from '@/i18n/language'
 import { SELECTED_CURRENCY_KEY, setSelectedCurrencyCode } from '@/store/app'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { lostPartText } from '@/utils/lostPart'
 import { showToast } from '@/utils/messages'
 
 const languages = [
@@ -76,7 +77,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
         await switchLanguage(language)
       } catch (error) {
         console.warn('The language did not load:', String(error))
-        return showToast($t('common.messages.networkError'))
+        return showToast(lostPartText())
       }
       onDone()
       onLangChange?.(language)

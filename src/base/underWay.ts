@@ -44,6 +44,8 @@ export const findMark = <Note>(name: string) => readMarks()[name] as Mark<Note> 
 
 export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
 
+export const isAnythingUnderWay = () => Object.keys(readMarks()).some(isUnderWay)
+
 /** Looks at once, and again while the request is on its way and nothing has come of it. */
 export async function lookUntilAnswered<Found>(name: string, look: () => Promise<Found>): Promise<Found> {
   for (;;) {

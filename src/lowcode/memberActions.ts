@@ -4,6 +4,7 @@ import { loginUrl } from '@/config/site'
 import { $t, currentLanguage, switchLanguage } from '@/i18n/language'
 import { store } from '@/store/store'
 import { clearUser } from '@/store/user'
+import { lostPartText } from '@/utils/lostPart'
 import { showActionSheet, showAlert, showToast } from '@/utils/messages'
 import { getNav, redirectTo } from '@/utils/navigation'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -42,7 +43,7 @@ async function changeLanguage(language: string) {
     await switchLanguage(language)
   } catch (error) {
     console.warn('The language did not load:', String(error))
-    return showToast($t('common.messages.networkError'))
+    return showToast(lostPartText())
   } finally {
     clearTimeout(waiting)
     hidePageLoading()

@@ -1,7 +1,7 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 import { View } from 'react-native'
 
-import { $t } from '@/i18n/language'
+import { fetchLostPart, lostPartText } from '@/utils/lostPart'
 
 import { LoadNote } from '../LoadNote'
 import { defaultWidth, type HtmlRenderProps } from './htmlProps'
@@ -33,7 +33,9 @@ export function HtmlRender(props: HtmlRenderProps) {
   if (ways) return createElement(ways, props)
   return (
     <View style={{ width: props.width ?? defaultWidth }}>
-      {failed ? <LoadNote text={$t('feedback.loadFailed')} onRetry={() => setFailed(false)} /> : null}
+      {failed ? (
+        <LoadNote text={lostPartText()} onRetry={() => fetchLostPart(() => setFailed(false))} />
+      ) : null}
     </View>
   )
 }

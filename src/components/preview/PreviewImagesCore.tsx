@@ -2,11 +2,13 @@ import { lazy, Suspense } from 'react'
 import { StatusBar, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { untilThere } from '@/base/untilThere'
+
 import { CloseCross } from '../CloseCross'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 
 // The engine behind its gestures is wanted by the first picture, not by the start of the app.
-const ZoomGallery = lazy(() => import('./ZoomGallery'))
+const ZoomGallery = lazy(() => untilThere(() => import('./ZoomGallery')))
 
 /** The pictures side by side: swipe to turn, pinch or tap twice to zoom, swipe down to close. */
 export function PreviewImagesCore({

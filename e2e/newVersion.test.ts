@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict'
+import fs from 'node:fs/promises'
+import os from 'node:os'
+import path from 'node:path'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+const folders: string[] = []
+after(async () => {
+  await closeBrowser()
+  for (const folder of folders) await fs.rm(folder, { recursive: true })
+})
+
+/** A server on which a new version can take the place of the former: the same page, all files by other names. */
+async function publish() {
+  const folder = await fs.mkdtemp(path.join(os.tmpdir(), 'page-'))
+  folders.push(folder)
+  await fs.cp('dist', folder, { recursive: true })
+  const scripts = path.join(folder, '_expo/static/js/web')
+  const rename = (text: string) => text.replace(/([-"][0-9a-f]{10,})(?=\.js|")/g, '$1a')
+  const rewrite = async (file: string) => fs.writeFile(file, rename(await fs.readFile(file, 'utf8')))
+  return {
+    folder,
+    async publishNext() {
+      for (const name of await fs.readdir(scripts)) {
+        const file = path.join(scripts, name)
+        // The first script knows the names of all others.
+        const isFirst = name.includes('runtime')
+        if (isFirst && name.endsWith('.js')) await rewrite(file)
+        if (isFirst && name.endsWith('.br')) await fs.rm(file)
+        else await fs.rename(file, path.join(scripts, rename(name)))
+      }
+      await rewrite(path.join(folder, 'index.html'))
+    },
+  }
+}
+
+test('a page that stays open shows its screens though new versions have replaced its files', async () => {
+  const { folder, publishNext } = await publish()
+  const { page, open, signIn, close } = await visit({ folder })
+  const details = page.getByText('Details', { exact: true })
+  let loads = 0
+  page.on('load', () => loads++)
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  const amount = page.getByRole('textbox').first()
+  await amount.fill('1234')
+  await publishNext()
+
+  // What was typed is not lost unasked.
+  await details.click()
+  await page.getByText(/^This page has been updated/).waitFor()
+  await page.getByRole('button', { name: 'back' }).last().click()
+  assert.equal(await amount.inputValue(), '1234')
+  assert.equal(loads, 1)
+  await details.click()
+  await page.getByRole('button', { name: 'refresh' }).click()
+  await page.getByText('Balance Record').first().waitFor()
+  assert.equal(loads, 2)
+
+  await open()
+  await page.getByText('My', { exact: true }).click()
+  await page.waitForLoadState('networkidle')
+  await publishNext()
+  await page.getByText('Feedback', { exact: true }).first().click()
+  await page.getByText('The outer box was damaged').waitFor()
+  assert.equal(loads, 4)
+  await close()
+})
+
+test('a screen whose file got lost, or came as something else, opens on the next try', async () => {
+  const { page, open, signIn, close } = await visit()
+  let isAway = true
+  await page.route(/BalanceRecord-/, (route) => {
+    if (isAway) return route.abort()
+    // Some servers send the page in place of a missing file, and caches keep it.
+    const isKept = !route.request().url().includes('?')
+    return isKept ? route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html>' }) : route.continue()
+  })
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  await page.getByText('Details', { exact: true }).click()
+  await page.getByText(/^Network error/).waitFor()
+  isAway = false
+  await page.getByRole('button', { name: 'refresh' }).click()
+  await page.getByText('Balance Record').first().waitFor()
+  await close()
+})
