@@ -35,7 +35,7 @@ const decoded = (name: string) => {
 }
 
 /** Sends a file below `folder`; false when there is none. */
-export function sendFile(folder: string, name: string, response: ServerResponse) {
+export function sendFile(folder: string, name: string, response: ServerResponse, headers = {}) {
   const file = path.join(folder, decoded(name))
   if (!file.startsWith(folder + path.sep) || !fs.existsSync(file) || !fs.statSync(file).isFile()) return false
   response.writeHead(200, {
@@ -43,6 +43,7 @@ export function sendFile(folder: string, name: string, response: ServerResponse)
     'Cache-Control': 'no-cache',
     'X-Content-Type-Options': 'nosniff',
     ...(file.endsWith('.html') && { 'Content-Security-Policy': pagePolicy() }),
+    ...headers,
   })
   fs.createReadStream(file).pipe(response)
   return true
@@ -62,7 +63,11 @@ export function standInMiddleware() {
       return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
       return
-    if (pathname.startsWith('/storage/app/') && sendFile(publicFolder, pathname.slice(1), response)) return
+    if (
+      pathname.startsWith('/storage/app/') &&
+      sendFile(publicFolder, pathname.slice(1), response, { 'Access-Control-Allow-Origin': '*' })
+    )
+      return
     try {
       if (await control(backend, request, response)) return
       if (await answer(backend, request, response)) return
