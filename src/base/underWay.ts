@@ -52,6 +52,7 @@ export async function lookUntilAnswered<Found>(name: string, look: () => Promise
     const mayStillCome = isUnderWay(name)
     const found = await look()
     if (found !== false || !mayStillCome) return found
-    await new Promise((goOn) => setTimeout(goOn, lookAgain))
+    const rest = (findMark(name)?.until ?? 0) - Date.now()
+    await new Promise((goOn) => setTimeout(goOn, Math.min(lookAgain, Math.max(0, rest))))
   }
 }

@@ -210,7 +210,7 @@ test('another wish waits for what a second tab has under way, says so, and is se
   await jest.advanceTimersByTimeAsync(1000)
   expect(shop.sent).toBe(0)
   expect(toast.mock.calls).toEqual([
-    [expect.objectContaining({ text: expect.stringMatching('still checking') })],
+    [expect.objectContaining({ text: expect.stringMatching('We are checking') })],
   ])
   answer()
   await jest.advanceTimersByTimeAsync(2000)

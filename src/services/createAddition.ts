@@ -39,9 +39,9 @@ class Unclear extends Error {}
 /** Then nothing is on its way any more. */
 const longestWait = 60_000
 
-/** Work during which the member reads why it takes so long: an earlier request may still be on its way. */
+/** A look during which the member reads why it takes so long. */
 async function sayingWhy<Result>(work: Promise<Result>): Promise<Result> {
-  const text = $t('messages.earlierAdditionUnderWay')
+  const text = $t('messages.checkingAddition')
   const timer = setTimeout(() => $emit('PAGE_TOAST_SHOW', { text, duration: longestWait }), 1000)
   try {
     return await work
@@ -76,15 +76,17 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
 
   /** Looks until a request that may still be on its way has been answered; false when nothing has come of it. */
   const settle = (mark: string, doubt: Doubt) =>
-    inThisSession(
-      lookUntilAnswered(mark, async () => {
-        try {
-          return (await findOf(doubt)) ?? (false as const)
-        } catch (reason) {
-          if (reason instanceof Unclear && isUnderWay(mark)) return false
-          throw reason
-        }
-      }),
+    sayingWhy(
+      inThisSession(
+        lookUntilAnswered(mark, async () => {
+          try {
+            return (await findOf(doubt)) ?? (false as const)
+          } catch (reason) {
+            if (reason instanceof Unclear && isUnderWay(mark)) return false
+            throw reason
+          }
+        }),
+      ),
     )
 
   const tellDoubt = (mark: string, reason: unknown): Added<Found> => {
@@ -100,7 +102,7 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     let earlier: typeof former
     let before: Before
     try {
-      const found = doubt ? await sayingWhy(settle(mark, doubt)) : false
+      const found = doubt ? await settle(mark, doubt) : false
       // Another tab that has heard the answer itself leaves no mark, and has told of it.
       earlier = findMark(mark)
       const isThis = JSON.stringify(doubt?.wish) === JSON.stringify(wish)

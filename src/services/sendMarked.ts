@@ -18,15 +18,16 @@ export async function sendMarked<Reply extends ApiResponse>(
   note?: unknown,
 ): Promise<Reply | ApiResponse> {
   const sender = expectedOwner()
-  let mayBeAtWork = false
+  let lostAt: number | undefined
   const answer = async () => {
     try {
       return await send().catch(orRefusal)
     } catch (failure) {
-      mayBeAtWork = isUnanswered(failure)
+      if (!isUnanswered(failure)) throw failure
+      lostAt = Date.now()
       // Safari and Firefox tell a page that its requests have failed when it is only being loaded anew. The mark is left
       // to the next page as it is: nobody knows better than that the request has been sent.
-      if (mayBeAtWork) await new Promise((goOn) => setTimeout(goOn, lastMoment))
+      await new Promise((goOn) => setTimeout(goOn, lastMoment))
       throw failure
     }
   }
@@ -39,7 +40,7 @@ export async function sendMarked<Reply extends ApiResponse>(
     if (isSignedOut(failure)) removeMark(names)
     // Another member has marks of his own.
     else if (sender === expectedOwner())
-      setMark(names, { until: Date.now() + (mayBeAtWork ? longestWork : 0), note })
+      setMark(names, { until: lostAt ? lostAt + longestWork : Date.now(), note })
     throw failure
   }
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
 import { inThisSession, SessionChanged } from '@/base/session'
-import { findMark, isUnderWay, setMark } from '@/base/underWay'
+import { findMark, isUnderWay, lookUntilAnswered, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
@@ -126,6 +126,12 @@ export type PaymentResult =
   /** The answer was lost: the orders may be paid. */
   | { outcome: 'unknown' }
 
+/** The order as it is by now, which is not as the member has seen it. */
+interface Changed {
+  outcome: 'changed'
+  order: TbGlobalPurchaseOrder
+}
+
 /** Runs a payment of these orders; nothing happens while one of them is being paid. */
 async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Promise<Result | undefined> {
   const ids = purchaseIds.map(String)
@@ -149,14 +155,37 @@ export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay'>) =
  * for no payment, is given back as it is instead.
  */
 export const payShown = (order: TbGlobalPurchaseOrder, market: Pick<Market, 'pay' | 'orders'>) =>
-  once([order.purchaseId], async () => {
+  once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
     const now = await loadNow(order, market)
     if (!isUnpaid(now) || totalOfOrder(now) > totalOfOrder(order)) {
-      return { outcome: 'changed' as const, order: now }
+      return { outcome: 'changed', order: now }
     }
-    return payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
+    const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
+    return result?.outcome === 'unknown' ? findPayment(order, market) : result
   })
+
+/** What has become of a payment whose answer was lost, as far as the order tells. */
+async function findPayment(
+  order: TbGlobalPurchaseOrder,
+  market: Pick<Market, 'orders'>,
+): Promise<PaymentResult | Changed> {
+  const mark = markOf(order.purchaseId)
+  try {
+    const settled = await lookUntilAnswered(mark, async () => {
+      const now = await loadNow(order, market)
+      return isUnpaid(now) ? false : now
+    })
+    waitForNews([mark])
+    announceOrderChange()
+    if (settled && settled.orderStatus === 'TRADE_CLOSED') return { outcome: 'changed', order: settled }
+    if (settled) return { outcome: 'paid', reply: { success: true } }
+  } catch (error) {
+    if (isSignedOut(error) || error instanceof SessionChanged) throw error
+    console.warn('What has become of a payment is not known:', String(error))
+  }
+  return { outcome: 'unknown' }
+}
 
 async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
   const now = Date.now()
@@ -167,6 +196,9 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
   askedAt.set(order, now)
   return order
 }
+
+/** The lists do not know yet. */
+const waitForNews = (marks: string[]) => setMark(marks, { until: Date.now() + newsDelay })
 
 async function payHere(payment: PurchasePayment, market: Pick<Market, 'pay'>) {
   const marks = payment.purchaseIds.map(markOf)
@@ -182,18 +214,17 @@ async function pay(
   market: Pick<Market, 'pay'>,
 ): Promise<PaymentResult | undefined> {
   if (marks.some(isUnderWay)) return undefined
-  const waitForNews = () => setMark(marks, { until: Date.now() + newsDelay })
   try {
     const reply: PaymentReply = await sendMarked(marks, () => market.pay(payment))
     // Of several orders, some may have been paid before one was refused.
-    if (reply.success || marks.length > 1) waitForNews()
+    if (reply.success || marks.length > 1) waitForNews(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
     if (isSignedOut(error) || error instanceof SessionChanged) throw error
     console.warn('The answer to a payment was lost:', String(error))
-    if (!marks.some(isUnderWay)) waitForNews()
+    if (!marks.some(isUnderWay)) waitForNews(marks)
     announceOrderChange()
     return { outcome: 'unknown' }
   }

@@ -57,11 +57,11 @@ const load = async (purchaseId: string) => {
 }
 
 test.each([
-  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true, 1000],
-  // The payment may still be at work.
+  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true, 0],
+  // It may still be at work.
   ['lost', lost, expect.stringMatching('whether your payment went through'), true, 10_000],
-  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 1000],
-])('an order whose payment was %s', async (name, pay, said, staysMarked, wait) => {
+  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 0],
+])('an order whose payment was %s', async (name, pay, said, staysMarked, doubt) => {
   const sent = jest.fn(async () => {
     await new Promise((resolve) => setTimeout(resolve, 5000))
     return pay()
@@ -75,18 +75,36 @@ test.each([
   const early = await load(name)
   await payOrder(early)
   expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
-  await jest.advanceTimersByTimeAsync(name === 'lost' ? 2000 : 1000)
+  await jest.advanceTimersByTimeAsync(1000 + doubt)
   const told = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
   expect(told).toHaveLength(1)
   expect(told[0][1] ?? told[0][0]).toEqual(said)
 
-  await jest.advanceTimersByTimeAsync(wait - 1000)
   expect([early, await load(name)].map(isBeingPaid)).toEqual([staysMarked, staysMarked])
   await jest.advanceTimersByTimeAsync(1000)
   expect(isBeingPaid(await load(name))).toBe(false)
   // Another screen may still show what it loaded before.
   expect(isBeingPaid(early)).toBe(staysMarked)
 })
+
+test.each([
+  ['has been paid', 'WAIT_SELLER_SEND_GOODS', 'Payment successful'],
+  ['has been cancelled', 'TRADE_CLOSED', 'This order is no longer awaiting payment'],
+] as const)(
+  'an order that %s some seconds after the answer was lost says so',
+  async (_, orderStatus, said) => {
+    mallApi.tbGlobalPurchaseOrderBatchPay = lost
+    const shown = await load(orderStatus)
+    const paying = payOrder(shown)
+    await jest.advanceTimersByTimeAsync(5000)
+    mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+      success: true,
+      data: { dataList: [{ ...order(orderStatus), orderStatus }] },
+    })
+    await inNoTime(paying)
+    expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[said]], []])
+  },
+)
 
 test('an order is paid at no higher price than was on screen, and not when it has been closed meanwhile', async () => {
   const sent = jest.fn(async () => ({ success: true }))

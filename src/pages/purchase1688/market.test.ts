@@ -1,4 +1,6 @@
+import { inNoTime } from '@/base/testClock'
 import type { PurchaseLine } from '@/pages/goods/lines'
+import { taobao } from '@/pages/goods/market'
 import { createPlacing } from '@/pages/goods/placing'
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
@@ -7,6 +9,8 @@ import { alibaba } from './market'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/utils/navigationService')
+jest.useFakeTimers()
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 
 const lines: PurchaseLine[] = [
   { itemId: 1, itemSkuId: 11, quantity: 5, title: 'Bolt', shopId: 'a', origin: 2 },
@@ -23,7 +27,6 @@ const request = {
 }
 
 test('a purchase from two sellers whose answer was lost is found, and paid order by order', async () => {
-  jest.spyOn(console, 'warn').mockImplementation()
   const orders: object[] = []
   /** One order for each seller; each gives back all that was sent. */
   const create = async ({ goodInfo, cargoParamList }: any) => {
@@ -50,13 +53,58 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
   // An order that does not tell its goods waits there since long ago.
   orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
-  const placing = await createPlacing(alibaba)(request, { basket: 'bolts', lines })
+  const placing = await inNoTime(createPlacing(alibaba)(request, { basket: 'bolts', lines }))
   expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
   const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })
   expect([paid, reply]).toEqual([['b3', 'a2'], { success: false, msg: '余额不足', isPartial: true }])
   await alibaba.pay({ purchaseIds: ['a0', 'of unknown price'], orderIds: [] })
   expect(paid).toHaveLength(2)
+})
+
+describe.each([taobao, alibaba])('of a purchase from 40 sellers in market $origin', (market) => {
+  test.each([false, true])(
+    'all orders are found after a lost answer, paid elsewhere by then: %s',
+    async (isPaid) => {
+      const many = Array.from({ length: 40 }, (_, place) => ({
+        ...lines[0],
+        itemId: place + 1,
+        itemSkuId: place,
+      }))
+      const orderLineList = many.map(({ itemId, itemSkuId, quantity }) => ({
+        itemId,
+        skuId: itemSkuId,
+        quantity,
+      }))
+      const state = isPaid
+        ? { orderStatus: 'WAIT_SELLER_SEND_GOODS', payStatus: 1, payTime: '2024-05-01 10:00:00' }
+        : { orderStatus: 'WAIT_BUYER_P', payStatus: 0 }
+      const old = { purchaseId: 'old', orderIdAlibaba: 'old', ...state, goodInfo: '[{}]' }
+      let orders: object[] = [old]
+      const create = async ({ goodInfo }: { goodInfo?: string }) => {
+        const ordered = orderLineList.map((line, place) => ({
+          ...{ ...state, purchaseId: place, orderIdAlibaba: place, goodInfo },
+          ...{ orderId: 'new', warehouseName: '广州仓', detailResults: [line] },
+        }))
+        orders = [...ordered, old]
+        throw new RequestFailure('lost', 0, '/')
+      }
+      const list = async (query: { pageSize?: number; param?: { pageSize: number } }) => ({
+        success: true,
+        data: { dataList: orders.slice(0, query.pageSize ?? query.param?.pageSize ?? 10) },
+      })
+      Object.assign(mallApi, {
+        newCreate1688Order2: create,
+        createGlobalTbGoodsOrder2: create,
+        queryQzOrderAlibaba2: list,
+        getGlobalTbGoodsOrderList2: list,
+      })
+      const big = { basket: `all ${isPaid}`, lines: many }
+      const placing = await inNoTime(createPlacing(market)({ ...request, orderLineList }, big))
+      expect(placing).toMatchObject({ outcome: isPaid ? 'earlier' : 'added' })
+      expect('found' in placing && placing.found.purchaseIds).toHaveLength(40)
+    },
+  )
 })
 
 test.each([

@@ -63,7 +63,7 @@ const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
   id: own.id,
   purchaseId: own.orderIdAlibaba ?? '',
   orderId: own.orderId,
-  orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : undefined,
+  orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : isCancelled(own) ? 'TRADE_CLOSED' : undefined,
   purchaseMoney: own.orderMoney,
   own,
 })
