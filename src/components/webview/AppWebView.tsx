@@ -26,6 +26,8 @@ export function AppWebView(props: AppWebViewProps) {
       source={{ uri: url }}
       originWhitelist={['*']}
       mixedContentMode="always"
+      // On Android, a link with a target would open in a view that nobody sees.
+      setSupportMultipleWindows={false}
       startInLoadingState={hasCover}
       renderLoading={() => <LoadingCover />}
       onShouldStartLoadWithRequest={staysInPage}

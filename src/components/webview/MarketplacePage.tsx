@@ -27,8 +27,6 @@ export function MarketplacePage({ script, domains, onMessage, phone, ...props }:
         javaScriptEnabled: true,
         domStorageEnabled: true,
         mixedContentMode: 'compatibility',
-        // A link with a target would open in a view that nobody sees.
-        setSupportMultipleWindows: false,
         webviewDebuggingEnabled: __DEV__,
         onShouldStartLoadWithRequest,
         ...phone,
