@@ -1,6 +1,6 @@
-import { ActionSheetIOS, Alert, Platform, type AlertButton } from 'react-native'
+import { ActionSheetIOS, Alert, AppState, Platform } from 'react-native'
 
-import { $once } from '@/base/events'
+import { $on, $once } from '@/base/events'
 
 import { askMember } from './askMember'
 import { showActionSheet, showAlert } from './messages'
@@ -27,15 +27,15 @@ function ask(more: Partial<PageActionSheetOptions> = {}) {
 beforeEach(() => alert.mockClear())
 
 test('an alert is the system’s own, with everything the caller gave', () => {
-  const buttons: AlertButton[] = [{ text: 'Stay', style: 'cancel' }]
-  showAlert('Leave?', 'Nothing is saved', buttons, { cancelable: false })
-  expect(alert).toHaveBeenCalledWith('Leave?', 'Nothing is saved', buttons, { cancelable: false })
-})
-
-test('a question that a newer dialog pushes aside is answered with no', async () => {
-  const answer = askMember('Pay?', '')
-  alert.mock.lastCall![3]!.onDismiss!()
-  expect(await answer).toBe(false)
+  const stay = jest.fn()
+  showAlert('Leave?', 'Nothing is saved', [{ text: 'Stay', style: 'cancel', onPress: stay }], {
+    cancelable: false,
+  })
+  const [title, message, [button], options] = alert.mock.lastCall as any
+  expect([title, message, options.cancelable]).toEqual(['Leave?', 'Nothing is saved', false])
+  expect(button).toMatchObject({ text: 'Stay', style: 'cancel' })
+  button.onPress()
+  expect(stay).toHaveBeenCalled()
 })
 
 if (ios) {
@@ -59,5 +59,23 @@ if (ios) {
     buttons.forEach(({ onPress }) => onPress?.())
     expect(answers).toEqual([0, 1, 'cancelled'])
     expect(drawn).toEqual([])
+  })
+
+  test('Android, which has one dialog at a time and none in the background, loses no question', async () => {
+    const drawn: unknown[] = []
+    $on('PAGE_ALERT_SHOW', (asked) => drawn.push(asked?.title))
+    const first = askMember('First?', '')
+    showAlert('Second?')
+    expect([alert.mock.calls.length, drawn]).toEqual([1, ['Second?']])
+    // Its window may go without an answer.
+    alert.mock.lastCall![3]!.onDismiss!()
+    expect(await first).toBe(false)
+
+    const { currentState } = AppState
+    AppState.currentState = 'background'
+    showAlert('Third?')
+    AppState.currentState = currentState
+    showAlert('Fourth?')
+    expect([alert.mock.lastCall![0], drawn]).toEqual(['Fourth?', ['Second?', 'Third?']])
   })
 }

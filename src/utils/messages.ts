@@ -1,4 +1,4 @@
-import { Alert, Platform, type AlertButton, type AlertOptions } from 'react-native'
+import { Alert, AppState, Platform, type AlertButton, type AlertOptions } from 'react-native'
 
 import { $emit, type Events } from '@/base/events'
 import { $t } from '@/i18n/language'
@@ -21,13 +21,37 @@ interface DialogOptions extends AlertOptions {
 export const decliningButton = (buttons: AlertButton[] = []) =>
   buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
 
+let isAndroidAsking = false
+
+/**
+ * Android has one dialog at a time, which a newer one pushes aside, and none for an app in the background: whoever asked
+ * would wait for good. The client's own dialog waits beneath the system's, and until the member is back.
+ */
+const isAndroidBusy = () =>
+  isAndroidAsking || (Platform.OS === 'android' && AppState.currentState === 'background')
+
+function askOnAndroid(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
+  isAndroidAsking = true
+  const answer = (then?: () => void) => () => {
+    isAndroidAsking = false
+    then?.()
+  }
+  const offered: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
+  Alert.alert(
+    title,
+    message,
+    offered.map((button) => ({ ...button, onPress: answer(button.onPress) })),
+    { ...options, onDismiss: answer(options?.onDismiss ?? decliningButton(buttons)?.onPress) },
+  )
+}
+
 /** A dialog with buttons; without any, one that confirms. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
   // The request may have told of its refusal already.
   $emit('PAGE_TOAST_SAID', message || title)
-  if (Platform.OS === 'web' || options?.mayBeTakenBack) webAlert(title, message, buttons)
-  // Android has one dialog at a time: a newer one pushes it aside, and whoever asked would wait for good.
-  else Alert.alert(title, message, buttons, { onDismiss: decliningButton(buttons)?.onPress, ...options })
+  if (Platform.OS === 'web' || options?.mayBeTakenBack || isAndroidBusy()) webAlert(title, message, buttons)
+  else if (Platform.OS === 'android') askOnAndroid(title, message, buttons, options)
+  else Alert.alert(title, message, buttons, options)
 }
 
 /** Takes back a question that has been answered elsewhere, known by its buttons. */

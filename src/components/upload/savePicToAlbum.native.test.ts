@@ -1,10 +1,13 @@
 import { requestPermissionsAsync } from 'expo-media-library'
-import { Alert, PermissionsAndroid, Platform, type View } from 'react-native'
+import { PermissionsAndroid, Platform, type View } from 'react-native'
 import { captureRef } from 'react-native-view-shot'
+
+import { showAlert } from '@/utils/messages'
 
 import { savePicToAlbum } from './savePicToAlbum'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
 jest.mock('react-native-view-shot', () => ({ captureRef: jest.fn(async () => 'file:///cache/capture.png') }))
 const mockAlbum: string[] = []
 jest.mock('expo-media-library', () => ({
@@ -25,17 +28,17 @@ jest.mock('expo-file-system', () => ({
 }))
 
 const isAndroid = Platform.OS === 'android'
-const alerts = () => jest.mocked(Alert.alert).mock.calls.map(([title]) => title)
+const alerts = () => jest.mocked(showAlert).mock.calls.map(([title]) => title)
 const view = { current: {} as View }
 
 beforeEach(() => {
   mockAlbum.length = 0
-  jest.spyOn(Alert, 'alert').mockReset()
+  jest.mocked(showAlert).mockReset()
 })
 
 test('a view is saved to the album before the member hears of it; a failure is told', async () => {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true)
-  jest.mocked(Alert.alert).mockImplementation(() => expect(mockAlbum).toHaveLength(1))
+  jest.mocked(showAlert).mockImplementation(() => expect(mockAlbum).toHaveLength(1))
   expect(await savePicToAlbum(view)).toBe(true)
   expect(mockAlbum[0]).toMatch(/^file:\/\/\/cache\/account_info_\d{13}\.png$/)
   expect(requestPermissionsAsync).toHaveBeenCalledTimes(isAndroid ? 0 : 1)
