@@ -1,8 +1,14 @@
-import { render } from '@testing-library/react-native'
+import NetInfo from '@react-native-community/netinfo'
+import { act, render, screen } from '@testing-library/react-native'
+import { Image as SystemImage } from 'expo-image'
 import { Image, Platform } from 'react-native'
 
 import { HtmlBlock } from './html/HtmlBlock'
 import { Picture } from './Picture'
+
+jest.mock('@react-native-community/netinfo', () =>
+  jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock.js'),
+)
 
 const development = __DEV__
 afterEach(() => Object.assign(globalThis, { __DEV__: development }))
@@ -22,4 +28,22 @@ test('pictures named without TLS show on iPhones, too, which load none of these'
   expect([...new Set(drawn.match(/https?:[^"]+png/g))]).toEqual(
     ['row', 'poster', 'text'].map((name) => `${scheme}://shop.example/${name}.png`),
   )
+})
+
+test('a picture that failed without a connection is asked for again once there is one', async () => {
+  const reload = jest.spyOn(SystemImage.prototype, 'reloadAsync').mockResolvedValue()
+  const listen = jest.mocked(NetInfo.addEventListener).mockReturnValue(jest.fn())
+  render(<Picture source="https://shop.example/row.png" />)
+  const fail = async (isConnected: boolean) => {
+    jest.mocked(NetInfo.fetch).mockResolvedValue({ isConnected } as never)
+    await act(async () => screen.UNSAFE_getByType(SystemImage).props.onError!({ error: '' }))
+  }
+  await fail(true)
+  expect(listen).not.toHaveBeenCalled()
+  await fail(false)
+  const tell = (isConnected: boolean) => listen.mock.lastCall![0]({ isConnected } as never)
+  tell(false)
+  expect(reload).not.toHaveBeenCalled()
+  tell(true)
+  expect(reload).toHaveBeenCalledTimes(1)
 })

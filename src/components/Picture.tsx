@@ -1,6 +1,8 @@
 import { Image } from 'expo-image'
+import { useRef } from 'react'
 import { Image as PlainImage, Platform, StyleSheet, View, type ImageURISource } from 'react-native'
 
+import { onceOnline } from '@/platform/onceOnline'
 import { overTls } from '@/platform/overTls'
 
 import type { PictureProps } from './pictureProps'
@@ -22,6 +24,7 @@ export function Picture({
   onLoad,
   onError,
 }: PictureProps) {
+  const view = useRef<Image>(null)
   const given = (typeof source === 'string' ? { uri: source } : source) as ImageURISource | null | undefined
   const picture = given?.uri ? { ...given, uri: overTls(given.uri) } : given
   if (captured) {
@@ -45,6 +48,7 @@ export function Picture({
   return (
     <View style={[styles.frame, style]}>
       <Image
+        ref={view}
         source={picture}
         // A reused list row must not show the picture of its last entry.
         recyclingKey={picture?.uri ?? null}
@@ -54,7 +58,10 @@ export function Picture({
         accessible={needsStop && Boolean(label)}
         accessibilityLabel={label}
         onLoad={onLoad && ((event) => onLoad({ width: event.source.width, height: event.source.height }))}
-        onError={onError && (() => onError())}
+        onError={() => {
+          onError?.()
+          void onceOnline(() => void view.current?.reloadAsync())
+        }}
       />
     </View>
   )
