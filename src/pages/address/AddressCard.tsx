@@ -37,7 +37,7 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
       {addressInfo.id ? (
         <ChosenAddress address={addressInfo} onPress={open} />
       ) : (
-        <Press onPress={open} style={styles.prompt}>
+        <Press onPress={open} style={[styles.prompt, isLoading && styles.awaited]}>
           <Picture source={loadImage('unSelectAddressBg')} fit="fill" style={styles.ground} />
           <View style={styles.badge}>
             <Picture source={loadImage('addr')} tint={colors.onAccent} fit="contain" style={styles.icon} />
@@ -109,6 +109,8 @@ const ground = {
 const styles = StyleSheet.create({
   card: { ...ground, minHeight: tpx(116), paddingVertical: space.l },
   prompt: { ...ground, minHeight: tpx(72), paddingVertical: space.m },
+  // The room of the address that is about to come.
+  awaited: { minHeight: tpx(116) },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   badge: {
     width: tpx(36),

@@ -23,7 +23,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
 import { EditPackageItemList } from './cards/EditPackageItemList'
-import { FormCard, FormChoices, FormRow } from './cards/FormCard'
+import { FormCard, FormChoices, FormRow, WaitingCard } from './cards/FormCard'
 import { FormFooter } from './cards/FormFooter'
 import { InformantEdit } from './cards/InformantEdit'
 import { PriceDetail } from './cards/PriceDetail'
@@ -90,6 +90,9 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
     if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
   }, [address])
 
+  const isServiceAwaited = usesLogisticServices && state.isLoading && !state.logisticService
+  const isProductAwaited = !usesLogisticServices && state.isLoading
+
   const goOn = () => {
     const order = form.onNextBtnClick()
     if (!order) return
@@ -122,6 +125,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
             totalpagesWeight={weightText(parcels)}
             onDeleteItem={form.onDeleteItem}
           />
+          {isServiceAwaited ? <WaitingCard /> : null}
           {usesLogisticServices ? (
             <SelectExpressItemList
               logisticServiceLoading={state.isLoadingService}
@@ -141,6 +145,8 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
               productsOptions={products}
               onSelectProduct={form.onProductPickerChange}
             />
+          ) : isProductAwaited ? (
+            <WaitingCard />
           ) : null}
 
           <FormCard>

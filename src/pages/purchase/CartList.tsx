@@ -69,7 +69,12 @@ function MemberCart({
   useOrderChanges(() => void (isMember && cart.load()))
 
   const { shops, selected } = state
-  const rows: Row[] = [...shops.map((shop) => ({ shop })), ...suggestions.items.map((item) => ({ item }))]
+  // What else they may like must not stand where their own goods are about to come.
+  const isAwaited = isMember && state.count === undefined && !state.failure
+  const rows: Row[] = [
+    ...shops.map((shop) => ({ shop })),
+    ...(isAwaited ? [] : suggestions.items.map((item) => ({ item }))),
+  ]
   const { shops: priceInfo, unpriced } = pricesByShop(state.preview, Object.values(selected))
   const errItems = state.pricing === 'done' ? unpriced : []
 
@@ -212,7 +217,8 @@ function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { paddingTop: space.s },
-  shop: { paddingHorizontal: space.s, paddingBottom: space.s },
+  // As far from the edge as the goods below.
+  shop: { paddingHorizontal: tpx(6), paddingBottom: space.s },
   ownCart: {
     flexDirection: 'row',
     alignItems: 'center',

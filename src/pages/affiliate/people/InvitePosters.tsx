@@ -58,6 +58,8 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const isAnonymous = member.failed && code.link.includes('inviteCode=&')
   const problem = [posters, member].find(({ failed }) => failed)
 
+  const isAwaited = posters.loading && !pictures.length
+
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
   const download = () =>
     run(async () => {
@@ -111,12 +113,15 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
         rightWidth={tpx(looks.rightText ? 116 : 44)}
       />
       <ScrollView contentContainerStyle={styles.content}>
-        {problem || posters.loading ? (
-          <LoadNote
-            loading={posters.loading}
-            error={problem?.error}
-            onRetry={problem ? () => void problem.reload() : undefined}
-          />
+        {problem || isAwaited ? (
+          // The ways to share stand below: the poster must not push them away from under a thumb.
+          <View style={isAwaited && styles.pager}>
+            <LoadNote
+              loading={posters.loading}
+              error={problem?.error}
+              onRetry={problem ? () => void problem.reload() : undefined}
+            />
+          </View>
         ) : null}
         {pictures.length ? (
           <Pager

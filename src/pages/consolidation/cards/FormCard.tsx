@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
 import { Press } from '@/components/Press'
 import { RadioGroup, type RadioGroupProps } from '@/components/select/RadioGroup'
@@ -27,6 +28,21 @@ export const FormCard = ({ title, actions, children }: FormCardProps) => (
     ) : null}
     {children}
   </View>
+)
+
+/** Stands for what is on its way. */
+export const WaitingBars = () => (
+  <View aria-busy style={styles.waiting}>
+    <View style={styles.bar} />
+    <View style={[styles.bar, styles.shortBar]} />
+  </View>
+)
+
+/** Keeps the room of a choice that follows from others: nothing may move away from under a thumb. */
+export const WaitingCard = () => (
+  <FormCard>
+    <WaitingBars />
+  </FormCard>
 )
 
 interface FormRowProps {
@@ -90,6 +106,9 @@ const styles = StyleSheet.create({
     paddingVertical: space.s,
   },
   title: type.subtitle,
+  waiting: { gap: space.m, minHeight: tpx(80), justifyContent: 'center' },
+  bar: { height: tpx(16), borderRadius: radius.s, backgroundColor: colors.line },
+  shortBar: { width: '60%' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -18,7 +18,7 @@ import { mainApi } from '@/services/mainApi'
 import type { LogisticService } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { FormCard } from './FormCard'
+import { FormCard, WaitingBars } from './FormCard'
 import { useTranslations } from '@/components/useTranslations'
 
 interface SelectExpressItemListProps {
@@ -64,10 +64,7 @@ export function SelectExpressItemList({
   return (
     <FormCard>
       {logisticServiceLoading ? (
-        <View aria-busy style={styles.waiting}>
-          <View style={styles.bar} />
-          <View style={[styles.bar, styles.shortBar]} />
-        </View>
+        <WaitingBars />
       ) : (
         <Press onPress={() => sheet.current?.open()} style={styles.chosen}>
           <View style={styles.line}>
@@ -144,9 +141,6 @@ const ServiceFacts = ({ service }: { service: LogisticService }) => (
 )
 
 const styles = StyleSheet.create({
-  waiting: { gap: space.m, paddingVertical: space.l },
-  bar: { height: tpx(16), borderRadius: radius.s, backgroundColor: colors.line },
-  shortBar: { width: '60%' },
   chosen: { gap: space.xs, paddingVertical: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   name: { ...type.strong, flex: 1 },

@@ -1,6 +1,7 @@
 import { limitDecimal } from '@/base/decimal'
-import { isOn } from '@/base/json'
+import { isOn, readList } from '@/base/json'
 import { createState } from '@/base/listeners'
+import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
@@ -26,6 +27,8 @@ const emptyRoute = {
   compensationPrice: '',
   integral: '',
 }
+
+const processingOptionsKey = 'processingOptions'
 
 const initialState: FormState = {
   formData: { ...emptyRoute, orderProcessed: payFirst, buyerMessage: '', collectionPrice: '', taxMode: '' },
@@ -83,6 +86,8 @@ export function createConsolidationForm(options: FormOptions) {
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
+    // As they were last time, so that nothing beneath them moves once they have come.
+    processingOptions: readList(memberStorage.getItem(processingOptionsKey)),
   })
 
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
@@ -122,6 +127,7 @@ export function createConsolidationForm(options: FormOptions) {
       value: Number(code),
     }))
     patch({ processingOptions })
+    memberStorage.setItem(processingOptionsKey, JSON.stringify(processingOptions))
     const isOffered = processingOptions.some(({ value }) => value === state.formData.orderProcessed)
     if (!isOffered && processingOptions.length) edit({ orderProcessed: processingOptions[0].value })
     return true
