@@ -6,6 +6,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors } from '@/components/style'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { UnloginGuideModal } from '@/components/UnloginGuideModal'
+import { whileSeen } from '@/components/whileSeen'
 import { baseConfig } from '@/config/branding'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -31,7 +32,7 @@ function MallHome(config: MallHomeProps) {
   return (
     <View style={styles.home}>
       <ScreenBar title={$t('tabbar.index')} />
-      <View style={styles.goods} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+      <View style={styles.goods} onLayout={whileSeen((layout) => setHeight(layout.height))}>
         {height ? (
           <GoodsListScroll
             config={{ ...config, showStyle: 'row' }}

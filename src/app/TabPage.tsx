@@ -1,3 +1,4 @@
+import { useNavigationState, useRoute } from '@react-navigation/native'
 import { startTransition, useEffect, useState, type ComponentType } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
@@ -11,6 +12,8 @@ import { afterFirstScreen } from './afterFirstScreen'
  */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
   const isShown = useScreenFocus()
+  const { key } = useRoute()
+  const isChosen = useNavigationState(({ routes, index }) => routes[index].key === key)
   const [isDrawn, setDrawn] = useState(false)
   useEffect(() => {
     const draw = () => startTransition(() => setDrawn(true))
@@ -18,7 +21,7 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
     draw()
   }, [isShown])
   return (
-    <View style={[styles.page, { paddingBottom: bottomSpace }, !isShown && styles.hidden]}>
+    <View style={[styles.page, { paddingBottom: bottomSpace }, !isChosen && styles.hidden]}>
       {isDrawn ? <Screen /> : null}
     </View>
   )
@@ -26,6 +29,7 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // In a browser the tabs lie on top of each other; this way a hidden one keeps its layout and its place.
+  // In a browser the tabs lie on top of each other; this way a hidden one keeps its layout and its place. The chosen one
+  // stays in sight while another screen slides over it.
   hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

@@ -3,6 +3,7 @@ import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from '
 
 import { tpx } from '@/base/scale'
 import { BarRoom } from '@/components/BarRoom'
+import { whileSeen } from '@/components/whileSeen'
 
 import { BackgroundPicture } from './BackgroundPicture'
 import { ElementItem } from './ElementItem'
@@ -166,7 +167,7 @@ function Body({
       scrollEventThrottle={16}
       onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
       onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
-      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      onLayout={whileSeen((layout) => setHeight(layout.height))}
     >
       {content}
     </ScrollView>

@@ -18,6 +18,7 @@ import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
 import { useSeed } from '../useSeed'
+import { whileSeen } from '../whileSeen'
 import { mixWithWhite } from './mixWithWhite'
 import { TabSearch } from './TabSearch'
 
@@ -193,7 +194,7 @@ function Tab({
       onPress={onPress}
       style={[styles.tab, box[type], barItemStyle?.(isCurrent, index)]}
     >
-      <View style={styles.label} onLayout={(event) => setWidth(event.nativeEvent.layout.width)}>
+      <View style={styles.label} onLayout={whileSeen((layout) => setWidth(layout.width))}>
         <Txt numberOfLines={1} style={[styles.text, text[type], barItemTextStyle?.(isCurrent)]}>
           {label}
         </Txt>

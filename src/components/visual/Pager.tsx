@@ -6,6 +6,7 @@ import { tpx } from '@/base/scale'
 import { outOfReach } from '../overlays/reach'
 import { Press } from '../Press'
 import { useScreenFocus } from '../useScreenFocus'
+import { whileSeen } from '../whileSeen'
 import { useFocusInside } from './useFocusInside'
 
 export interface PagerProps<Item> {
@@ -138,12 +139,7 @@ export function Pager<Item>({
   }, [turns, autoplay, current])
 
   return (
-    <View
-      ref={box}
-      style={style}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      {...watch}
-    >
+    <View ref={box} style={style} onLayout={whileSeen((layout) => setWidth(layout.width))} {...watch}>
       {width ? (
         <ScrollView
           ref={strip}

@@ -2,6 +2,7 @@ import { useState, type ReactNode } from 'react'
 import { View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { localStorage } from '@/base/storage'
+import { whileSeen } from '@/components/whileSeen'
 
 interface KeptPlaceProps {
   /** Names the part of the page in storage. */
@@ -28,7 +29,7 @@ export function KeptPlace({ name, isWaiting, hasFailed, style, children }: KeptP
   return (
     <View
       style={[style, isWaiting && { minHeight: height }]}
-      onLayout={({ nativeEvent }) => keep(nativeEvent.layout.height)}
+      onLayout={whileSeen((layout) => keep(layout.height))}
     >
       {children}
     </View>

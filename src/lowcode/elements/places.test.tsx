@@ -18,7 +18,7 @@ test('what a page has shown before has its place while it loads again', () => {
   }
   expect(open(false)).toContain('"height":150')
   act(() => screen.UNSAFE_getByType(Picture).props.onLoad({ width: 1125, height: 400 }))
-  fireEvent(screen.getByText('Services'), 'layout', { nativeEvent: { layout: { height: 320 } } })
+  fireEvent(screen.getByText('Services'), 'layout', { nativeEvent: { layout: { width: 375, height: 320 } } })
   screen.unmount()
 
   const again = open(true)
