@@ -19,6 +19,7 @@ import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { afterFirstScreen } from './afterFirstScreen'
+import { keepFocus } from './keptFocus'
 import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
@@ -60,8 +61,9 @@ function useScreenChanges() {
   return (next = container.getRootState()) => {
     const before = shown.current
     shown.current = next
-    if (before && next && before.routes[before.index].key !== next.routes[next.index].key)
-      holdPresses(doubleTap)
+    if (!before || !next || before.routes[before.index].key === next.routes[next.index].key) return
+    holdPresses(doubleTap)
+    keepFocus(before, next)
   }
 }
 
