@@ -46,6 +46,8 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   footer?: ReactElement | null
   /** `null` for a list that only adds to its header: while it has no rows, nothing is said of it. */
   empty?: ReactElement | null
+  /** How far a bar that floats above reaches into the list. */
+  roomAbove?: number
   /** What a pull reloads beside the list. */
   onRefresh?: () => void
 }
@@ -69,6 +71,7 @@ export function PagedList<Item, Row = Item>({
   header,
   footer,
   empty,
+  roomAbove,
   onRefresh,
   style,
   ...passed
@@ -129,7 +132,9 @@ export function PagedList<Item, Row = Item>({
         onEndReached={!isEmpty ? getNextPageList : undefined}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
-        refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
+        refreshControl={
+          <PullRefresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={roomAbove} />
+        }
         {...passed}
       />
     </ListFrame>

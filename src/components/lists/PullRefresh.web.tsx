@@ -25,7 +25,9 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
 
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
-    const scroller = element.firstElementChild!
+    const scroller = element.firstElementChild as HTMLElement
+    // Who walks up by keyboard sees where he is, too.
+    scroller.style.scrollPaddingTop = `${progressViewOffset}px`
     // Only its numbers: iPhones may write those of the next event into the same object.
     let from: { x: number; y: number } | undefined
     let distance = 0
@@ -58,7 +60,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
       element.removeEventListener('touchend', end)
       element.removeEventListener('touchcancel', end)
     }
-  }, [])
+  }, [progressViewOffset])
 
   const shown = refreshing ? Math.max(pulled, releaseAt) : pulled
   return (

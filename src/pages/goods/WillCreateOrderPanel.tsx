@@ -72,7 +72,7 @@ export function WillCreateOrderPanel({
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
-      <View style={[styles.rest, isLow && wholeScroll]}>
+      <View style={[styles.rest, isLow && [wholeScroll, styles.aboveFoot]]}>
         {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
         <View style={styles.summary}>
           <Press
@@ -193,6 +193,8 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   options: { flex: 1, minHeight: tpx(200) },
   whole: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', minHeight: 0 },
+  // Who walks through the options by keyboard sees them above the foot.
+  aboveFoot: { scrollPaddingBottom: tpx(100) } as object,
   // In sight while the rest scrolls, where that leaves room for the rest.
   staying: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },

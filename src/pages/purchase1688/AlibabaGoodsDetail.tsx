@@ -140,6 +140,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ 
       <SuggestedGoods
         list={suggestions}
         header={header}
+        roomAbove={tpx(44)}
         onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > tpx(400))}
       />
       <GoodsDetailTopBar

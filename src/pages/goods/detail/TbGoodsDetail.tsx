@@ -193,6 +193,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
       <SuggestedGoods
         ref={list}
         list={suggestions}
+        roomAbove={transStatusBarHeight(top) + whiteBarHeight}
         header={isUnknown ? <View style={{ paddingTop: top + whiteBarHeight }}>{note}</View> : header}
         onEndReachedThreshold={0.8}
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
