@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import type { Locator } from 'playwright-core'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+const option = (propId: number, propName: string, valueId: number, valueName: string) => ({
+  propId,
+  propName,
+  valueId,
+  valueName,
+})
+const mug = {
+  itemId: 9101,
+  title: 'Mug',
+  shopId: 8801,
+  shopName: 'Warm house',
+  promotionPrice: 5000,
+  skuList: ['Red', 'Blue'].map((colour, index) => ({
+    skuId: 501 + index,
+    promotionPrice: 5000,
+    quantity: 9,
+    properties: [option(1, 'Colour', index, colour), option(2, 'Size', 1, 'Large')],
+  })),
+}
+
+/** Whether what has the focus lies in the window, with nothing over it. */
+const isInSight = () => {
+  const focused = document.activeElement!
+  const { left, top, width, height } = focused.getBoundingClientRect()
+  return focused.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+}
+
+test('at a laptop a member signs in, fills the cart, orders and pays by keyboard alone', async () => {
+  const height = 657
+  const { page, dev, open, close } = await visit({ width: 1366, height })
+  await dev('/dev/clear', ['cartLines'])
+  await dev('/dev/data', { goods: [mug] })
+  const { keyboard } = page
+  const hasFocus = async (target: Locator) => (await target.and(page.locator(':focus')).count()) > 0
+  async function goTo(target: Locator, key = 'Tab') {
+    await target.waitFor()
+    for (let steps = 0; steps < 60; steps++) {
+      await keyboard.press(key)
+      await page.waitForFunction(isInSight)
+      if (await hasFocus(target)) return
+    }
+    assert.fail(`The focus never comes to ${target}`)
+  }
+  const button = (name: string) => page.getByRole('button', { name })
+
+  await open('/pages/loginSon/qzlogin')
+  await goTo(page.getByRole('textbox', { name: 'Account' }))
+  await keyboard.type('demo01')
+  await goTo(page.getByRole('textbox', { name: 'Password' }))
+  await keyboard.type('pass123')
+  await goTo(page.getByRole('checkbox'))
+  await keyboard.press('Space')
+  await goTo(button('Login'), 'Shift+Tab')
+  await keyboard.press('Enter')
+  await page.getByRole('dialog').getByRole('textbox').waitFor()
+  await keyboard.type('8888')
+  await keyboard.press('Enter')
+  await page.waitForURL((url) => !url.pathname.includes('qzlogin'))
+
+  await open('/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101')
+  const opener = button('Add to Cart')
+  await goTo(opener)
+  await keyboard.press('Enter')
+  const sheet = page.getByRole('dialog')
+  const add = sheet.getByRole('button', { name: 'Add to Cart' })
+  await page.waitForTimeout(500)
+  const box = await add.boundingBox()
+  assert.ok(box && box.y + box.height <= height, 'the sheet shows the way on')
+  for (const name of ['Blue', 'Large']) {
+    await goTo(sheet.getByRole('radio', { name }))
+    await keyboard.press('Space')
+  }
+  await goTo(add)
+  await keyboard.press('Enter')
+  await sheet.waitFor({ state: 'detached' })
+  await opener.and(page.locator(':focus')).waitFor()
+  await goTo(page.getByRole('tab', { name: 'Store Picks' }), 'Shift+Tab')
+
+  await open('/pages/mall/CartList')
+  await goTo(page.getByRole('link', { name: 'Mug' }).or(button('Mug')).first())
+  await goTo(page.getByRole('checkbox', { name: 'All', exact: true }))
+  await keyboard.press('Space')
+  await goTo(button('Next Step(1)'))
+  await keyboard.press('Enter')
+  await goTo(button('Checkout(1)'))
+  await keyboard.press('Enter')
+  await page.getByText('Payment successful').waitFor()
+  const [order, ...others] = await dev('/dev/calls?path=order-create2')
+  assert.deepEqual([order.body.orderLineList[0].skuId, others.length], [502, 0])
+  await close()
+})
