@@ -177,6 +177,8 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
   await amount.fill('20')
   await dev('/dev/fault', { path: 'applyToBalance', drop: 'before' })
   await withdraw.click()
+  // For ten seconds it may still arrive.
+  await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await answered(/Network error/)
   await page.getByText('NT$85', { exact: true }).waitFor()
   await withdraw.click()

@@ -129,7 +129,8 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   await dev('/dev/data', { purchaseOrders: [old] })
   await dev('/dev/fault', { path: 'order-create2', drop: 'before' })
   await page.getByText('Checkout(2)').click()
-  await page.getByText('订单创建失败').waitFor()
+  // For ten seconds it may still arrive.
+  await page.getByText('订单创建失败').waitFor({ timeout: 30_000 })
   assert.deepEqual(await sent(member, 'batchPay'), [])
 
   await dev('/dev/fault', { path: 'order-create2', drop: 'after' })

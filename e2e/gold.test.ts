@@ -56,7 +56,8 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
   await submit.click()
   await confirm.click()
-  await page.getByText(/Network error/).waitFor()
+  // For ten seconds it may still arrive.
+  await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await page.getByRole('button', { name: 'OK' }).click()
   await submit.click()
   await confirm.last().click()

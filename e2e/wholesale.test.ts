@@ -135,7 +135,7 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
 
   await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'before' })
   await page.getByText('Submit Order(2)').dblclick()
-  await page.getByText('Failed to create order').waitFor()
+  await page.getByText('Failed to create order').waitFor({ timeout: 30_000 })
   await dev('/dev/fault', { path: 'PreparePay', drop: 'after' })
   await page.getByText('Submit Order(2)').dblclick()
   await page.getByRole('alertdialog').getByRole('button').click()

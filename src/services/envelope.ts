@@ -57,9 +57,12 @@ export class RequestFailure extends Error {
   }
 }
 
-/** No answer of the back end's own has come: nobody knows whether the request has arrived, or is still at work. */
-export const isUnanswered = (failure: unknown) =>
-  failure instanceof RequestFailure && [0, 502, 504].includes(failure.status)
+/**
+ * Nobody knows what has become of the request. A proxy says 502 or 504 when the back end has not answered it; delivery
+ * networks have numbers of their own for that, from 520.
+ */
+export const isLost = (failure: unknown): failure is RequestFailure =>
+  failure instanceof RequestFailure && ([0, 502, 504].includes(failure.status) || failure.status >= 520)
 
 /** `await send().catch(orRefusal)`: a refusal that comes with an error status is an answer, and none that was lost. */
 export function orRefusal(error: unknown): ApiResponse {

@@ -1,7 +1,7 @@
 import { expectedOwner, inThisSession } from '@/base/session'
 import { markSent, removeMark, setMark } from '@/base/underWay'
 
-import { isSignedOut, isUnanswered, orRefusal, type ApiResponse } from './envelope'
+import { isLost, isSignedOut, orRefusal, type ApiResponse } from './envelope'
 
 /** For so long after its answer was lost a request may still be at work. */
 const longestWork = 10_000
@@ -23,7 +23,7 @@ export async function sendMarked<Reply extends ApiResponse>(
     try {
       return await send().catch(orRefusal)
     } catch (failure) {
-      if (!isUnanswered(failure)) throw failure
+      if (!isLost(failure)) throw failure
       lostAt = Date.now()
       // Safari and Firefox tell a page that its requests have failed when it is only being loaded anew. The mark is left
       // to the next page as it is: nobody knows better than that the request has been sent.

@@ -1,4 +1,5 @@
-import type { ApiResponse } from '@/services/envelope'
+import { dataOf, type ApiResponse } from '@/services/envelope'
+import { findInPages } from '@/services/findInPages'
 import type { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -7,24 +8,17 @@ type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 
 
 type Book = Pick<AddressApi, 'getAddressPageList'>
 
-const pageSize = 50
-
-/** The first such address in the member's book, however long that is. */
-async function findAddress(
+/** The first such address in the member's book. */
+const findAddress = (
   api: Book,
   { addressType = 0, userRealname = '' }: UserAddress,
   isIt: (address: UserAddress) => boolean,
-) {
-  for (let pageNo = 0; ; pageNo++) {
-    const query = { pageNo, pageSize, addressType: String(addressType), userRealname }
-    const { success, data } = await api.getAddressPageList({ param: query })
-    if (!success) throw new Error('no address book')
-    const rows = data?.dataList ?? []
-    const found = rows.find(isIt)
-    const isLast = !rows.length || (pageNo + 1) * pageSize >= Number(data?.totalRecord ?? 0)
-    if (found || isLast) return found
-  }
-}
+) =>
+  findInPages(async (pageNo) => {
+    const query = { pageNo, pageSize: 50, addressType: String(addressType), userRealname }
+    const data = dataOf(await api.getAddressPageList({ param: query }))
+    return { rows: data?.dataList, total: data?.totalRecord }
+  }, isIt)
 
 /** Whether the member's book holds such an address of this receiver. */
 export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>

@@ -4,7 +4,8 @@ import { Platform } from 'react-native'
 import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
 import { createState } from '@/base/listeners'
-import { findMark, isUnderWay, lookUntilAnswered } from '@/base/underWay'
+import { inThisSession } from '@/base/session'
+import { findMark, isUnderWay, lookUntilAnswered, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
@@ -161,7 +162,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const outcome = await lookUntilAnswered(nameOfPayment(), findOutcome)
+    const outcome = await inThisSession(lookUntilAnswered(nameOfPayment(), findOutcome))
     if (outcome === 'paid') finishPaid()
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
@@ -286,6 +287,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
+      // There the member pays himself, once the provider's page is open.
+      if (throughProvider.includes(payType)) removeMark(nameOfPayment())
       if (!(await isSettled())) sayFailure()
       return
     }

@@ -172,10 +172,11 @@ async function findPayment(
 ): Promise<PaymentResult | Changed> {
   const mark = markOf(order.purchaseId)
   try {
-    const settled = await lookUntilAnswered(mark, async () => {
+    const look = async () => {
       const now = await loadNow(order, market)
       return isUnpaid(now) ? false : now
-    })
+    }
+    const settled = await inThisSession(lookUntilAnswered(mark, look))
     waitForNews([mark])
     announceOrderChange()
     if (settled && settled.orderStatus === 'TRADE_CLOSED') return { outcome: 'changed', order: settled }

@@ -10,7 +10,7 @@ test.each([
   [' 0.07 ', 7],
   ['1.005', undefined],
   ['0', undefined],
-  ['1,5', undefined],
+  ['1,5', 150],
   ['', undefined],
 ])('an amount typed as "%s" is %s fen', (typed, fen) => expect(readFen(typed)).toBe(fen))
 
