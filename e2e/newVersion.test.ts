@@ -61,6 +61,10 @@ test('a page that stays open shows its screens though new versions have replaced
 
   await open()
   await page.getByText('My', { exact: true }).click()
+  // Some screens are fetched in the background, before anybody wants them.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('ClipboardMonitor')),
+  )
   await page.waitForLoadState('networkidle')
   await publishNext()
   await page.getByText('Feedback', { exact: true }).first().click()
@@ -69,8 +73,9 @@ test('a page that stays open shows its screens though new versions have replaced
   await close()
 })
 
-test('a screen whose file got lost, or came as something else, opens on the next try', async () => {
+test('what a lost connection or an odd server kept from the page comes on the next try', async () => {
   const { page, open, signIn, close } = await visit()
+  await page.route(/\/start-/, (route) => route.abort(), { times: 1 })
   let isAway = true
   await page.route(/BalanceRecord-/, (route) => {
     if (isAway) return route.abort()

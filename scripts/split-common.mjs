@@ -96,6 +96,12 @@ function loader(address, needs, hashes, texts, characters) {
     get: () => load && loadInOrder,
   })
 
+  // Without one of its first files the page would stay white. A second loss is left to the browser and the member.
+  const onLoss = ({ target }) => {
+    if (target.defer && performance.getEntriesByType('navigation')[0]?.type !== 'reload') location.reload()
+  }
+  addEventListener('error', onLoss, true)
+
   let language
   try {
     language = window.localStorage.getItem('appLanguage')
