@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.line,
   },
-  label: { ...type.body, flex: 1 },
+  label: { ...type.body, flex: 1, minWidth: 0 },
   chosen: { color: colors.accent, fontWeight: '600' },
   arrow: { width: tpx(16), height: tpx(16) },
 })

@@ -94,6 +94,6 @@ const styles = StyleSheet.create({
     paddingVertical: space.xs,
   },
   label: { ...type.body, width: tpx(76), color: colors.textFaint },
-  value: { ...type.body, flex: 1 },
+  value: { ...type.body, flex: 1, minWidth: 0 },
   icon: { width: tpx(14), height: tpx(14) },
 })

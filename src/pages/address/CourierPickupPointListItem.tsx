@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   icon: { width: tpx(18), height: tpx(18), marginTop: tpx(1) },
-  name: { ...type.strong, flex: 1 },
+  name: { ...type.strong, flex: 1, minWidth: 0 },
   lines: { flex: 1, gap: space.xs },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   hint: { ...type.caption, color: colors.textSoft },

@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   shop: { paddingVertical: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingBottom: space.s },
   shopIcon: { width: tpx(18), height: tpx(18) },
-  shopName: { ...type.strong, flex: 1 },
+  shopName: { ...type.strong, flex: 1, minWidth: 0 },
   line: { flexDirection: 'row', gap: space.m, paddingVertical: space.s },
   picture: { width: tpx(80), height: tpx(80), borderRadius: radius.m, backgroundColor: colors.field },
   facts: { flex: 1, gap: space.xs },

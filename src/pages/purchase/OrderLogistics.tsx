@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   hidden: { display: 'none' },
   track: { gap: space.s, paddingVertical: space.m },
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
-  company: { ...type.strong, flex: 1 },
+  company: { ...type.strong, flex: 1, minWidth: 0 },
   state: { ...type.body, color: colors.accent },
   heading: { ...type.caption, color: colors.textFaint },
   faint: { ...type.caption, color: colors.textFaint },

@@ -248,7 +248,7 @@ const styles = StyleSheet.create({
   faint: { ...type.caption, color: colors.textFaint },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(36) },
   label: { ...type.body, width: tpx(72), color: colors.textFaint },
-  value: { ...type.body, flex: 1 },
+  value: { ...type.body, flex: 1, minWidth: 0 },
   description: { alignItems: 'center', paddingBottom: space.l, backgroundColor: colors.surface },
   heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
 })

@@ -82,7 +82,7 @@ function Code({ label, code }: { label: string; code?: string }) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  title: { ...type.strong, flex: 1 },
+  title: { ...type.strong, flex: 1, minWidth: 0 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
   soft: { ...type.caption, color: colors.textSoft },
   after: { flexShrink: 1, textAlign: 'right' },

@@ -53,5 +53,5 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   name: { ...type.body, width: tpx(80), color: colors.textFaint },
-  values: { ...type.body, flex: 1 },
+  values: { ...type.body, flex: 1, minWidth: 0 },
 })

@@ -89,7 +89,7 @@ export const CardButton = ({ text, onPress, main, busy, disabled }: CardButtonPr
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.xs },
   tag: { width: tpx(18), height: tpx(18) },
-  shop: { ...type.strong, flex: 1 },
+  shop: { ...type.strong, flex: 1, minWidth: 0 },
   state: { ...type.caption, color: colors.accent },
   over: { color: colors.textFaint },
   line: { flexDirection: 'row', gap: space.m, paddingVertical: space.s },

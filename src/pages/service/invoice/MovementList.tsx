@@ -45,7 +45,7 @@ function MovementCard({ flow }: { flow: BalanceFlow }) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
-  remark: { ...type.strong, flex: 1 },
+  remark: { ...type.strong, flex: 1, minWidth: 0 },
   soft: { ...type.caption, color: colors.textSoft },
   cost: { flexShrink: 1, textAlign: 'right' },
 })
