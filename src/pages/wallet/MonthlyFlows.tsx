@@ -54,13 +54,13 @@ export const FlowCard = ({ kind, color, ground, children }: FlowCardProps) => (
 const styles = StyleSheet.create({
   month: {
     ...type.subtitle,
-    paddingHorizontal: space.l,
+    paddingHorizontal: space.m,
     paddingVertical: space.m,
     backgroundColor: colors.page,
   },
   card: {
     gap: space.xs,
-    marginHorizontal: space.l,
+    marginHorizontal: space.m,
     marginBottom: space.m,
     padding: space.l,
     paddingTop: space.xl,

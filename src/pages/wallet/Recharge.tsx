@@ -185,7 +185,7 @@ function Converted({ amount }: { amount: number | string }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { padding: space.l, paddingBottom: space.xxl },
+  content: { padding: space.m, paddingBottom: space.xxl },
   balance: {
     minHeight: tpx(120),
     padding: space.xl,

@@ -140,7 +140,7 @@ function ProfitCard({ entry }: { entry: ProfitEntry }) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   tabs: { justifyContent: 'center' },
-  list: { gap: space.m, padding: space.l },
+  list: { gap: space.m, padding: space.m },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   date: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   icon: { width: tpx(16), height: tpx(16) },

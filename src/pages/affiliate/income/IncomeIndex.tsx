@@ -175,7 +175,7 @@ const MoreLink = ({ text, route }: { text: string; route: RouteName }) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingTop: 0, paddingBottom: space.xxl },
   card: { paddingVertical: space.l, gap: space.s },
   soft: { ...type.body, color: colors.textSoft },
   total: { flexDirection: 'row', alignItems: 'baseline', gap: space.xs },

@@ -92,7 +92,7 @@ function settlementText({ settledTime, billingCycle }: DistributionOrder, isOwn:
 }
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: space.l, padding: space.l, gap: space.m, backgroundColor: colors.surface },
+  card: { marginHorizontal: space.m, padding: space.l, gap: space.m, backgroundColor: colors.surface },
   first: { marginTop: tpx(12), borderTopLeftRadius: radius.l, borderTopRightRadius: radius.l },
   next: { borderTopWidth: 1, borderTopColor: colors.line },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },

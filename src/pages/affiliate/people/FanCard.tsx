@@ -59,7 +59,7 @@ const Figure = ({ value = 0, label }: { value?: Amount; label: string }) => (
 )
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: space.l, marginTop: space.m, paddingVertical: space.l, gap: space.m },
+  card: { marginHorizontal: space.m, marginTop: space.m, paddingVertical: space.l, gap: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   avatar: { width: tpx(44), height: tpx(44), borderRadius: tpx(22), backgroundColor: colors.field },
   person: { flex: 1, gap: tpx(2) },

@@ -160,7 +160,7 @@ const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
   card: { paddingVertical: space.l, gap: space.m },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   titleText: { ...type.strong, flex: 1 },

@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     gap: space.m,
-    marginHorizontal: space.l,
+    marginHorizontal: space.m,
     marginTop: space.m,
     paddingVertical: space.l,
   },

@@ -205,7 +205,7 @@ function QuoteRow({ quote }: { quote: RouteQuote }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { padding: space.l, gap: space.m },
+  content: { padding: space.m, gap: space.m },
   card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.surface, ...shadow.card },
   ends: { flexDirection: 'row', gap: space.m },
   end: { flex: 1, minHeight: touchTarget, gap: space.xs },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -56,7 +57,7 @@ export default function CheckSendPackageNew() {
     <View style={styles.screen}>
       <Picture source={pictureOf(baseConfig.checkSendPackage.indexBg)} style={styles.background} />
       <ScreenBar backgroundColor="transparent" />
-      <View style={styles.content}>
+      <FormScroll contentContainerStyle={styles.content}>
         <Txt role="heading" style={checkIsLargeLanguage() ? type.title : type.figure}>
           {$t('checkSendPackage.title')}
         </Txt>
@@ -80,7 +81,7 @@ export default function CheckSendPackageNew() {
             style={[styles.field, type.body]}
           />
         </View>
-      </View>
+      </FormScroll>
       <View style={[styles.footer, { paddingBottom: insets.bottom + space.l }]}>
         {failed ? (
           <LoadNote error={error} onRetry={reload} />
@@ -103,7 +104,7 @@ export default function CheckSendPackageNew() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   background: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(260) },
-  content: { flex: 1, padding: space.l },
+  content: { padding: space.m },
   description: { ...type.body, color: colors.textSoft, marginTop: space.xs },
   card: {
     marginTop: space.xxl,
@@ -125,5 +126,5 @@ const styles = StyleSheet.create({
   grow: { flex: 1 },
   placeholder: { color: colors.placeholder },
   pin: { width: tpx(18), height: tpx(18) },
-  footer: { paddingHorizontal: space.l },
+  footer: { paddingHorizontal: space.m },
 })

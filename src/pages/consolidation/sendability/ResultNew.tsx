@@ -95,12 +95,12 @@ function CollapseItem({ quote, name }: { quote: RouteQuote; name: string }) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   background: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(260) },
-  header: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.m },
   grow: { flex: 1 },
   calculator: { alignItems: 'center', minHeight: touchTarget, maxWidth: tpx(120) },
   calculatorIcon: { width: tpx(28), height: tpx(28) },
   calculatorText: { ...type.caption, color: colors.accent, textAlign: 'center' },
-  content: { padding: space.l, gap: space.m },
+  content: { padding: space.m, gap: space.m },
   card: {
     paddingHorizontal: space.l,
     paddingBottom: space.s,

@@ -117,14 +117,14 @@ const styles = StyleSheet.create({
   tab: { minWidth: tpx(60) },
   card: {
     gap: space.s,
-    marginHorizontal: space.l,
+    marginHorizontal: space.m,
     marginBottom: space.m,
     padding: space.l,
     borderRadius: radius.l,
     backgroundColor: colors.surface,
   },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
-  title: { ...type.strong, flex: 1 },
+  title: { ...type.strong, flex: 1, minWidth: 0 },
   state: { ...type.body, color: colors.accent },
   soft: { ...type.caption, color: colors.textSoft },
 })

@@ -115,7 +115,7 @@ export default function FeedbackCreate() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
   title: { height: touchTarget, borderBottomWidth: 1, borderBottomColor: colors.line },
   text: { ...type.body, height: tpx(90), paddingVertical: space.m, textAlignVertical: 'top' },
   label: { ...type.body, color: colors.textSoft, paddingTop: space.s },

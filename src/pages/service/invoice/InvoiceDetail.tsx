@@ -147,7 +147,7 @@ function InvoiceActions({ id }: { id: Id }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
   amount: { ...type.title, color: colors.accent },
   heading: { ...type.subtitle, paddingVertical: space.s },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: tpx(40) },

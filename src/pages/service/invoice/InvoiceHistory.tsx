@@ -58,16 +58,16 @@ function ApplicationCard({ record }: { record: InvoiceApplyRecord }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  list: { paddingTop: space.l },
+  list: { paddingTop: space.m },
   card: {
     gap: space.s,
-    marginHorizontal: space.l,
+    marginHorizontal: space.m,
     marginBottom: space.m,
     padding: space.l,
     borderRadius: radius.l,
     backgroundColor: colors.surface,
   },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
-  name: { ...type.strong, flex: 1 },
+  name: { ...type.strong, flex: 1, minWidth: 0 },
   soft: { ...type.caption, color: colors.textSoft },
 })

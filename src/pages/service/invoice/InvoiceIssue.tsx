@@ -86,7 +86,7 @@ export default function InvoiceIssue() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  head: { gap: space.m, padding: space.l, paddingBottom: 0 },
+  head: { gap: space.m, padding: space.m, paddingBottom: 0 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -176,7 +176,7 @@ export default function InvoiceIssueApply() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
   amount: { ...type.figure, color: colors.accent },
   summary: {
     flexDirection: 'row',

@@ -168,7 +168,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { gap: space.m, padding: space.l, paddingBottom: space.xxl },
+  content: { gap: space.m, padding: space.m, paddingBottom: space.xxl },
   label: { ...type.body, color: colors.textSoft },
   switch: { alignItems: 'flex-end' },
   button: { flex: 1 },

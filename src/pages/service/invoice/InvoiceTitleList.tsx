@@ -60,13 +60,13 @@ const TitleRow = ({ title }: { title: InvoiceTitle }) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  list: { paddingTop: space.l },
+  list: { paddingTop: space.m },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
     minHeight: tpx(64),
-    marginHorizontal: space.l,
+    marginHorizontal: space.m,
     marginBottom: space.m,
     padding: space.l,
     borderRadius: radius.l,

@@ -65,7 +65,7 @@ export function DetailItem({ item, changeTypeNameMap, onViewFreightDeductLink }:
 }
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: space.l, marginBottom: space.m },
+  card: { marginHorizontal: space.m, marginBottom: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },
   badge: {
     width: tpx(36),
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
-  remark: { ...type.caption, flex: 1, color: colors.textSoft },
+  remark: { ...type.caption, flex: 1, minWidth: 0, color: colors.textSoft },
   voucher: { minHeight: touchTarget, justifyContent: 'center' },
   link: { ...type.caption, fontWeight: '600', color: colors.accent },
 })

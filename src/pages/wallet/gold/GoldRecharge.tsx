@@ -186,7 +186,7 @@ const Link = ({ text, onPress }: Omit<WayProps, 'icon'>) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { padding: space.l, gap: space.l, paddingBottom: space.xxl },
+  content: { padding: space.m, gap: space.l, paddingBottom: space.xxl },
   balance: {
     minHeight: tpx(150),
     padding: space.l,

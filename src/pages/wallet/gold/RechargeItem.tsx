@@ -87,7 +87,7 @@ const Fact = ({ icon, name, children }: { icon: string; name: string; children: 
 )
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: space.l, marginBottom: space.m },
+  card: { marginHorizontal: space.m, marginBottom: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
   state: { flex: 1 },
   soft: { ...type.caption, color: colors.textSoft },
@@ -107,6 +107,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.dangerSoft,
   },
-  reason: { ...type.caption, flex: 1, paddingVertical: space.s, color: colors.danger },
+  reason: { ...type.caption, flex: 1, minWidth: 0, paddingVertical: space.s, color: colors.danger },
   again: { minHeight: touchTarget, justifyContent: 'center', paddingHorizontal: space.m },
 })

@@ -213,7 +213,7 @@ const NoticeLink = () => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  content: { padding: space.l, gap: space.l, paddingBottom: space.xxl },
+  content: { padding: space.m, gap: space.l, paddingBottom: space.xxl },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: tpx(50) },
   parted: { borderTopWidth: 1, borderTopColor: colors.line },
   label: { ...type.body, color: colors.textSoft, maxWidth: '45%' },

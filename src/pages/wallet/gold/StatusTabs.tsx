@@ -26,5 +26,5 @@ export const StatusTabs = ({ options, settledStatus, onStatusChange }: StatusTab
 )
 
 const styles = StyleSheet.create({
-  tabs: { paddingHorizontal: space.l, paddingVertical: space.xs, backgroundColor: colors.page },
+  tabs: { paddingHorizontal: space.m, paddingVertical: space.xs, backgroundColor: colors.page },
 })
