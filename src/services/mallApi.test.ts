@@ -5,6 +5,7 @@ import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
 import { mallApi } from './mallApi'
+import { forgetAnswers } from './requestCache'
 import { setStateReader } from './state'
 import { startTestBackend, type TestBackend } from './testBackend'
 
@@ -41,9 +42,11 @@ describe('goods searches', () => {
   }
 
   it.each(Object.entries(searches))(
-    '%s gives an empty page when the connection is lost',
+    '%s gives an empty page when nothing is found, and when the connection is lost',
     async (_, search) => {
-      mall.reply('/', { lost: true })
+      mall.reply('/', answers(null), { lost: true })
+      expect(await search()).toEqual({ success: true, ...emptyPage })
+      forgetAnswers()
       expect(await search()).toEqual(emptyPage)
     },
   )
@@ -103,7 +106,7 @@ describe('goods searches', () => {
       dataList: [],
       totalRecord: undefined,
     })
-    expect(await searches.productSearchKeywordQuery()).toEqual(emptyPage)
+    expect(await searches.productSearchKeywordQuery()).toEqual({ success: true, ...emptyPage })
   })
 })
 

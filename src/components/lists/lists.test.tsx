@@ -278,6 +278,7 @@ test('pages of every back end reach the list in one form', async () => {
       { data: { list: [1], total: 21 } },
     ],
     [{ success: true, data: { totalCount: 0 } }, {}, expect.anything(), { data: { list: [], total: 0 } }],
+    [{ success: true }, {}, expect.anything(), { data: { list: [], total: 20 } }],
     [
       { success: false, data: { dataList: [] } },
       {},

@@ -35,7 +35,9 @@ export const pageFetcher =
   async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
     const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
     const reply = await operation(flat ? body : { param: body })
-    const { success, data } = reply
+    // Who has nothing of a kind may get no list at all.
+    const { success } = reply
+    const data = reply.data ?? (success ? {} : undefined)
     if (success === false || !data) return { error: reply }
     const rows = data.dataList ?? data.list ?? data.data ?? []
     // Where the back end names no total, a page that is not full is the last one.

@@ -1,19 +1,24 @@
 import type { ApiResponse, PageListResult } from '../envelope'
 import type { CallSettings, Operation } from '../operation'
 
-/** A search for goods never fails for its caller: an answer without a page is an empty one. */
+/**
+ * A search for goods never rejects: an answer without a page is an empty one. Where nothing was found, and no search has
+ * failed, it says `success`.
+ */
 export function goodsSearch<Query, Goods>(
   ask: Operation<Query, any>,
   toPage: (data: any) => PageListResult<Goods> | undefined,
 ) {
   return async (query?: Query, settings?: CallSettings): Promise<ApiResponse<PageListResult<Goods>>> => {
+    const nothing = { dataList: [], totalRecord: 0 }
     try {
       const reply = await ask(query, settings)
       const data = reply.data && toPage(reply.data)
       if (data) return { ...reply, data }
+      return reply.success ? { success: true, data: nothing } : { data: nothing }
     } catch {
       // The request layer has reported it.
+      return { data: nothing }
     }
-    return { data: { dataList: [], totalRecord: 0 } }
   }
 }
