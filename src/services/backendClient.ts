@@ -8,7 +8,7 @@ import axios, {
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { tidied } from '@/base/json'
+import { isRecord, tidied } from '@/base/json'
 import {
   hasToken,
   isExpired,
@@ -151,23 +151,55 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
 const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) =>
   success === false && isExpired() && !sentBy.get(request)?.isMember && !/\/auth\//.test(request.url ?? '')
 
-async function readReply(rules: BackendRules, reply: AxiosResponse) {
+type IsSuccess = BackendRules['isSuccess']
+
+function successOf(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean): boolean | undefined {
+  const hasWorked = isSuccess(body)
+  if (body.success !== undefined || (hasWorked && isRead)) return hasWorked
+  // A payment is not made because there was an answer, and that may be all that a `status` means.
+  if (hasWorked) return isSuccess({ ...body, status: undefined }) || undefined
+  return body.code === undefined && !body.msg ? undefined : false
+}
+
+/**
+ * Whether a reply says that it has worked; nothing where it does not tell. Some services say so by `code`, `status` or
+ * `msg` alone: from here on it stands in `success`.
+ */
+export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead = false) {
+  const success = successOf(body, isSuccess, isRead)
+  if (success !== undefined) body.success ??= success
+  return success
+}
+
+async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any> {
   const request = reply.config as OutgoingRequest
   if (isForFormerMember(request)) throw new SessionChanged()
   tidied(reply.data)
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
   }
-  if (rules.wantsWholeReply?.(request)) return reply
-  const body = reply.data
-  const isAccepted = rules.isSuccess(body ?? {}) || Boolean(body?.data?.success)
+  // Anything else comes from somewhere on the way, as from a proxy that gave up waiting, or was cut off there.
+  const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
+  if (body && rules.wantsWholeReply?.(request)) return reply
+  const isAccepted = body && (rules.isSuccess(body) || Boolean(body.data?.success))
   if (request.signsIn && reply.headers.authorization && isAccepted) {
     if (!(await openSession(rules, reply))) return { success: false }
-  } else if (isOfThisSession(request)) rules.keepTokens(reply)
-  if (typeof body !== 'object' || body === null || rules.isSuccess(body)) return body
+    return { ...body, success: true }
+  }
+  // The token of a sign-in of which nothing else is known is nobody's yet.
+  if (isOfThisSession(request) && (body || !request.signsIn)) rules.keepTokens(reply)
+  const success = body && settleSuccess(body, rules.isSuccess, request.read)
+  if (!body || (success === undefined && !request.read)) {
+    const lost = new AxiosError('No answer of the back end', undefined, request, reply.request)
+    throw await reportFailure(rules, lost)
+  }
+  if (success !== false) return body
   if (isForMissingSignIn(request, body)) {
     const refusal = { ...reply, status: 401 }
-    throw reportFailure(rules, new AxiosError('Not signed in', undefined, request, reply.request, refusal))
+    throw await reportFailure(
+      rules,
+      new AxiosError('Not signed in', undefined, request, reply.request, refusal),
+    )
   }
   if (!body.msg) return body
   await untilWordsAreThere()
@@ -176,7 +208,8 @@ async function readReply(rules: BackendRules, reply: AxiosResponse) {
   return body
 }
 
-function reportFailure(rules: BackendRules, error: AxiosError) {
+async function reportFailure(rules: BackendRules, error: AxiosError) {
+  await untilTextsAreThere()
   const request = error.config as OutgoingRequest | undefined
   const status = error.response?.status ?? 0
   const path = (request?.url ?? '').split('?')[0]
@@ -189,7 +222,7 @@ function reportFailure(rules: BackendRules, error: AxiosError) {
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
   const isTold = status === 500 && !hidden
   if (isTold) toast($t('messages.serviceErr'))
-  const timedOut = error.code === AxiosError.ECONNABORTED || error.code === AxiosError.ETIMEDOUT
+  const timedOut = [504, 524].includes(status) || ['ECONNABORTED', 'ETIMEDOUT'].includes(error.code ?? '')
   return new RequestFailure(error.message, status, request?.url ?? '', error.response?.data, timedOut, isTold)
 }
 
@@ -215,8 +248,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     async (error: AxiosError | SessionChanged) => {
       if (error instanceof SessionChanged) throw error
       if (isForFormerMember(error.config)) throw new SessionChanged()
-      await untilTextsAreThere()
-      throw reportFailure(rules, error)
+      throw await reportFailure(rules, error)
     },
   )
   return client

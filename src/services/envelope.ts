@@ -41,7 +41,7 @@ export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
 /** The session has ended: the back end has done nothing of what was asked. */
 export const isSignedOut = (error: unknown) => error instanceof RequestFailure && error.status === 401
 
-/** A request that got no usable reply. `status` 0: no connection, or no answer in time. */
+/** A request that got no usable reply. `status` 0: no connection, no answer in time, or none of the back end's. */
 export class RequestFailure extends Error {
   constructor(
     message: string,

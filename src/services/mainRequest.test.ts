@@ -126,7 +126,13 @@ describe('lost connections', () => {
     ['a second loss gives the first failure', true, [badGateway, { status: 500 }], 2, 502],
     ['a lost write is sent once', false, [lost, good], 1, 0],
     ['a write behind a broken gateway is sent once', false, [badGateway, good], 1, 502],
+    ['a read of which a proxy grew tired is not asked again', true, [{ status: 504 }, good], 1, 504],
     ['a refused read is not asked again', true, [{ status: 404 }, good], 1, 404],
+    ['a proxy’s page is no answer to a read', true, [{ body: '<html>' }, good], 2, 'second'],
+    ['nor to a write', false, [{ body: '<html>' }, good], 1, 0],
+    ['nor is half an answer', false, [{ body: '{"success": true, "da' }, good], 1, 0],
+    ['nor an empty one', false, [{ body: '' }, good], 1, 0],
+    ['nor a list', false, [{ body: [{ success: true }] }, good], 1, 0],
   ])('%s', async (_, read, replies, sent, outcome) => {
     backend.reply('/order', ...replies)
     const result = await main.post('/order', {}, { read }).then(
@@ -136,6 +142,27 @@ describe('lost connections', () => {
     expect([backend.calls.length, result]).toEqual([sent, outcome])
   })
 })
+
+it.each([
+  ['a code', { code: 1 }, true, true],
+  ['a code for HTTP', { code: 200, msg: 'done' }, true, true],
+  ['a word', { msg: 'success' }, true, true],
+  ['a status, which may mean that there was an answer', { status: 200, msg: 'done' }, true, 'lost'],
+  ['another code', { code: 0, msg: 'X' }, false, false],
+  ['nothing', { data: 1 }, undefined, 'lost'],
+])(
+  'reads in `success` whether it has worked, which some services say by %s',
+  async (_, body, read, written) => {
+    backend.reply('/any', { body }, { body })
+    const outcome = (answer: Promise<any>) =>
+      answer.then(
+        (reply) => reply.success,
+        ({ status }) => status === 0 && 'lost',
+      )
+    expect(await outcome(main.post('/any', {}, { read: true }))).toBe(read)
+    expect(await outcome(main.post('/any'))).toBe(written)
+  },
+)
 
 it('takes a field that holds null for one that is missing, and milliseconds for the moment that they mean', async () => {
   const payTime = new Date(2026, 4, 1, 9, 30).getTime()
@@ -234,10 +261,9 @@ describe('refusals', () => {
     ['nothing for a success by code', { code: '200', msg: 'X' }, {}, []],
     ['a code that only looks like a success', { code: '1', msg: 'X' }, {}, ['X']],
     ['nothing for an inner failure of the back end', { success: false, msg: '内部服务错误' }, {}, []],
-    ['nothing for a page of text', '<html>', {}, []],
   ])('toasts %s and resolves', async (_, body, argument, shown) => {
     backend.reply('/any', { body })
-    expect(await main.post('/any', argument)).toEqual(body)
+    expect(await main.post('/any', argument)).toMatchObject(body)
     expect(toasts).toEqual(shown)
     await main.post('/any', argument, { quiet: true })
     expect(toasts).toEqual(shown)

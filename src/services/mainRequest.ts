@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
-import { tidied } from '@/base/json'
+import { isRecord, tidied } from '@/base/json'
 import { endSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
@@ -25,10 +25,11 @@ import {
   insistOnTls,
   isSameOrigin,
   localeHeader,
+  settleSuccess,
   type CallMarks,
   type OutgoingRequest,
 } from './backendClient'
-import { RequestFailure, type ApiResponse } from './envelope'
+import { isLost, RequestFailure, type ApiResponse } from './envelope'
 
 interface RequestSettings extends CallMarks {
   headers?: Record<string, string>
@@ -137,9 +138,6 @@ function leadsToSignIn(failure: unknown) {
   return ![loginUrl, ...(siteConfigs.unLoginUrls ?? [])].some((open) => path.includes(open))
 }
 
-const isLost = (failure: unknown) =>
-  failure instanceof RequestFailure && !failure.timedOut && (failure.status === 0 || failure.status === 502)
-
 export async function request<Data = any>(
   address: string,
   data: unknown = {},
@@ -160,7 +158,7 @@ export async function request<Data = any>(
   try {
     return await send()
   } catch (failure) {
-    if (isLost(failure) && read && isSameSession()) {
+    if (isLost(failure) && !failure.timedOut && read && isSameSession()) {
       return send().catch((second) => {
         console.warn('An error occurred while retrying:', String(second))
         throw failure
@@ -184,7 +182,7 @@ export const get = <Data = any>(address: string, data?: unknown, settings?: Requ
 export const post = <Data = any>(address: string, data?: unknown, settings?: RequestSettings) =>
   request<Data>(address, data, 'POST', settings)
 
-/** A plain GET with own headers: no envelope test, no message, no second try. */
+/** A plain GET with own headers: no message, no second try. */
 export async function plainGet<Reply = any>(
   address: string,
   headers: Record<string, string> = {},
@@ -193,9 +191,11 @@ export async function plainGet<Reply = any>(
   const reply = await fetch(address, { headers }).catch((error: Error) => {
     throw new RequestFailure(error.message, 0, address)
   })
-  if (reply.ok) return tidied((await reply.json()) as Reply)
-  const reason: unknown = await reply.json().catch(() => undefined)
-  throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, reason)
+  const body: unknown = await reply.json().catch(() => undefined)
+  if (!reply.ok) throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, body)
+  if (!isRecord(body)) throw new RequestFailure('No answer of the back end', 0, address)
+  settleSuccess(tidied(body), isSuccess, true)
+  return body as Reply
 }
 
 export const plainHeaders = {

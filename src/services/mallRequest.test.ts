@@ -208,7 +208,7 @@ describe('replies', () => {
     ],
   ])('%s', async (_, body, argument, shown) => {
     mall.reply('/any', { body })
-    expect(await mallPost('/any', argument)).toEqual(body)
+    expect(await mallPost('/any', argument, { read: true })).toMatchObject(body)
     expect(toasts).toEqual(shown)
   })
 

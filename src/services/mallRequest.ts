@@ -134,7 +134,7 @@ export async function request<Data = any>(
   path: string,
   data: unknown = {},
   method: Method = 'GET',
-  options: AxiosRequestConfig = {},
+  options: AxiosRequestConfig & CallMarks = {},
 ): Promise<ApiResponse<Data>> {
   const send = (marks: CallMarks = {}) =>
     mallRequestClient.request<never, ApiResponse<Data>>({
@@ -174,11 +174,14 @@ export async function request<Data = any>(
   }
 }
 
-export const mallGet = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig) =>
+export const mallGet = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig & CallMarks) =>
   request<Data>(path, data, 'GET', options)
 
-export const mallPost = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig) =>
-  request<Data>(path, data, 'POST', options)
+export const mallPost = <Data = any>(
+  path: string,
+  data?: unknown,
+  options?: AxiosRequestConfig & CallMarks,
+) => request<Data>(path, data, 'POST', options)
 
 const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
 
@@ -217,7 +220,8 @@ export async function collectionUserToMallUser(member: {
 }): Promise<MallUser> {
   try {
     if (!member.id || !localStorage.getItem(mallTokenKey)) await getMallTokenByApi(member.memberCode)
-    const reply = await mallPost<PageListResult<MallUser>>('/portal/user/queryCurrentUser?untransfer=true')
+    const path = '/portal/user/queryCurrentUser?untransfer=true'
+    const reply = await mallPost<PageListResult<MallUser>>(path, {}, { read: true })
     return reply.data?.dataList?.[0] ?? {}
   } catch (error) {
     console.warn('The mall does not know the member:', error instanceof Error ? error.message : 'no token')

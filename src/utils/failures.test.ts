@@ -1,6 +1,6 @@
 import { RequestFailure } from '@/services/envelope'
 
-import { failureText } from './failures'
+import { failureText, inDoubt } from './failures'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 
@@ -14,7 +14,23 @@ test.each([
   ['a server in trouble', failed(503, { msg: 'NullPointerException' }), 'messages.serviceErr'],
   ['a session that has ended', failed(401, { msg: '请先登录' }), 'messages.pleaseReLogin'],
   ['a lost connection', failed(0), 'messages.networkError'],
+  ['a proxy that gave up waiting', failed(504, '<html>'), 'messages.serviceErr'],
 ])('%s is told in words that members understand', (_, failure, text) => {
   for (const otherwise of ['messages.networkError', 'common.messages.networkError'])
     expect(failureText(failure, otherwise)).toBe(text)
+})
+
+test.each([
+  [0, true],
+  [502, true],
+  [504, true],
+  [524, true],
+  [400, false],
+  [503, false],
+])('after status %i a change may have worked: %s', async (status, isInDoubt) => {
+  const answer = Promise.reject(failed(status)).catch(inDoubt('messages.passwordUnconfirmed'))
+  await expect(answer).rejects.toHaveProperty(
+    'message',
+    isInDoubt ? 'messages.passwordUnconfirmed' : `Request failed with status code ${status}`,
+  )
 })

@@ -1,6 +1,6 @@
 import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { isSignedOut, RequestFailure, type ApiResponse } from '@/services/envelope'
+import { isLost, isSignedOut, RequestFailure, type ApiResponse } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { showToast } from './messages'
@@ -10,8 +10,6 @@ import { askToSignIn, needsSignIn } from './signInAgain'
 export const isToldAlready = (failure: unknown) =>
   failure instanceof SessionChanged || (failure instanceof RequestFailure && failure.isTold)
 
-const isLost = (failure: unknown) => failure instanceof RequestFailure && failure.status === 0
-
 /**
  * What the member reads after a failed call: the back end's reason, else the error's, else the given text. Takes
  * a refused reply as well as what a call threw.
@@ -20,8 +18,8 @@ export function failureText(failure: unknown, otherwise: string): string {
   const { msg, message } = (failure ?? {}) as { msg?: string; message?: string }
   if (msg) return getTransfersTextByKey(msg)
   if (isSignedOut(failure)) return $t('messages.pleaseReLogin')
-  if (isLost(failure)) return $t('messages.networkError')
   if (failure instanceof RequestFailure) {
+    if (!failure.status) return $t('messages.networkError')
     // Some refusals come with an error status. What a server in trouble says is written for developers.
     const reason = failure.status < 500 && (failure.reply as ApiResponse | undefined)?.msg
     if (reason) return getTransfersTextByKey(reason)

@@ -201,7 +201,7 @@ export const affiliateOperations = {
   }),
   pddDdkGoodsZsUnitUrlGen: post<{ generateSchemaUrl: true; sourceUrl: string }>(
     '/admin/pddGoods/pddDdkGoodsZsUnitUrlGen',
-    { body: (given) => ({ ...given, param: { hideToastTip: true } }) },
+    { read: true, body: (given) => ({ ...given, param: { hideToastTip: true } }) },
   ) as (given: { generateSchemaUrl: true; sourceUrl: string }) => Promise<PddLinkReply>,
   getPddPrivilegeLink: post<PrivilegeLinkQuery>('/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate'),
 
