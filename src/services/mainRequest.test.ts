@@ -245,12 +245,38 @@ describe('an expired session', () => {
     expect([localStorage.getItem('h5-token'), localStorage.getItem('mall-app-token')]).toEqual(left)
   })
 
-  it('leaves a member alone who signed in while the old token was refused', async () => {
-    const signIn = () => localStorage.setItem('h5-token', 'NEW')
-    backend.reply(memberQuery, { status: 401, meanwhile: signIn })
-    await expect(main.post(memberQuery)).rejects.toMatchObject({ status: 401 })
-    expect(ended).not.toHaveBeenCalled()
-    expect(localStorage.getItem('h5-token')).toBe('NEW')
+  it.each([
+    ['a member query', () => main.post(memberQuery)],
+    ['a payment', () => main.post('/pay')],
+    ['a plain request', () => main.appGet('/parcel')],
+  ])(
+    'is none where another answer has renewed the token meanwhile: %s goes out again, once',
+    async (_, send) => {
+      const wanted = jest.fn()
+      $on('sign-in-wanted', wanted)
+      const renew = (token: string) => () => localStorage.setItem('h5-token', token)
+      const refusals = ['SECOND', 'THIRD'].map((token) => ({ status: 401, meanwhile: renew(token) }))
+      backend.reply('/', refusals[0])
+      await expect(send()).resolves.toMatchObject({ success: true })
+      expect(backend.calls.map(({ headers }) => headers.authorization)).toEqual(['OLD', 'SECOND'])
+      expect([ended, wanted].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
+
+      backend.reply('/', refusals[1], { status: 401 })
+      await expect(send()).rejects.toMatchObject({ status: 401 })
+      expect(backend.calls).toHaveLength(4)
+      $off('sign-in-wanted', wanted)
+    },
+  )
+
+  it('sends nothing again for the next member', async () => {
+    const signIn = () => {
+      startSession('B')
+      localStorage.setItem('h5-token', 'OF B')
+    }
+    backend.reply('/pay', { status: 401, meanwhile: signIn })
+    await expect(main.post('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    expect(backend.calls).toHaveLength(1)
+    endSession()
   })
 })
 

@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
 import { isRecord, tidied } from '@/base/json'
-import { endSession, keepSession } from '@/base/session'
+import { endSession, hasToken, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
   collectionBaseURL,
@@ -29,7 +29,7 @@ import {
   type CallMarks,
   type OutgoingRequest,
 } from './backendClient'
-import { isLost, RequestFailure, type ApiResponse } from './envelope'
+import { isLost, isSignedOut, RequestFailure, type ApiResponse } from './envelope'
 
 interface RequestSettings extends CallMarks {
   headers?: Record<string, string>
@@ -66,10 +66,14 @@ function isSuccess(body: ApiResponse): boolean {
   )
 }
 
+/** The member's token, as a request takes it along now: consolidation has one of its own. */
+const tokenFor = (request: { url?: string; baseURL?: string }) =>
+  (isCollectionUrl(request) && localStorage.getItem(qzTokenKey)) || localStorage.getItem(tokenKey)
+
 function prepare(request: OutgoingRequest) {
   const { headers } = request
   request.baseURL ??= mainBaseUrl()
-  const token = localStorage.getItem(tokenKey)
+  const token = tokenFor(request)
   if (token) headers.set('authorization', token)
   if (!isWeb && localeHeader()) headers.set('locale', localeHeader())
   if (headers.has('unHideLoading')) {
@@ -84,8 +88,6 @@ function prepare(request: OutgoingRequest) {
   if (isCollectionUrl(request)) {
     headers.delete('locale')
     request.baseURL = isWeb ? getWebApiBaseUrl() : collectionBaseURL
-    const collectionToken = localStorage.getItem(qzTokenKey) || (isConcentrationApp && token)
-    if (collectionToken) headers.set('authorization', collectionToken)
   }
   if (headers.has('hiddenToken')) {
     headers.delete('authorization')
@@ -96,6 +98,10 @@ function prepare(request: OutgoingRequest) {
     headers.delete('openaccessjwt')
   }
 }
+
+/** Another answer has brought a new one: the call goes out again. */
+const hasFormerToken = ({ headers }: OutgoingRequest) =>
+  hasToken() && ![tokenKey, qzTokenKey].some((key) => localStorage.getItem(key) === headers.authorization)
 
 export const pageShowsVideo = () => isWeb && window.location.search.includes('flv')
 
@@ -119,7 +125,7 @@ export const mainRequestClient = createBackendClient({
   convertsScript: (address) => address.includes('transfertw=true'),
   isSuccess,
   silentMessages: ['内部服务错误', '內部服務錯誤'],
-  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo() && !hasFormerToken(request),
 })
 
 $on('session-changed', () => (runtimeFlags.openaccessjwt = ''))
@@ -132,10 +138,28 @@ function expire(isQuiet = false) {
 
 /** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
 function leadsToSignIn(failure: unknown) {
-  if (!isWeb || !siteConfigs.maskToLogin || !(failure instanceof RequestFailure) || failure.status !== 401)
-    return false
+  if (!isWeb || !siteConfigs.maskToLogin || !isSignedOut(failure)) return false
   const path = window.location.pathname.replace(h5Prefix, '')
   return ![loginUrl, ...(siteConfigs.unLoginUrls ?? [])].some((open) => path.includes(open))
+}
+
+/**
+ * What is refused with a former token goes out once more with the present one, which another answer has brought
+ * meanwhile: a call that was refused has done nothing.
+ */
+async function sendWithToken<Reply>(
+  presentToken: () => string | null,
+  send: (token: string | null) => Promise<Reply>,
+): Promise<Reply> {
+  const isSameSession = keepSession()
+  const token = presentToken()
+  try {
+    return await send(token)
+  } catch (failure) {
+    const isFormer = token !== presentToken() && presentToken() !== null
+    if (!isSignedOut(failure) || !isFormer || !isSameSession()) throw failure
+    return send(presentToken())
+  }
 }
 
 export async function request<Data = any>(
@@ -154,9 +178,13 @@ export async function request<Data = any>(
       ...settings,
     })
   const isSameSession = keepSession()
-  const token = localStorage.getItem(tokenKey)
+  const presentToken = () => tokenFor({ baseURL: mainBaseUrl(), ...settings, url: address })
+  let sentToken: string | null = null
   try {
-    return await send()
+    return await sendWithToken(presentToken, (token) => {
+      sentToken = token
+      return send()
+    })
   } catch (failure) {
     if (isLost(failure) && !failure.timedOut && read && isSameSession()) {
       return send().catch((second) => {
@@ -168,10 +196,8 @@ export async function request<Data = any>(
       $emit('sign-in-needed')
       return undefined as unknown as ApiResponse<Data>
     }
-    const expired = failure instanceof RequestFailure && failure.status === 401
-    // The refusal of an older token says nothing about the one that another answer has brought since.
-    const isCurrent = token && isSameSession() && token === localStorage.getItem(tokenKey)
-    if (expired && isCurrent && failure.address.includes('user/queryCurrentUser')) expire(settings.quiet)
+    const isCurrent = sentToken && isSameSession() && sentToken === presentToken()
+    if (isSignedOut(failure) && isCurrent && address.includes('user/queryCurrentUser')) expire(settings.quiet)
     throw failure
   }
 }
@@ -206,11 +232,15 @@ export const plainHeaders = {
 
 /** A plain GET on the collection base with the member's tokens; some reads of the phones use it. */
 export function appGet<Reply = any>(path: string): Promise<Reply> {
-  const token = localStorage.getItem(qzTokenKey) || localStorage.getItem(tokenKey)
+  const address = joinUrl(collectionBaseURL, path)
   const jwt = localStorage.getItem('openaccessjwt')
-  return plainGet(joinUrl(collectionBaseURL, path), {
-    ...plainHeaders,
-    ...(token && { authorization: token }),
-    ...(jwt && { openaccessjwt: jwt }),
-  })
+  return sendWithToken(
+    () => tokenFor({ baseURL: collectionBaseURL }),
+    (token) =>
+      plainGet(address, {
+        ...plainHeaders,
+        ...(token && { authorization: token }),
+        ...(jwt && { openaccessjwt: jwt }),
+      }),
+  )
 }
