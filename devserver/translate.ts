@@ -130,7 +130,8 @@ export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): 
   return language && text ? translate(text, language) : text
 }
 
-/** Names of the seed in the language of the client; what members have written stays. */
+/** Names of the seed, also several in one text, in the language of the client; what members have written stays. */
 export function nameFor(call: Pick<Call, 'headers'>, text = ''): string {
-  return Object.hasOwn(known, text) ? inLanguageOf(call, text) : text
+  const isKnown = (name: string) => Object.hasOwn(known, name)
+  return isKnown(text) || text.split(',').every(isKnown) ? inLanguageOf(call, text) : text
 }
