@@ -10,8 +10,10 @@ interface Fault {
   path: string
   times: number
   delay?: number
+  /** In place of the answer; the call does not run. */
   status?: number
   body?: unknown
+  /** The answer is lost, or replaced by these, before or after the call took effect. */
   drop?: 'before' | 'after'
 }
 
@@ -32,12 +34,14 @@ export interface Backend {
   locale?: string
   /** Back ends differ in how they write numbers and flags. */
   writesTexts?: boolean
+  /** And in how they say that a call has worked. */
+  saysStatusOnly?: boolean
 }
 
 export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
 
 export function resetBackend(backend: Backend) {
-  Object.assign(backend, { locale: undefined, writesTexts: false }, createBackend())
+  Object.assign(backend, { locale: undefined, writesTexts: false, saysStatusOnly: false }, createBackend())
 }
 
 const tables = { main: {} as Routes, mall: {} as Routes, files: {} as Routes }
@@ -91,6 +95,13 @@ const withTexts = (reply: unknown): unknown =>
       return ['number', 'boolean'].includes(typeof value) ? String(Number(value)) : value
     }),
   )
+
+/** A success by its status alone, and a refusal by its code. */
+function withStatus(reply: unknown) {
+  const { success, code, ...rest } = reply as { success?: boolean; code?: number }
+  if (success === undefined) return reply
+  return success ? { ...rest, status: 200 } : { ...rest, code }
+}
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
@@ -167,12 +178,13 @@ export async function answer(
 
   const fault = takeFault(backend.faults, fullPath)
   if (fault?.delay) await wait(fault.delay)
-  if (fault?.drop === 'before') {
-    loseConnection(response)
-    return true
-  }
-  if (fault?.status || fault?.body !== undefined) {
-    send(response, fault.status ?? 200, fault.body ?? { success: false, msg: '' })
+  const isReplaced = fault && (fault.status || fault.body !== undefined)
+  const answerFalsely = () =>
+    isReplaced
+      ? send(response, fault.status ?? 200, fault.body ?? { success: false, msg: '' })
+      : loseConnection(response)
+  if (fault?.drop === 'before' || (isReplaced && !fault.drop)) {
+    answerFalsely()
     return true
   }
 
@@ -215,8 +227,9 @@ export async function answer(
       return true
     }
     const answered = await route(call)
-    const reply = backend.writesTexts && table !== 'files' ? withTexts(answered) : answered
-    if (fault?.drop === 'after') loseConnection(response)
+    const told = backend.saysStatusOnly ? withStatus(answered) : answered
+    const reply = backend.writesTexts && table !== 'files' ? withTexts(told) : told
+    if (fault?.drop === 'after') answerFalsely()
     else send(response, 200, reply, headers, table === 'main' ? namesIn(locale) : undefined)
   } catch (error) {
     if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })

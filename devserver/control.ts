@@ -54,6 +54,8 @@ const controls: Record<string, Control> = {
   '/dev/review': ({ db }, body) => review(db, body),
   /** From now on numbers come as texts, and yes and no as "1" and "0". */
   '/dev/texts': (backend) => void (backend.writesTexts = true),
+  /** From now on a success says `status` 200 and nothing else, a refusal its code. */
+  '/dev/status': (backend) => void (backend.saysStatusOnly = true),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)
     for (const [token, id] of Object.entries(db.sessions))

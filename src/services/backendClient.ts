@@ -144,29 +144,32 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   }
 }
 
+/** Codes, registration and the like. */
+const isForVisitors = ({ url = '' }: OutgoingRequest) => url.includes('/auth/')
+
 /**
  * Whoever has been signed out is a visitor to the back end, which refuses in words what only members may do. That means
- * what a 401 means: he can sign in and go on. Registration and the like are for visitors.
+ * what a 401 means: he can sign in and go on.
  */
 const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) =>
-  success === false && isExpired() && !sentBy.get(request)?.isMember && !/\/auth\//.test(request.url ?? '')
+  success === false && isExpired() && !sentBy.get(request)?.isMember && !isForVisitors(request)
 
 type IsSuccess = BackendRules['isSuccess']
 
-function successOf(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean): boolean | undefined {
+function successOf(body: ApiResponse, isSuccess: IsSuccess, takesStatus: boolean): boolean | undefined {
   const hasWorked = isSuccess(body)
-  if (body.success !== undefined || (hasWorked && isRead)) return hasWorked
-  // A payment is not made because there was an answer, and that may be all that a `status` means.
-  if (hasWorked) return isSuccess({ ...body, status: undefined }) || undefined
+  if (body.success !== undefined) return hasWorked
+  if (hasWorked)
+    return takesStatus || Boolean(body.data) || isSuccess({ ...body, status: undefined }) || undefined
   return body.code === undefined && !body.msg ? undefined : false
 }
 
 /**
  * Whether a reply says that it has worked; nothing where it does not tell. Some services say so by `code`, `status` or
- * `msg` alone: from here on it stands in `success`.
+ * `msg` alone: from here on it stands in `success`. A bare `status` may mean no more than that there was an answer.
  */
-export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead = false) {
-  const success = successOf(body, isSuccess, isRead)
+export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, takesStatus: boolean) {
+  const success = successOf(body, isSuccess, takesStatus)
   if (success !== undefined) body.success ??= success
   return success
 }
@@ -188,10 +191,12 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   }
   // The token of a sign-in of which nothing else is known is nobody's yet.
   if (isOfThisSession(request) && (body || !request.signsIn)) rules.keepTokens(reply)
-  const success = body && settleSuccess(body, rules.isSuccess, request.read)
+  // Whether something was paid or changed can be looked up, and has to be; what visitors do cannot.
+  const takesStatus = Boolean(request.read) || isForVisitors(request)
+  const success = body && settleSuccess(body, rules.isSuccess, takesStatus)
   if (!body || (success === undefined && !request.read)) {
-    const lost = new AxiosError('No answer of the back end', undefined, request, reply.request)
-    throw await reportFailure(rules, lost)
+    const nothing = new AxiosError('No answer of the back end', undefined, request, reply.request)
+    throw await reportFailure(rules, nothing)
   }
   if (success !== false) return body
   if (isForMissingSignIn(request, body)) {

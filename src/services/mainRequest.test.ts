@@ -147,7 +147,8 @@ it.each([
   ['a code', { code: 1 }, true, true],
   ['a code for HTTP', { code: 200, msg: 'done' }, true, true],
   ['a word', { msg: 'success' }, true, true],
-  ['a status, which may mean that there was an answer', { status: 200, msg: 'done' }, true, 'lost'],
+  ['a status beside what has come of it', { status: 200, data: { id: 1 } }, true, true],
+  ['a status that may mean that there was an answer', { status: 200, msg: 'done' }, true, 'lost'],
   ['another code', { code: 0, msg: 'X' }, false, false],
   ['nothing', { data: 1 }, undefined, 'lost'],
 ])(

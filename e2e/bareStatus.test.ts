@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+
+import { closeBrowser, visit } from './browser'
+
+after(closeBrowser)
+
+/** A member of a shop whose back ends say no more of a success than `status` 200. */
+async function visitor() {
+  const visitor = await visit()
+  const { dev, signIn } = visitor
+  await dev('/dev/status', {})
+  await signIn()
+  const sent = async (path: string) => (await dev(`/dev/calls?path=${path}`)).length
+  return { ...visitor, sent }
+}
+
+test('a back end that says too little of a payment is asked whether the shipping order is paid', async () => {
+  const { page, dev, open, sent, close } = await visitor()
+  await open('/pages/collectiveTransport/ParcelList')
+  await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByRole('button', { name: 'One-click Fill' }).click()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.getByRole('radio', { name: 'Balance' }).waitFor()
+
+  // An answer of that kind, and nothing has been paid.
+  await dev('/dev/fault', { path: 'qzUserOrder/pay', body: { status: 200 } })
+  const next = page.getByRole('button', { name: 'Next Step' })
+  await next.click()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  assert.equal(await page.getByText('Payment successful').count(), 0)
+
+  await next.click()
+  await page.waitForURL(/ParcelOrderDetail/)
+  await page.getByText('Paid', { exact: true }).waitFor()
+  assert.deepEqual([await sent('createOrder/v2'), await sent('qzUserOrder/pay')], [1, 2])
+  await close()
+})
+
+test('nor is a purchase called paid, or paid again, because of such an answer', async () => {
+  const { page, open, sent, close } = await visitor()
+  await open('/pages/mall/CartList')
+  await page.getByRole('checkbox', { name: 'All' }).click()
+  await page.getByRole('button', { name: /Next Step/ }).click()
+  await page.getByText(/^Checkout/).click()
+  await page.getByText(/we do not know yet whether your payment/).waitFor()
+  await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
+  await page.waitForURL(/OrderDetailTbGlobalList/)
+  await page.getByText('NT$920').waitFor()
+  assert.equal(
+    await page
+      .getByText(/^(Unpaid|To be shipped)$/)
+      .first()
+      .textContent(),
+    'To be shipped',
+  )
+  assert.deepEqual([await sent('order-create2'), await sent('batchPay')], [1, 1])
+  await close()
+})
