@@ -275,21 +275,22 @@ export function createConsolidationForm(options: FormOptions) {
     })
 
   /**
-   * The member has changed his address book, or may have done so. The order goes where that says now; an address that is
-   * gone or waits for its review leaves the order, until he chooses one. So does one that cannot be looked up, unless it
-   * `mayWait` until the member wants to order: phones often wake without a connection.
+   * The member has changed his address book, or has come back or wants to order and may have changed it on another device.
+   * The order goes where that says now; an address that is gone or waits for its review leaves the order, until he chooses
+   * one. So does one that cannot be looked up, except when he comes back: phones often wake without a connection.
    */
-  function followAddressBook({ mayWait = false } = {}) {
+  function followAddressBook(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
     isAddressInDoubt = true
     return looks.start('book', async (step) => {
       const book = await step(findAgain(api, address).then((now) => ({ now })))
-      if (!book && mayWait) return
+      if (!book && cause === 'return') return
       isAddressInDoubt = false
-      const now = book?.now
-      if (!now || isUnderReview(now)) void onSelectAddressSuccess()
-      else if (!isSameReceiver(now, address)) void onSelectAddressSuccess(now)
+      const now = book?.now && !isUnderReview(book.now) ? book.now : undefined
+      if (now && isSameReceiver(now, address)) return
+      if (book && cause !== 'change') warn('addressChanged')
+      void onSelectAddressSuccess(now)
     })
   }
 
@@ -364,7 +365,7 @@ export function createConsolidationForm(options: FormOptions) {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
     if (state.isLoading) return
-    if (isAddressInDoubt) return void followAddressBook()
+    if (isAddressInDoubt) return void followAddressBook('order')
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
     readAmounts()
@@ -394,9 +395,9 @@ export function createConsolidationForm(options: FormOptions) {
     },
 
     onSelectAddressSuccess,
-    followAddressBook,
+    followAddressBook: () => followAddressBook(),
     /** The member was elsewhere, maybe on another device. */
-    comeBack: () => void (state.address.id && followAddressBook({ mayWait: true })),
+    comeBack: () => void (state.address.id && followAddressBook('return')),
     retry,
     ...pickers,
     onUpdateFormData: edit,
