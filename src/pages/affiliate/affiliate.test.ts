@@ -38,7 +38,7 @@ test.each([
 
 test.each([
   ['', undefined],
-  ['1,5', undefined],
+  ['1,5', 1.5],
   ['¥10 ', 10],
 ])('"%s" is an amount of %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
 

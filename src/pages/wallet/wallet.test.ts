@@ -28,7 +28,7 @@ test.each([
   ['-3', 500, undefined],
   ['0', 500, undefined],
   [' ', 500, undefined],
-  ['1,5', 500, undefined],
+  ['1,5', 500, 1.5],
 ])('"%s" over a tile of %i recharges %s', (typed, preset, amount) =>
   expect(rechargeAmount(typed, preset)).toBe(amount),
 )
