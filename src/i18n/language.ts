@@ -83,8 +83,16 @@ export async function showLanguage(code: string) {
 }
 
 export async function switchLanguage(code: string) {
-  await showLanguage(code)
+  const former = localStorage.getItem(storageKey)
+  // Before its texts are there: fetching them may lead to a new version of the page, which begins with this language.
   localStorage.setItem(storageKey, code)
+  try {
+    await showLanguage(code)
+  } catch (error) {
+    if (former) localStorage.setItem(storageKey, former)
+    else localStorage.removeItem(storageKey)
+    throw error
+  }
 }
 
 /** Hears each switch with the new code; returns what ends the listening. */

@@ -29,9 +29,9 @@ async function lookForNewVersion() {
   newVersion = version === ownVersion ? undefined : version
 }
 
-/** What is typed and picked, on screens beneath too. A search is soon typed again. */
-const entries = 'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"]'
-const wouldLoseSomething = () => Boolean(document.querySelector(entries)) || isAnythingUnderWay()
+/** What is typed and picked, on screens beneath too, and what a dialog says. A search is soon typed again. */
+const unfinished = 'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"], [role="alertdialog"]'
+const wouldLoseSomething = () => Boolean(document.querySelector(unfinished)) || isAnythingUnderWay()
 
 /** Caches may go on giving the former version, and of several servers some may be late: no page must load for ever. */
 function isFirstTry(version: string) {
