@@ -403,6 +403,23 @@ describe('buying', () => {
       buttons().find(({ text }) => text === answer)!.onPress!()
       await pass()
       expect([alerts().length, world.sent('create').length]).toEqual([1, answer === 'Checkout' ? 1 : 0])
+
+      // What an own try has ordered leaves the cart, too, and is found by itself.
+      cart = [line(1, 501, 2), line(2, 601)]
+      const own = confirm()
+      own.answers.create = () => {
+        cart = []
+        own.answers.newestOrders = lost
+        lost()
+      }
+      await pass()
+      await own.pressAndWait()
+      own.answers.newestOrders = () => ordered(`O-${answer}`)
+      await own.pressAndWait()
+      expect(alerts().slice(1)).toEqual([
+        expect.stringMatching('whether your order was created'),
+        expect.stringMatching('is awaiting payment'),
+      ])
       localStorage.removeItem(`${taobao.confirmation.key}FromCart`)
     },
   )

@@ -10,6 +10,7 @@ import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
 import {
   createPlacing,
+  isPlacingInDoubt,
   purchaseRequest,
   tellUnplaced,
   type PlacedOrders,
@@ -210,7 +211,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   /** What has left the cart since it was ticked there: back ends take out what is ordered. */
   async function linesGone(): Promise<PurchaseLine[]> {
-    if (!handOver.isFromCart) return []
+    // What an own try may have ordered is looked for before the next one.
+    if (!handOver.isFromCart || isPlacingInDoubt(market, basket)) return []
     const cart = dataOf(await loadCart(market, { untranslated: true, quiet: true }))
     const there = new Set(cart?.dataList?.map(lineKey))
     return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
