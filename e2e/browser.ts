@@ -18,6 +18,15 @@ export interface Visit {
 let browser: Browser | undefined
 const servers = new Set<() => void>()
 
+/** The control calls of a stand-in. */
+export const controlsOf =
+  (url: string) =>
+  async (path: string, body?: object): Promise<any> => {
+    const reply = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
+    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
+    return reply.json()
+  }
+
 /** A new browser profile with a stand-in of its own, so that tests never meet. `folder` holds another page than `dist`. */
 export async function visit({
   language = 'en',
@@ -41,17 +50,12 @@ export async function visit({
   const page = await context.newPage()
   page.setDefaultTimeout(15_000)
 
-  const dev = async (path: string, body?: object) => {
-    const reply = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
-    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
-    return reply.json()
-  }
   const open = async (path = '/') => void (await page.goto(`${url}/apph5${path}`))
 
   return {
     page,
     url,
-    dev,
+    dev: controlsOf(url),
     open,
     async signIn(account = 'demo01') {
       const reply = await fetch(`${url}/api/mall/portal/auth/login`, {

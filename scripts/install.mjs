@@ -1,9 +1,9 @@
-// Makes a fresh clone ready: packages, and with --browser a Chromium for the browser tests.
+// Makes a fresh clone ready: packages, and with --browser Chromium and WebKit for the browser tests.
 import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
 
-import { findBrowser, noBrowser, onPath } from './browser.mjs'
+import { findBrowser, findWebKit, noBrowser, noWebKit, onPath } from './browser.mjs'
 
 const root = path.resolve(import.meta.dirname ?? path.dirname(new URL(import.meta.url).pathname), '..')
 const run = (command, args) => spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0
@@ -23,13 +23,23 @@ if (Object.entries(wanted).some(isMissing)) {
   if (!run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1)
 }
 
-if (process.argv.includes('--browser') && !findBrowser()) {
-  console.log('Installing Chromium for the browser tests…')
+/** Installs what Debian and its relatives have under these names; false where that is not possible. */
+function installByApt(...packages) {
   const apt = (...args) =>
     process.getuid?.() === 0 ? run('apt-get', args) : run('sudo', ['apt-get', ...args])
-  const installed = onPath('apt-get') && apt('update', '-qq') && apt('install', '-y', '-qq', 'chromium')
-  if (!installed && !(onPath('brew') && run('brew', ['install', '--cask', 'chromium']))) {
-    console.error(noBrowser)
-    process.exit(1)
+  return onPath('apt-get') && apt('update', '-qq') && apt('install', '-y', '-qq', ...packages)
+}
+
+if (process.argv.includes('--browser')) {
+  if (!findBrowser()) {
+    console.log('Installing Chromium for the browser tests…')
+    if (!installByApt('chromium') && !(onPath('brew') && run('brew', ['install', '--cask', 'chromium']))) {
+      console.error(noBrowser)
+      process.exit(1)
+    }
+  }
+  if (!findWebKit()) {
+    console.log('Installing WebKit for the test of what iPhones run…')
+    if (!installByApt('webkit2gtk-driver', 'xvfb', 'xauth')) console.warn(noWebKit)
   }
 }

@@ -1,0 +1,71 @@
+import { spawn } from 'node:child_process'
+
+import { findWebKit } from '../scripts/browser.mjs'
+
+/** Under this key WebDriver hands out elements. */
+const elementKey = 'element-6066-11e4-a52e-4f735466cecf'
+const patience = 20_000
+
+/** In the page: what is named or written so, with its place; of several the one that came last. */
+const look = `
+  const isCalled = (one) => [one.ariaLabel, one.placeholder, one.textContent.trim()].includes(arguments[1])
+  const found = Array.from(document.querySelectorAll(arguments[0])).findLast(
+    (one) => one.getClientRects().length && isCalled(one))
+  return [found, found && JSON.stringify(found.getBoundingClientRect())]`
+
+/** The engine of every browser on iPhones, driven by the commands of WebDriver. Its first window is all its own. */
+export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
+  // A screen that nobody sees, and a group of processes that ends as one.
+  const driver = spawn('xvfb-run', ['-a', findWebKit(), `--port=${port}`], {
+    env: { ...process.env, LC_ALL: 'en_US.UTF-8', GDK_BACKEND: 'x11' },
+    stdio: 'ignore',
+    detached: true,
+  })
+  const end = () => {
+    process.off('exit', end)
+    process.kill(-driver.pid!)
+  }
+  process.on('exit', end)
+
+  let session = ''
+  async function ask(method: 'GET' | 'POST', command: string, given: object = {}): Promise<any> {
+    const body = method === 'POST' ? JSON.stringify(given) : undefined
+    const reply = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, { method, body })
+    const { value } = (await reply.json()) as any
+    if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
+    return value
+  }
+  /** Tries until it works: elements are on their way, slide in or lie under others. */
+  async function inTime<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
+    for (const last = Date.now() + patience; ; await new Promise((next) => setTimeout(next, 100))) {
+      try {
+        return await work()
+      } catch (error) {
+        if (Date.now() > last) throw error
+      }
+    }
+  }
+  const run = (script: string, ...args: unknown[]) => ask('POST', '/execute/sync', { script, args })
+  async function find(name: string, among = 'button, input, textarea, [role]'): Promise<string> {
+    const [, before] = await run(look, among, name)
+    const [element, place] = await run(look, among, name)
+    if (!element || place !== before) throw new Error(`${name} ${element ? 'still moves' : 'is not there'}`)
+    return `/element/${element[elementKey]}`
+  }
+
+  const { sessionId } = await inTime(() => ask('POST', '', { capabilities: {} }))
+  session = `/${sessionId}`
+  await ask('POST', '/window/rect', { width: 375, height: 812 })
+
+  return {
+    run,
+    /** A window begins with an empty page, which is none to go back to. */
+    open: (address: string) => run('location.replace(arguments[0])', address),
+    reload: () => ask('POST', '/refresh'),
+    see: (name: string) => inTime(() => find(name, 'body *')),
+    press: (name: string) => inTime(async () => ask('POST', `${await find(name)}/click`)),
+    type: (name: string, text: string) =>
+      inTime(async () => ask('POST', `${await find(name)}/value`, { text })),
+    end,
+  }
+}
