@@ -1,6 +1,7 @@
 import { AppState } from 'react-native'
 
 import { $on } from '@/base/events'
+import { endSession, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { inNoTime } from '@/base/testClock'
 import { markSent, removeMark } from '@/base/underWay'
@@ -397,6 +398,23 @@ describe('a lost answer to a payment', () => {
     await inNoTime(Promise.all([first, second]))
     expect([...sent('payQzUserOrderV2'), ...next.sent('payQzUserOrderV2')]).toHaveLength(1)
     expect([left, next.left]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
+  })
+
+  test('and one that came when the session had expired are looked for by who signs in again', async () => {
+    startSession('A')
+    const { pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: async () => {
+        await Promise.resolve()
+        endSession({ isExpired: true })
+        return ok()
+      },
+    })
+    await pay()
+    expect([left, alerts()]).toEqual([[], []])
+    startSession('A')
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await pay()
+    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [detail]])
   })
 
   test('keeps the next press from paying before the order was looked at', async () => {

@@ -1,3 +1,5 @@
+import { dataOf } from '@/services/envelope'
+import { findInPages } from '@/services/findInPages'
 import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder } from '@/services/mallApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -18,9 +20,15 @@ export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remar
     async () => {
       // Older requests only name their marketplace; they are listed by its code, too.
       const orderSource = platformTabs[orderSourceIdx].value
-      const query = { pageNo: 1, pageSize: 50, status: cancelled, orderSource }
-      const { data } = await mallApi.queryWaitPayOrderList({ param: query })
-      return Boolean(data?.dataList?.some(({ id }) => String(id) === String(record.id)))
+      const found = await findInPages(
+        async (page) => {
+          const query = { pageNo: page + 1, pageSize: 50, status: cancelled, orderSource }
+          const data = dataOf(await mallApi.queryWaitPayOrderList({ param: query }))
+          return { rows: data?.dataList, total: data?.totalRecord }
+        },
+        ({ id }) => String(id) === String(record.id),
+      )
+      return found !== undefined
     },
   )
 }
