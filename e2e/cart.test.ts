@@ -89,3 +89,29 @@ test('goods found by word go through the cart to their payment, at a back end th
   await page.getByText('Payment successful').waitFor()
   await close()
 })
+
+test('pictures that were lost with the connection come when it is back', async () => {
+  const { page, open, signIn, close } = await visit()
+  await signIn()
+  const lost = new Set<string>()
+  const came = new Set<string>()
+  page.on('requestfailed', (request) => lost.add(request.url()))
+  page.on('requestfinished', (request) => came.add(request.url()))
+  const pictures = /\.(png|svg)/
+  await page.route(pictures, (route) => route.abort('internetdisconnected'))
+  await page.addInitScript(
+    "Object.defineProperty(navigator, 'onLine', { get: () => window.isBack === true })",
+  )
+  await open('/pages/mall/CartList')
+  await page.getByText('Low canvas shoes').waitFor()
+  await page.waitForLoadState('networkidle')
+  assert.ok(lost.size > 5)
+
+  await page.unroute(pictures)
+  await page.evaluate("window.isBack = true; window.dispatchEvent(new Event('online'))")
+  await page.waitForLoadState('networkidle')
+  const missing = () => [...lost].filter((address) => !came.has(address))
+  for (let tries = 0; missing().length && tries < 50; tries++) await page.waitForTimeout(100)
+  assert.deepEqual(missing(), [])
+  await close()
+})
