@@ -27,11 +27,13 @@ const mug = {
   })),
 }
 
-/** Whether what has the focus lies in the window, with nothing over it. */
+/** Whether what has the focus can be seen: some browsers scroll no further than to a part of it. */
 const isInSight = () => {
   const focused = document.activeElement!
   const { left, top, width, height } = focused.getBoundingClientRect()
-  return focused.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+  return [0.2, 0.5, 0.8].some((part) =>
+    focused.contains(document.elementFromPoint(left + width / 2, top + height * part)),
+  )
 }
 
 test('at a laptop a member signs in, fills the cart, orders and pays by keyboard alone', async () => {
