@@ -1,14 +1,14 @@
 import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
-import { hasToken, SessionChanged } from '@/base/session'
+import { hasToken } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
 import { fetchPageAhead } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
-import { isSignedOut } from '@/services/envelope'
+import { isSessionOver } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { setShopLoader } from '@/services/state'
 import { getInitTransfersTextData } from '@/services/translation'
@@ -98,7 +98,7 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
     await Promise.race([record, tooLong])
   } catch (error) {
     // Nobody is signed in any more, or somebody else is.
-    if (isSignedOut(error) || error instanceof SessionChanged) return
+    if (isSessionOver(error)) return
     console.warn('The member is not known yet:', String(error))
     store.dispatch(rememberMember())
   }

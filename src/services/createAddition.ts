@@ -1,10 +1,9 @@
 import { $emit } from '@/base/events'
-import { inThisSession, SessionChanged } from '@/base/session'
+import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, lookUntilAnswered, removeMark, setMark } from '@/base/underWay'
-
 import { $t } from '@/i18n/language'
 
-import { isSignedOut, type ApiResponse } from './envelope'
+import { isSessionOver, isSignedOut, type ApiResponse } from './envelope'
 import { sendMarked } from './sendMarked'
 
 // What adds something (an order, a ticket, a movement of money, a line in the cart) would be there twice if it was sent
@@ -125,7 +124,7 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
       if (isSignedOut(reason)) setMark(mark, earlier)
-      if (isSignedOut(reason) || reason instanceof SessionChanged) return { outcome: 'failed', reason }
+      if (isSessionOver(reason)) return { outcome: 'failed', reason }
       console.warn(`The answer to a new ${mark} was lost:`, String(reason))
       try {
         const found = await settle(mark, sent)

@@ -1,3 +1,5 @@
+import { SessionChanged } from '@/base/session'
+
 /** The reply envelope of both back ends. */
 export interface ApiResponse<Data = any> {
   success?: boolean
@@ -40,6 +42,9 @@ export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
 
 /** The session has ended: the back end has done nothing of what was asked. */
 export const isSignedOut = (error: unknown) => error instanceof RequestFailure && error.status === 401
+
+/** Nothing is to be looked up or told for somebody who is signed in no more. */
+export const isSessionOver = (error: unknown) => isSignedOut(error) || error instanceof SessionChanged
 
 /** A request that got no usable reply. `status` 0: no connection, no answer in time, or none of the back end's. */
 export class RequestFailure extends Error {

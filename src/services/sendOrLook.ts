@@ -1,6 +1,4 @@
-import { SessionChanged } from '@/base/session'
-
-import { isSignedOut, type ApiResponse } from './envelope'
+import { isSessionOver, type ApiResponse } from './envelope'
 
 type Send = () => Promise<ApiResponse>
 type Look = () => Promise<boolean>
@@ -16,8 +14,7 @@ export async function sendOrLook(send: Send, isDone: Look): Promise<ApiResponse>
   try {
     return await send()
   } catch (error) {
-    const mayBeDone = !isSignedOut(error) && !(error instanceof SessionChanged)
-    if (mayBeDone && (await isDone().catch(() => false))) return done
+    if (!isSessionOver(error) && (await isDone().catch(() => false))) return done
     throw error
   }
 }

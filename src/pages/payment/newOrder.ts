@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
-import { orRefusal } from '@/services/envelope'
+import { isSessionOver, orRefusal } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
@@ -25,7 +25,7 @@ import {
   traceOf,
 } from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
-import { isSessionOver, newOrderRules, sayInAlert } from './payRules'
+import { newOrderRules, sayInAlert } from './payRules'
 
 const newsDelay = 1000
 const toldHere = { quiet: true }

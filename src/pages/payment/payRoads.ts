@@ -9,6 +9,7 @@ import { findMark, isUnderWay, lookUntilAnswered, removeMark } from '@/base/unde
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
+import { isSessionOver } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type {
   Amount,
@@ -34,14 +35,7 @@ import {
   wechatPayParams,
   type PayConfirmOptions,
 } from './payProviders'
-import {
-  isPaidFor,
-  isSessionOver,
-  sayFailure,
-  sayInAlert,
-  type PayableOrder,
-  type PayRules,
-} from './payRules'
+import { isPaidFor, sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
 
 export interface PayState {
   /** Empty until there is one to pay. */

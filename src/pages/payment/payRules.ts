@@ -1,9 +1,7 @@
 import { Platform } from 'react-native'
 
 import { isOn } from '@/base/json'
-import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
 import type {
   CreatedOrderInfo,
   Id,
@@ -30,9 +28,6 @@ export interface PayableOrder extends CreatedOrderInfo {
 /** Packing can make a paid order payable once more. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
   isOn(payFlag) && !isOn(canBePayFlag)
-
-/** Nothing is to be looked up or told for somebody who is signed in no more. */
-export const isSessionOver = (error: unknown) => isSignedOut(error) || error instanceof SessionChanged
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 

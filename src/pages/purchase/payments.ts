@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
-import { inThisSession, SessionChanged } from '@/base/session'
+import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, lookUntilAnswered, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut } from '@/services/envelope'
+import { isSessionOver } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { sendMarked } from '@/services/sendMarked'
@@ -182,7 +182,7 @@ async function findPayment(
     if (settled && settled.orderStatus === 'TRADE_CLOSED') return { outcome: 'changed', order: settled }
     if (settled) return { outcome: 'paid', reply: { success: true } }
   } catch (error) {
-    if (isSignedOut(error) || error instanceof SessionChanged) throw error
+    if (isSessionOver(error)) throw error
     console.warn('What has become of a payment is not known:', String(error))
   }
   return { outcome: 'unknown' }
@@ -223,7 +223,7 @@ async function pay(
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
-    if (isSignedOut(error) || error instanceof SessionChanged) throw error
+    if (isSessionOver(error)) throw error
     console.warn('The answer to a payment was lost:', String(error))
     if (!marks.some(isUnderWay)) waitForNews(marks)
     announceOrderChange()
