@@ -144,7 +144,7 @@ export async function loadMallOrderCount(apply: Apply) {
   try {
     const first = { pageNo: 0, pageSize: 1 }
     const { data } = await mallApi.getGlobalTbGoodsOrderList2({ ...first, param: first })
-    apply([['allOrderNumTotal', data?.convertData?.totalRecord ?? data?.totalRecord ?? '0']])
+    apply([['allOrderNumTotal', data?.totalRecord ?? '0']])
   } catch (error) {
     console.warn('The number of orders did not load:', String(error))
   }

@@ -155,6 +155,16 @@ describe('the goods detail', () => {
   })
 })
 
+it('gives purchase orders in the display currency where the mall has converted them', async () => {
+  const dataList = [{ purchaseId: '1', purchaseMoney: 5000 }]
+  const converted = [{ purchaseId: '1', purchaseMoney: 22500 }]
+  const page = answers({ dataList, totalRecord: 1, convertData: { dataList: converted } })
+  mall.reply('/', page, page)
+  for (const list of [mallApi.getGlobalTbGoodsOrderList2, mallApi.queryQzOrderAlibaba2]) {
+    expect((await list()).data).toMatchObject({ dataList: converted, totalRecord: 1 })
+  }
+})
+
 describe('what goes out', () => {
   const wallet = { param: { pageNo: 0, pageSize: 10, keyword: 'k' } }
 

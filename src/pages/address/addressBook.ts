@@ -1,4 +1,4 @@
-import { dataOf, type ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
 import type { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -14,10 +14,9 @@ const findAddress = (
   { addressType = 0, userRealname = '' }: UserAddress,
   isIt: (address: UserAddress) => boolean,
 ) =>
-  findInPages(async (pageNo) => {
-    const query = { pageNo, pageSize: 50, addressType: String(addressType), userRealname }
-    const data = dataOf(await api.getAddressPageList({ param: query }))
-    return { rows: data?.dataList, total: data?.totalRecord }
+  findInPages((pageNo) => {
+    const param = { pageNo, pageSize: 50, addressType: String(addressType), userRealname }
+    return api.getAddressPageList({ param })
   }, isIt)
 
 /** Whether the member's book holds such an address of this receiver. */

@@ -3,13 +3,12 @@ import { isOn } from '@/base/json'
 import type { RouteName } from '@/base/pagePaths'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse, PageListResult } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import type { CallSettings } from '@/services/operation'
 import type { Amount, Id } from '@/services/mainApi/types'
 import type {
-  ConvertedPage,
   CreatedPurchaseOrders,
   ExpireCheck,
   PurchaseOrderDetails,
@@ -157,7 +156,7 @@ export interface Market {
   orders: (
     query: PurchaseOrderQuery,
     settings?: CallSettings,
-  ) => Promise<ApiResponse<ConvertedPage<TbGlobalPurchaseOrder>>>
+  ) => Promise<ApiResponse<PageListResult<TbGlobalPurchaseOrder>>>
   /** Whoever cancels tells what has come of it. */
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
   /** Key of what is said then, where the order's own state does not say it. */
@@ -188,8 +187,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
     { untranslated: true, quiet: true },
   )
   if (!success) throw new Error('no list of purchase orders')
-  const rows = data?.convertData?.dataList ?? data?.dataList ?? []
-  return rows
+  return (data?.dataList ?? [])
     .filter(({ orderStatus }) => orderStatus !== 'TRADE_CLOSED')
     .map((order) => ({
       purchaseId: String(order.purchaseId),
@@ -272,8 +270,7 @@ export const taobao: Market = {
       async () => {
         const query = { pageNo: -1, pageSize: 1, purchaseId: order.purchaseId, __time: Date.now() }
         const { data } = await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true })
-        const [found] = data?.convertData?.dataList ?? data?.dataList ?? []
-        return found?.orderStatus === 'TRADE_CLOSED'
+        return data?.dataList?.[0]?.orderStatus === 'TRADE_CLOSED'
       },
     ),
   parcels: ({ purchaseId, orderId }) =>

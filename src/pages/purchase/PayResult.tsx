@@ -51,7 +51,7 @@ export default function PayResult({ navigation, route }: ScreenProps<Params>) {
     () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: Math.max(20, ids.length) }) : undefined),
     [ids],
   )
-  const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter(({ purchaseId, orderId }) =>
+  const orders = (data?.dataList ?? []).filter(({ purchaseId, orderId }) =>
     ids.some((id) => id === String(purchaseId) || id === String(orderId)),
   )
 

@@ -87,10 +87,10 @@ export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market,
   const now = Date.now()
   const { success, data } = await market.orders(query, { reload: now < latest.at + newsDelay + keptFor })
   if (!success) return undefined
-  const orders = data?.convertData?.dataList ?? data?.dataList ?? []
+  const orders = data?.dataList ?? []
   for (const order of orders) askedAt.set(order, now)
   followElsewhere(orders)
-  return { orders, total: Number(data?.convertData?.totalRecord ?? data?.totalRecord ?? 0) }
+  return { orders, total: Number(data?.totalRecord ?? 0) }
 }
 
 /**
@@ -192,7 +192,7 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
   const now = Date.now()
   const query = { pageNo: -1, pageSize: 1, purchaseId, __time: now }
   const reply = await inThisSession(market.orders(query, { reload: true, quiet: true }))
-  const [order] = reply.data?.convertData?.dataList ?? reply.data?.dataList ?? []
+  const order = reply.data?.dataList?.[0]
   if (!order) throw reply
   askedAt.set(order, now)
   return order

@@ -196,7 +196,7 @@ export interface LogisticsEntry {
 }
 
 export const readParcels = ({ data }: ApiResponse<PurchaseOrderDetails>): TbGlobalPurchaseOrderDetail =>
-  data?.convertData?.purchaseOrders?.[0] ?? data?.purchaseOrders?.[0] ?? {}
+  data?.purchaseOrders?.[0] ?? {}
 
 /** The parcels of an order: by sub-order, and within one in the order in which they were sent. */
 export const parcelsOfOrder = ({ subPurchaseOrders = [] }: TbGlobalPurchaseOrderDetail): LogisticsEntry[] =>

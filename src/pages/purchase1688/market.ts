@@ -2,7 +2,7 @@ import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
 import { roomForOthers, type CreatedOrders, type Market, type PlacedOrder } from '@/pages/goods/market'
 import { readPreview } from '@/pages/goods/preview'
-import { dataOf, orRefusal, type ApiResponse } from '@/services/envelope'
+import { orRefusal, type ApiResponse } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
@@ -75,8 +75,7 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
     const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2({
       param: { orderId: outerOrderId, webSite: '1688', includeFields: null },
     })
-    const order: AlibabaPurchaseOrder | undefined = data?.convertData ?? data
-    const orders = order?.detailResults?.length ? [order] : []
+    const orders: AlibabaPurchaseOrder[] = data?.detailResults?.length ? [data] : []
     noteAmounts(orders)
     return { ...envelope, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
   },
@@ -90,7 +89,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
     fresh,
   )
   if (!success) throw new Error('no list of purchase orders')
-  const orders = (data?.convertData?.dataList ?? data?.dataList ?? []).filter((order) => !isCancelled(order))
+  const orders = (data?.dataList ?? []).filter((order) => !isCancelled(order))
   noteAmounts(orders)
   return orders.map((order) => {
     const [sent] = readList<SentLine>(order.goodInfo)
@@ -106,12 +105,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
 /** The list finds no order by its number. */
 const findOrder = (purchaseId: Id, settings?: CallSettings) =>
   findInPages(
-    async (pageNo) => {
-      const param = { pageNo, pageSize: 100 }
-      const data = dataOf(await mallApi.queryQzOrderAlibaba2({ param }, settings))
-      const page = data?.convertData ?? data
-      return { rows: page?.dataList, total: page?.totalRecord }
-    },
+    (pageNo) => mallApi.queryQzOrderAlibaba2({ param: { pageNo, pageSize: 100 } }, settings),
     ({ orderIdAlibaba }) => String(orderIdAlibaba) === String(purchaseId),
   )
 
@@ -182,7 +176,7 @@ export const alibaba: Market = {
         addressParam: address,
       },
     })
-    const preview = data?.convertData?.orderPreviewResuslt ?? data?.orderPreviewResuslt
+    const preview = data?.orderPreviewResuslt
     return readPreview({ ...envelope, data: preview })
   },
 
@@ -230,10 +224,9 @@ export const alibaba: Market = {
       { param: { ...(status ? { status } : {}), ...(pageSize && { pageNo: pageNo + 1, pageSize }) } },
       settings,
     )
-    const page = data?.convertData ?? data
-    const orders = page?.dataList ?? []
+    const orders = data?.dataList ?? []
     noteAmounts(orders)
-    return { ...envelope, data: page && { ...page, dataList: orders.map(toPurchaseOrder) } }
+    return { ...envelope, data: data && { ...data, dataList: orders.map(toPurchaseOrder) } }
   },
   cancelled: 'orderList.cancelSuccess',
   cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>

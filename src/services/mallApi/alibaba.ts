@@ -1,13 +1,12 @@
 import type { PageListRequest, PageListResult } from '../envelope'
 import type { Amount, Id } from '../mainApi/types'
 import { goodsSearch } from './goodsSearch'
-import { changes, post } from './rows'
+import { changes, inDisplayCurrency, post } from './rows'
 import type {
   AlibabaPurchaseOrder,
   AlibabaRefundRequest,
   AlibabaSearchQuery,
   AlibabaSearchRow,
-  ConvertedPage,
 } from './types'
 
 // Goods
@@ -68,14 +67,13 @@ const isRawPage = (data: any) => data.data && !data.dataList
 
 // Purchase orders
 
-/** What sellers have written in the orders that stand at these places of a reply. */
-const orderTexts = (...places: string[]) =>
-  places.flatMap((place) => [
-    [place, 'detailResults', 'title'],
-    [place, 'detailResults', 'spec'],
-    [place, 'warehouseName'],
-  ])
-const listTexts = orderTexts('data.dataList', 'data.convertData.dataList')
+/** What sellers have written in the orders that stand at this place of a reply. */
+const orderTexts = (place: string) => [
+  [place, 'detailResults', 'title'],
+  [place, 'detailResults', 'spec'],
+  [place, 'warehouseName'],
+]
+const listRow = { read: true, complete: inDisplayCurrency, translate: orderTexts('data.dataList') }
 
 /** Goods and purchase orders of 1688. */
 export const alibabaOperations = {
@@ -125,13 +123,11 @@ export const alibabaOperations = {
   createOrderPreview: post('/admin/alibabaGoods/createOrderPreview', { read: true }),
   createOrderPreview2: post<
     { param: { cargoParamList: object[]; addressParam: object } },
-    { orderPreviewResuslt?: any; convertData?: { orderPreviewResuslt?: any } }
+    { orderPreviewResuslt?: any }
   >('/admin/alibabaGoods/createOrderPreview2', {
     read: true,
-    translate: ['data', 'data.convertData'].map((place) => [
-      `${place}.orderPreviewResuslt.unavailableSkuList`,
-      'reason',
-    ]),
+    complete: inDisplayCurrency,
+    translate: [['data.orderPreviewResuslt.unavailableSkuList', 'reason']],
     systemText: 1,
   }),
   newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: changes.purchases }),
@@ -139,18 +135,18 @@ export const alibabaOperations = {
     (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
     { stale: changes.purchases },
   ),
-  queryQzOrderAlibaba: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
+  queryQzOrderAlibaba: post<PageListRequest, PageListResult<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba',
-    { read: true, cache: 'queryQzOrderAlibaba', translate: listTexts },
+    { ...listRow, cache: 'queryQzOrderAlibaba' },
   ),
-  queryQzOrderAlibaba2: post<PageListRequest, ConvertedPage<AlibabaPurchaseOrder>>(
+  queryQzOrderAlibaba2: post<PageListRequest, PageListResult<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba2',
-    { read: true, cache: 'queryQzOrderAlibaba2', translate: listTexts },
+    { ...listRow, cache: 'queryQzOrderAlibaba2' },
   ),
   alibabaTradeGetBuyerView: post('/admin/alibabaGoods/alibabaTradeGetBuyerView', { read: true }),
   alibabaTradeGetBuyerView2: post<{ param: { orderId: Id; webSite: '1688'; includeFields: null } }>(
     '/admin/alibabaGoods/alibabaTradeGetBuyerView2',
-    { read: true, translate: orderTexts('data', 'data.convertData') },
+    { read: true, complete: inDisplayCurrency, translate: orderTexts('data') },
   ),
   alibabaTradePayProtocolPayPreparePay: post<{
     param: { orderId: Id; payChannel: null; payAmount?: Amount }

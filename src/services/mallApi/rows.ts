@@ -1,3 +1,4 @@
+import type { ApiResponse } from '../envelope'
 import { mallGet, mallPost } from '../mallRequest'
 import { createOperations } from '../operation'
 
@@ -5,6 +6,10 @@ export { changes } from '../changes'
 
 /** Helpers for operations of the mall back end. */
 export const { post } = createOperations({ get: mallGet, post: mallPost })
+
+/** Where a reply also holds its data converted to the display currency, these take the place of the plain ones. */
+export const inDisplayCurrency = (reply: ApiResponse): ApiResponse =>
+  reply.data?.convertData ? { ...reply, data: { ...reply.data, ...reply.data.convertData } } : reply
 
 /** A body whose refusal is not toasted: the caller tells the member itself. */
 export const quietly = <Body>(given: Body | undefined) => ({ ...given, param: { hideToastTip: 1 } })

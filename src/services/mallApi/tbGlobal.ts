@@ -9,9 +9,8 @@ import type { Id } from '../mainApi/types'
 import { pageFrom1, type CallSettings } from '../operation'
 import { transferKeysConfigToSetMap } from '../translation'
 import { goodsSearch } from './goodsSearch'
-import { changes, post, quietly, unwrapped } from './rows'
+import { changes, inDisplayCurrency, post, quietly, unwrapped } from './rows'
 import type {
-  ConvertedPage,
   CreatedPurchaseOrders,
   ExpireCheck,
   MallCartAddItem,
@@ -37,12 +36,6 @@ const goodsLanguages: Record<string, string> = { en: 'en', ja: 'ja', jp: 'ja', v
 const goodsLanguage = () => goodsLanguages[currentLanguage()] as string | undefined
 
 const asForm = () => ({ 'Content-Type': 'application/x-www-form-urlencoded' })
-/** Where a reply may carry its data converted to the display currency, both places are translated. */
-const plainAndConverted = (paths: string[][]) =>
-  paths.flatMap(([list, ...rest]) => [
-    [list, ...rest],
-    [list.replace(/^data\./, 'data.convertData.'), ...rest],
-  ])
 
 // Goods
 
@@ -158,7 +151,7 @@ async function globalTbGoodsItemDetail(
 
 /** The free texts of sellers are translated apart from the back end's own words. */
 function orderPages(path: string, cache: CachedAnswer) {
-  const fetchPage = post<PurchaseOrderQuery, ConvertedPage<TbGlobalPurchaseOrder>>(path, {
+  const fetchPage = post<PurchaseOrderQuery, PageListResult<TbGlobalPurchaseOrder>>(path, {
     read: true,
     cache,
     body: (query) => ({
@@ -166,16 +159,17 @@ function orderPages(path: string, cache: CachedAnswer) {
       ...query,
       pageNo: query?.pageNo === undefined ? null : query.pageNo + 1,
     }),
-    translate: plainAndConverted([
+    complete: inDisplayCurrency,
+    translate: [
       ['data.dataList', 'detailResults', 'title'],
       ['data.dataList', 'detailResults', 'spec'],
       ['data.dataList', 'shopName'],
-    ]),
+    ],
   })
-  const statusNames = plainAndConverted([
+  const statusNames = [
     ['data.dataList', 'orderStatusName'],
     ['data.dataList', 'statusName'],
-  ])
+  ]
   return async (query?: PurchaseOrderQuery, settings?: CallSettings) =>
     transferKeysConfigToSetMap(
       { transferKeysConfig: settings?.untranslated ? [] : statusNames, isSystemText: 1 },
@@ -186,18 +180,17 @@ function orderPages(path: string, cache: CachedAnswer) {
 const orderDetailRow = {
   read: true,
   body: quietly,
-  translate: plainAndConverted(
-    ['address', 'city', 'country', 'district', 'state'].map((part) => [
-      'data.purchaseOrders',
-      `receiver.${part}`,
-    ]),
-  ),
+  complete: inDisplayCurrency,
+  translate: ['address', 'city', 'country', 'district', 'state'].map((part) => [
+    'data.purchaseOrders',
+    `receiver.${part}`,
+  ]),
   systemText: 1,
 } as const
 
 const priceRow = {
   read: true,
-  translate: plainAndConverted([['data.unavailableSkuList', 'reason']]),
+  translate: ['data', 'data.convertData'].map((place) => [`${place}.unavailableSkuList`, 'reason']),
   systemText: 1,
 } as const
 

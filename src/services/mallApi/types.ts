@@ -5,11 +5,6 @@ import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 // absent. Amounts of goods, carts and purchase orders are whole fen; those of the gold wallet and of the
 // affiliate mall are yuan.
 
-/** Some replies carry their page converted to the display currency, in place of the plain one. */
-export interface ConvertedPage<Entry> extends PageListResult<Entry> {
-  convertData?: PageListResult<Entry>
-}
-
 // Goods of the overseas purchase service
 
 interface MultiLanguageInfo {
@@ -321,7 +316,6 @@ export interface TbGlobalPurchaseOrderDetail {
 
 export interface PurchaseOrderDetails {
   purchaseOrders?: TbGlobalPurchaseOrderDetail[]
-  convertData?: { purchaseOrders?: TbGlobalPurchaseOrderDetail[] }
 }
 
 export interface TbGlobalLogisticsDetail {

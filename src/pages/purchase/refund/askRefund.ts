@@ -1,5 +1,4 @@
 import { createAddition } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
@@ -25,12 +24,9 @@ export const askRefund = createAddition({
   async look({ detailId }) {
     const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
     const order = await findInPages(
-      async (pageNo) => {
+      (pageNo) => {
         const query = { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() }
-        const settings = { untranslated: true, quiet: true }
-        const data = dataOf(await mallApi.getGlobalTbGoodsOrderList2(query, settings))
-        const page = data?.convertData ?? data
-        return { rows: page?.dataList, total: page?.totalRecord }
+        return mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true, quiet: true })
       },
       ({ detailResults = [] }) => detailResults.some(isIt),
     )

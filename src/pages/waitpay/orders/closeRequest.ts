@@ -1,4 +1,3 @@
-import { dataOf } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
 import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder } from '@/services/mallApi/types'
@@ -21,10 +20,9 @@ export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remar
       // Older requests only name their marketplace; they are listed by its code, too.
       const orderSource = platformTabs[orderSourceIdx].value
       const found = await findInPages(
-        async (page) => {
-          const query = { pageNo: page + 1, pageSize: 50, status: cancelled, orderSource }
-          const data = dataOf(await mallApi.queryWaitPayOrderList({ param: query }))
-          return { rows: data?.dataList, total: data?.totalRecord }
+        (page) => {
+          const param = { pageNo: page + 1, pageSize: 50, status: cancelled, orderSource }
+          return mallApi.queryWaitPayOrderList({ param })
         },
         ({ id }) => String(id) === String(record.id),
       )
