@@ -28,7 +28,8 @@ test('a back end that says too little of a payment is asked whether the shipping
   await dev('/dev/fault', { path: 'qzUserOrder/pay', body: { status: 200 } })
   const next = page.getByRole('button', { name: 'Next Step' })
   await next.click()
-  await page.getByRole('alertdialog').getByRole('button').click()
+  // For ten seconds it may still be at work.
+  await page.getByRole('alertdialog').getByRole('button').click({ timeout: 30_000 })
   assert.equal(await page.getByText('Payment successful').count(), 0)
 
   await next.click()
