@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { setTimeout as wait } from 'node:timers/promises'
 
 import { findWebKit } from '../scripts/browser.mjs'
 
@@ -28,16 +29,16 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
   process.on('exit', end)
 
   let session = ''
-  async function ask(method: 'GET' | 'POST', command: string, given: object = {}): Promise<any> {
-    const body = method === 'POST' ? JSON.stringify(given) : undefined
-    const reply = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, { method, body })
+  async function ask(command: string, given: object = {}): Promise<any> {
+    const request = { method: 'POST', body: JSON.stringify(given) }
+    const reply = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, request)
     const { value } = (await reply.json()) as any
     if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
     return value
   }
   /** Tries until it works: elements are on their way, slide in or lie under others. */
   async function inTime<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
-    for (const last = Date.now() + patience; ; await new Promise((next) => setTimeout(next, 100))) {
+    for (const last = Date.now() + patience; ; await wait(100)) {
       try {
         return await work()
       } catch (error) {
@@ -45,7 +46,7 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
       }
     }
   }
-  const run = (script: string, ...args: unknown[]) => ask('POST', '/execute/sync', { script, args })
+  const run = (script: string, ...args: unknown[]) => ask('/execute/sync', { script, args })
   async function find(name: string, among = 'button, input, textarea, [role]'): Promise<string> {
     const [, before] = await run(look, among, name)
     const [element, place] = await run(look, among, name)
@@ -53,19 +54,23 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
     return `/element/${element[elementKey]}`
   }
 
-  const { sessionId } = await inTime(() => ask('POST', '', { capabilities: {} }))
+  const { sessionId } = await inTime(() => ask('', { capabilities: {} }))
   session = `/${sessionId}`
-  await ask('POST', '/window/rect', { width: 375, height: 812 })
+  await ask('/window/rect', { width: 375, height: 812 })
 
   return {
     run,
     /** A window begins with an empty page, which is none to go back to. */
     open: (address: string) => run('location.replace(arguments[0])', address),
-    reload: () => ask('POST', '/refresh'),
+    reload: () => ask('/refresh'),
     see: (name: string) => inTime(() => find(name, 'body *')),
-    press: (name: string) => inTime(async () => ask('POST', `${await find(name)}/click`)),
-    type: (name: string, text: string) =>
-      inTime(async () => ask('POST', `${await find(name)}/value`, { text })),
+    async press(name: string) {
+      await inTime(() => find(name))
+      // A press right after another one may be taken for the second half of a double tap.
+      await wait(400)
+      await inTime(async () => ask(`${await find(name)}/click`))
+    },
+    type: (name: string, text: string) => inTime(async () => ask(`${await find(name)}/value`, { text })),
     end,
   }
 }
