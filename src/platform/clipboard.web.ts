@@ -5,6 +5,8 @@ function copySelection(text: string) {
   field.readOnly = true
   document.body.appendChild(field)
   field.select()
+  // Older iPhones select nothing otherwise.
+  field.setSelectionRange(0, text.length)
   const isCopied = document.execCommand('copy')
   field.remove()
   if (!isCopied) throw new Error('The browser refuses')

@@ -11,7 +11,11 @@ const largestSide = 4096
  * every other file.
  */
 async function redraw(file: File, quality = 0.9): Promise<string> {
-  const picture = await createImageBitmap(file)
+  // Older browsers turn a photo the way it was held as an element only, not as a bitmap.
+  const picture = new Image()
+  picture.src = URL.createObjectURL(file)
+  await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
+  if (!picture.width) throw new Error('The picture has no size')
   const scale = Math.min(1, largestSide / Math.max(picture.width, picture.height))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
@@ -24,7 +28,6 @@ async function redraw(file: File, quality = 0.9): Promise<string> {
     context.fillRect(0, 0, canvas.width, canvas.height)
   }
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  picture.close()
   return canvas.toDataURL(type, quality)
 }
 
