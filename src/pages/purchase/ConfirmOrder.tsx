@@ -16,7 +16,7 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
-import { TogglePicture } from '@/components/TogglePicture'
+import { TickBox } from '@/components/TickBox'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useCalmStart } from '@/components/useCalmStart'
@@ -99,12 +99,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
           onPress={() => setAgreed(!agreed)}
           style={styles.rules}
         >
-          <TogglePicture
-            isOn={agreed}
-            on={{ source: loadImage('checkboxFilled') }}
-            off={{ source: loadImage('checkboxUnchecked') }}
-            style={styles.box}
-          />
+          <TickBox ticked={agreed} size={16} />
           <Txt style={styles.faint}>
             {$t('messages.IReadAndAgree')}
             <Txt style={styles.link}>{`《${$t('messages.mustKnowRules')}》`}</Txt>
@@ -294,7 +289,6 @@ const styles = StyleSheet.create({
   remark: { ...type.body, minHeight: tpx(56), paddingVertical: space.s, textAlignVertical: 'top' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
   rules: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  box: { width: tpx(16), height: tpx(16) },
   way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   totals: { flex: 1 },
   total: { ...type.title, color: colors.price },

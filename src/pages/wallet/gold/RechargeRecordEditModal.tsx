@@ -8,12 +8,11 @@ import { FormScroll } from '@/components/form/FormScroll'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TogglePicture } from '@/components/TogglePicture'
+import { TickBox } from '@/components/TickBox'
 import { Txt } from '@/components/Txt'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
-import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
@@ -234,12 +233,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
         <Vouchers initial={stored} limit={6} onChange={setVouchers} onUploading={setUploading} />
         <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
-          <TogglePicture
-            isOn={syncs}
-            on={{ source: loadImage('checkboxFilled') }}
-            off={{ source: loadImage('checkboxUnchecked') }}
-            style={styles.box}
-          />
+          <TickBox ticked={syncs} />
           <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>
         </Press>
       </FormScroll>
@@ -260,5 +254,4 @@ const styles = StyleSheet.create({
   input: { flex: 1, minWidth: 0, height: touchTarget, textAlign: 'right' },
   retry: { ...type.strong, color: colors.accent, marginLeft: space.s },
   sync: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: touchTarget },
-  box: { width: tpx(18), height: tpx(18) },
 })

@@ -13,7 +13,7 @@ import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TogglePicture } from '@/components/TogglePicture'
+import { TickBox } from '@/components/TickBox'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
@@ -162,12 +162,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
         </View>
         <View style={styles.row}>
           <Press role="checkbox" aria-checked={agreed} onPress={() => agree(!agreed)} style={styles.consent}>
-            <TogglePicture
-              isOn={agreed}
-              on={{ source: loadImage('checkboxFilled') }}
-              off={{ source: loadImage('checkboxUnchecked') }}
-              style={styles.icon}
-            />
+            <TickBox ticked={agreed} />
             <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
           </Press>
           <NoticeLink />
