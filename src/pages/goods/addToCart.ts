@@ -3,7 +3,7 @@ import { createAddition } from '@/services/createAddition'
 import { dataOf } from '@/services/envelope'
 import type { Amount } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
-import type { MallCartAddItem } from '@/services/mallApi/types'
+import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
 import type { CallSettings } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -17,12 +17,20 @@ const underWay = new Set<string>()
 
 const usualCart = 300
 
-/** The member's cart as it is now. The whole of it comes at once; of very long ones, the first lines. */
+/** The member's cart as it is now; of a very long one, its first lines. */
 export const loadCart = (
   { origin }: Pick<Market, 'origin'>,
   settings?: CallSettings,
   pageSize: Amount = usualCart,
 ) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
+
+/** All that lies in the cart, however long that is, for who looks whether something is there. */
+export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
+  const settings = { untranslated: true, quiet: true }
+  const { dataList = [], totalRecord = 0 } = dataOf(await loadCart(market, settings)) ?? {}
+  if (Number(totalRecord) <= usualCart) return dataList
+  return dataOf(await loadCart(market, settings, totalRecord))?.dataList ?? []
+}
 
 /** How many there are of each line, by `lineKey`. */
 type Pieces = Record<string, number>
@@ -35,14 +43,8 @@ function piecesOf(lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quan
 
 const add = createAddition({
   name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
-  async look({ origin, pieces }) {
-    const settings = { untranslated: true, quiet: true }
-    const first = dataOf(await loadCart({ origin }, settings))
-    const { totalRecord = 0 } = first ?? {}
-    const isLong = Number(totalRecord) > usualCart
-    const cart = isLong ? dataOf(await loadCart({ origin }, settings, totalRecord)) : first
-    return piecesOf((cart?.dataList ?? []).filter((line) => lineKey(line) in pieces))
-  },
+  look: async ({ origin, pieces }) =>
+    piecesOf((await linesInCart({ origin })).filter((line) => lineKey(line) in pieces)),
   keep: (held) => held,
   find: (held, before: Pieces, { pieces }) =>
     Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,

@@ -386,43 +386,52 @@ describe('buying', () => {
     expect([here.sent('create'), here.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
   })
 
-  test.each(['Details', 'Checkout'])(
-    'what has left the cart since is ordered only after a yes: %s',
-    async (answer) => {
-      localStorage.setItem(`${taobao.confirmation.key}FromCart`, '1')
-      let cart = [line(1, 501, 2), line(2, 601)]
-      mallApi.tbGlobalItemsToCartList = jest.fn(async () => ({ success: true, data: { dataList: cart } }))
+  describe('goods from a cart, behind hundreds of newer ones', () => {
+    const isFromCart = `${taobao.confirmation.key}FromCart`
+    const newer = Array.from({ length: 300 }, (_, place) => line(100 + place, 501))
+    let cart: typeof newer
+    beforeEach(() => {
+      localStorage.setItem(isFromCart, '1')
+      cart = [...newer, line(1, 501, 2), line(2, 601)]
+      mallApi.tbGlobalItemsToCartList = jest.fn(async ({ param }: any) => ({
+        success: true,
+        data: { dataList: cart.slice(0, param.pageSize), totalRecord: cart.length },
+      }))
+    })
+    afterEach(() => localStorage.removeItem(isFromCart))
+
+    test.each([
+      ['Details', 0],
+      ['Checkout', 1],
+    ])('are ordered only after a yes when one has left it: %s', async (answer, orders) => {
       const world = confirm()
       await pass()
-      cart = [line(2, 601)]
+      cart = [...newer, line(2, 601)]
       await world.press()
-      expect([alerts(), world.sent('create')]).toEqual([
-        [expect.stringMatching('no longer in your cart')],
-        [],
-      ])
+      expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
+      expect(world.sent('create')).toEqual([])
       buttons().find(({ text }) => text === answer)!.onPress!()
       await pass()
-      expect([alerts().length, world.sent('create').length]).toEqual([1, answer === 'Checkout' ? 1 : 0])
+      expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
+    })
 
-      // What an own try has ordered leaves the cart, too, and is found by itself.
-      cart = [line(1, 501, 2), line(2, 601)]
-      const own = confirm()
-      own.answers.create = () => {
-        cart = []
-        own.answers.newestOrders = lost
+    test('that an own try has taken out of it are found as ordered, without that question', async () => {
+      const world = confirm()
+      world.answers.create = () => {
+        cart = newer
+        world.answers.newestOrders = lost
         lost()
       }
       await pass()
-      await own.pressAndWait()
-      own.answers.newestOrders = () => ordered(`O-${answer}`)
-      await own.pressAndWait()
-      expect(alerts().slice(1)).toEqual([
+      await world.pressAndWait()
+      world.answers.newestOrders = () => ordered()
+      await world.pressAndWait()
+      expect(alerts()).toEqual([
         expect.stringMatching('whether your order was created'),
         expect.stringMatching('is awaiting payment'),
       ])
-      localStorage.removeItem(`${taobao.confirmation.key}FromCart`)
-    },
-  )
+    })
+  })
 
   test('orders wait in the list while it is not known what they have come to', async () => {
     const world = confirm()

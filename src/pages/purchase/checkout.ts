@@ -4,7 +4,7 @@ import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { loadCart } from '@/pages/goods/addToCart'
+import { linesInCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
@@ -19,7 +19,7 @@ import {
 import { isPriced, totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { onlyHere } from '@/platform/onlyHere'
-import { dataOf, isSignedOut } from '@/services/envelope'
+import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { tellFailure } from '@/utils/failures'
@@ -213,8 +213,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function linesGone(): Promise<PurchaseLine[]> {
     // What an own try may have ordered is looked for before the next one.
     if (!handOver.isFromCart || isPlacingInDoubt(market, basket)) return []
-    const cart = dataOf(await loadCart(market, { untranslated: true, quiet: true }))
-    const there = new Set(cart?.dataList?.map(lineKey))
+    const there = new Set((await linesInCart(market)).map(lineKey))
     return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
   }
 
