@@ -141,6 +141,9 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
   }
 }
 
+/** So many entries may have come since, from another device: a list is asked for them beside those of the wish. */
+export const roomForOthers = 20
+
 interface ListRules<Wish, Entry, Found> {
   /** The newest entries, these first; or all there are, in any order, where it `isWhole`. */
   list: (wish: Wish) => Promise<Entry[]>

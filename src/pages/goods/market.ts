@@ -4,6 +4,7 @@ import type { RouteName } from '@/base/pagePaths'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageListResult } from '@/services/envelope'
+import { roomForOthers } from '@/services/createAddition'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import type { CallSettings } from '@/services/operation'
@@ -93,9 +94,6 @@ interface ConfirmationTexts {
   /** Where no result page says it. */
   paid?: string
 }
-
-/** So many orders may have come since, from another device. */
-export const roomForOthers = 20
 
 /** Fen for one piece of an item when so many are bought, in whatever variants; 0 where that does not matter. */
 export type PriceByPieces = (pieces: number) => number

@@ -3,7 +3,7 @@ import { refreshLists } from '@/components/refreshLists'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
-import { createAddition, type Added } from '@/services/createAddition'
+import { createAddition, roomForOthers, type Added } from '@/services/createAddition'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -36,7 +36,7 @@ const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybil
 
 /** Which of these parcels are expected by now. */
 async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
-  const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + 20 }
+  const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
   const reply = await mainApi.getPackageList({ ...newest, ...filters })
   if (!reply.data) throw reply
