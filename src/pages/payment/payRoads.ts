@@ -5,7 +5,7 @@ import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
-import { findMark, isUnderWay, lookUntilAnswered, removeMark } from '@/base/underWay'
+import { findMark, isUnderWay, removeMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
@@ -20,6 +20,7 @@ import type {
 } from '@/services/mainApi/types'
 import { sendMarked } from '@/services/sendMarked'
 import { getTransfersTextByKey } from '@/services/translation'
+import { untilSettled } from '@/services/untilSettled'
 import { copyText } from '@/utils/copyText'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
@@ -156,7 +157,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const outcome = await inThisSession(lookUntilAnswered(nameOfPayment(), findOutcome))
+    const outcome = await untilSettled(nameOfPayment(), findOutcome, 'messages.checkingPayment')
     if (outcome === 'paid') finishPaid()
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
