@@ -9,7 +9,14 @@ import { startLanguages } from '@/i18n/language'
 import { asNewEntry, createAddition } from './createAddition'
 import { RequestFailure } from './envelope'
 
-type Course = 'done' | 'refused' | 'refused with a status' | 'signed out' | 'lost before' | 'lost after'
+type Course =
+  | 'done'
+  | 'refused'
+  | 'refused with a status'
+  | 'refused when the browser sent it again'
+  | 'signed out'
+  | 'lost before'
+  | 'lost after'
 
 const lost = new RequestFailure('Network Error', 0, '/')
 const signedOut = new RequestFailure('Unauthorized', 401, '/')
@@ -40,11 +47,11 @@ const inRealTime = () =>
 
 const send = (text: string, course: Course) => async () => {
   shop.sent++
-  if (course === 'done' || course === 'lost after') open(text)
+  if (['done', 'lost after', 'refused when the browser sent it again'].includes(course)) open(text)
   if (course === 'signed out') throw signedOut
   if (course === 'refused with a status') throw new RequestFailure('Conflict', 409, '/', refusal)
   if (course.startsWith('lost')) throw lost
-  return { success: course === 'done', ...(course === 'refused' && refusal) }
+  return course === 'done' ? { success: true } : refusal
 }
 
 jest.useFakeTimers()
@@ -64,6 +71,7 @@ test.each<[Course, object]>([
   ['done', { outcome: 'added', reply: { success: true } }],
   ['refused', { outcome: 'refused', reply: refusal }],
   ['refused with a status', { outcome: 'refused', reply: refusal }],
+  ['refused when the browser sent it again', { outcome: 'added', found: { id: 2, text: 'help' } }],
   ['signed out', { outcome: 'failed', reason: signedOut }],
   ['lost before', { outcome: 'failed', reason: lost }],
   ['lost after', { outcome: 'added', found: { id: 2, text: 'help' } }],

@@ -1,10 +1,9 @@
-import { $emit } from '@/base/events'
 import { inThisSession } from '@/base/session'
-import { findMark, isUnderWay, lookUntilAnswered, removeMark, setMark } from '@/base/underWay'
-import { $t } from '@/i18n/language'
+import { findMark, isUnderWay, removeMark, setMark } from '@/base/underWay'
 
 import { isSessionOver, isSignedOut, type ApiResponse } from './envelope'
 import { sendMarked } from './sendMarked'
+import { untilSettled } from './untilSettled'
 
 // What adds something (an order, a ticket, a movement of money, a line in the cart) would be there twice if it was sent
 // twice. After a lost answer only one thing tells whether it has arrived: what was not there before it was sent.
@@ -35,21 +34,6 @@ export type Added<Found = unknown> =
 
 class Unclear extends Error {}
 
-/** Then nothing is on its way any more. */
-const longestWait = 60_000
-
-/** A look during which the member reads why it takes so long. */
-async function sayingWhy<Result>(work: Promise<Result>): Promise<Result> {
-  const text = $t('messages.checkingAddition')
-  const timer = setTimeout(() => $emit('PAGE_TOAST_SHOW', { text, duration: longestWait }), 1000)
-  try {
-    return await work
-  } finally {
-    clearTimeout(timer)
-    $emit('PAGE_TOAST_SAID', text)
-  }
-}
-
 /** What was not there after a lost answer may have been held up on its way, but no longer than that. */
 const longestDelay = 10 * 60_000
 
@@ -73,20 +57,16 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     }
   }
 
-  /** Looks until a request that may still be on its way has been answered; false when nothing has come of it. */
+  /** What has come of it; false when nothing has. */
   const settle = (mark: string, doubt: Doubt) =>
-    sayingWhy(
-      inThisSession(
-        lookUntilAnswered(mark, async () => {
-          try {
-            return (await findOf(doubt)) ?? (false as const)
-          } catch (reason) {
-            if (reason instanceof Unclear && isUnderWay(mark)) return false
-            throw reason
-          }
-        }),
-      ),
-    )
+    untilSettled(mark, async () => {
+      try {
+        return (await findOf(doubt)) ?? (false as const)
+      } catch (reason) {
+        if (reason instanceof Unclear && isUnderWay(mark)) return false
+        throw reason
+      }
+    })
 
   const tellDoubt = (mark: string, reason: unknown): Added<Found> => {
     if (!(reason instanceof Unclear)) return { outcome: 'unknown', reason }
@@ -119,9 +99,12 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     const sent: Doubt = { wish, before }
     try {
       const reply = await sendMarked(mark, send, sent)
+      if (reply.success) return { outcome: 'added', reply }
       // A refusal says nothing about an earlier try.
-      if (!reply.success) setMark(mark, earlier)
-      return { outcome: reply.success ? 'added' : 'refused', reply }
+      setMark(mark, earlier)
+      // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+      const found = await inThisSession(findOf(sent).catch(() => undefined))
+      return found === undefined ? { outcome: 'refused', reply } : { outcome: 'added', found }
     } catch (reason) {
       if (isSignedOut(reason)) setMark(mark, earlier)
       if (isSessionOver(reason)) return { outcome: 'failed', reason }

@@ -17,10 +17,7 @@ export async function untilSettled<Found>(
   textKey = 'messages.checkingAddition',
 ): Promise<Found> {
   const text = $t(textKey)
-  const timer = setTimeout(
-    () => $emit('PAGE_TOAST_SHOW', { text, duration: longestWait }),
-    untilAWord,
-  )
+  const timer = setTimeout(() => $emit('PAGE_TOAST_SHOW', { text, duration: longestWait }), untilAWord)
   try {
     return await inThisSession(lookUntilAnswered(mark, look))
   } finally {

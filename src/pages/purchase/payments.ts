@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
-import { findMark, isUnderWay, lookUntilAnswered, setMark } from '@/base/underWay'
+import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
@@ -10,6 +10,7 @@ import { isSessionOver } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { sendMarked } from '@/services/sendMarked'
+import { untilSettled } from '@/services/untilSettled'
 
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 
@@ -162,10 +163,13 @@ export const payShown = (order: TbGlobalPurchaseOrder, market: Pick<Market, 'pay
       return { outcome: 'changed', order: now }
     }
     const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
-    return result?.outcome === 'unknown' ? findPayment(order, market) : result
+    if (!result || result.outcome === 'paid') return result
+    // Browsers repeat a request whose connection broke: a refusal may be that of the second one.
+    const found = await findPayment(order, market)
+    return found.outcome === 'unknown' ? result : found
   })
 
-/** What has become of a payment whose answer was lost, as far as the order tells. */
+/** What has become of a payment, as far as the order tells. */
 async function findPayment(
   order: TbGlobalPurchaseOrder,
   market: Pick<Market, 'orders'>,
@@ -176,8 +180,9 @@ async function findPayment(
       const now = await loadNow(order, market)
       return isUnpaid(now) ? false : now
     }
-    const settled = await inThisSession(lookUntilAnswered(mark, look))
-    waitForNews([mark])
+    const settled = await untilSettled(mark, look, 'messages.checkingPayment')
+    // A refusal has left no mark, and nothing to wait for.
+    if (settled || findMark(mark)) waitForNews([mark])
     announceOrderChange()
     if (settled && settled.orderStatus === 'TRADE_CLOSED') return { outcome: 'changed', order: settled }
     if (settled) return { outcome: 'paid', reply: { success: true } }

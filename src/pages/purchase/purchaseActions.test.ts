@@ -106,6 +106,22 @@ test.each([
   },
 )
 
+test('an order whose payment the browser sent twice is paid, though the second one was refused', async () => {
+  const shown = await load('sent twice')
+  mallApi.tbGlobalPurchaseOrderBatchPay = async () => {
+    mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+      success: true,
+      data: { dataList: [{ ...order('sent twice'), orderStatus: 'WAIT_SELLER_SEND_GOODS' }] },
+    })
+    return { success: false, msg: '请勿重复提交' }
+  }
+  await inNoTime(payOrder(shown))
+  expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([
+    [['Payment successful']],
+    [],
+  ])
+})
+
 test('an order is paid at no higher price than was on screen, and not when it has been closed meanwhile', async () => {
   const sent = jest.fn(async () => ({ success: true }))
   mallApi.tbGlobalPurchaseOrderBatchPay = sent
