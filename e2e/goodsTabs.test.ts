@@ -31,22 +31,23 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
 
 test('who comes back from goods finds their list where he left it', async () => {
   const { page, open, close } = await visit()
-  const scrolled = () =>
-    page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
+  const isAtHisPlace = () =>
+    page.waitForFunction(() =>
+      Array.from(document.querySelectorAll('*')).some((one) => one.scrollTop === 900),
+    )
   for (const path of ['/pages/mall/tbGlobal/index', '/pages/active/detail?url=market']) {
     await open(path)
     await page.getByText('Ceramic mug, plain').first().hover()
     await page.mouse.wheel(0, 900)
-    await page.waitForTimeout(500)
-    const before = await scrolled()
-    assert.ok(Math.max(...before) > 500)
+    await isAtHisPlace()
+    const goods = await page.evaluateHandle(() => document.elementFromPoint(90, 400)!)
     await page.mouse.click(90, 400)
     await page.waitForURL(/GoodsDetail/)
     // The list is hidden once the goods have slid over it.
-    await page.waitForTimeout(600)
+    await page.waitForFunction((one) => !one.getClientRects().length, goods)
     await page.goBack()
-    await page.waitForTimeout(600)
-    assert.deepEqual(await scrolled(), before, path)
+    await page.getByText('Ceramic mug, plain').first().waitFor()
+    await isAtHisPlace()
   }
   await close()
 })

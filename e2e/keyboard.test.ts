@@ -37,8 +37,7 @@ const isInSight = () => {
 }
 
 test('at a laptop a member signs in, fills the cart, orders and pays by keyboard alone', async () => {
-  const height = 657
-  const { page, dev, open, close } = await visit({ width: 1366, height })
+  const { page, dev, open, close } = await visit({ width: 1366, height: 657 })
   await dev('/dev/clear', ['cartLines'])
   await dev('/dev/data', { goods: [mug] })
   const { keyboard } = page
@@ -74,9 +73,11 @@ test('at a laptop a member signs in, fills the cart, orders and pays by keyboard
   await keyboard.press('Enter')
   const sheet = page.getByRole('dialog')
   const add = sheet.getByRole('button', { name: 'Add to Cart' })
-  await page.waitForTimeout(500)
-  const box = await add.boundingBox()
-  assert.ok(box && box.y + box.height <= height, 'the sheet shows the way on')
+  // Once the sheet has slid in, it shows the way on.
+  await page.waitForFunction(
+    (button) => button!.getBoundingClientRect().bottom <= window.innerHeight,
+    await add.elementHandle(),
+  )
   for (const name of ['Blue', 'Large']) {
     await goTo(sheet.getByRole('radio', { name }))
     await keyboard.press('Space')
