@@ -2,16 +2,17 @@ import { StackActions } from '@react-navigation/native'
 
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
-import { inThisSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeHandOver } from '@/pages/parcels/handOver'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
-import { isSessionOver, orRefusal } from '@/services/envelope'
+import { isSessionOver } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
+import { sendMarked } from '@/services/sendMarked'
+import { untilSettled } from '@/services/untilSettled'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -29,6 +30,8 @@ import { newOrderRules, sayInAlert } from './payRules'
 
 const newsDelay = 1000
 const toldHere = { quiet: true }
+/** Of the request that creates one. */
+const mark = 'shipping order'
 
 const sameText = [
   'productId',
@@ -120,15 +123,15 @@ export function createNewOrder(leave: Leave) {
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     noteAttempt(trace)
-    const reply = await inThisSession(mainApi.createQzUserOrderV2(record, toldHere).catch(orRefusal)).catch(
-      (error) => {
-        if (isSessionOver(error)) throw error
-        console.warn('The answer to a new order was lost:', String(error))
-      },
-    )
+    const create = () => mainApi.createQzUserOrderV2(record, toldHere)
+    const reply = await sendMarked(mark, create).catch((error) => {
+      if (isSessionOver(error)) throw error
+      console.warn('The answer to a new order was lost:', String(error))
+    })
     if (reply?.data?.orderCode) return reply.data
     // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
-    const found = await findOrderWith(record).catch((error) => {
+    const look = async () => (await findOrderWith(record)) ?? false
+    const found = await untilSettled(mark, look).catch((error) => {
       if (!reply) throw error
     })
     if (found) return settle(found)

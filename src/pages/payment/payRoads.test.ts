@@ -204,6 +204,20 @@ describe('a new order', () => {
     expect(left).toEqual([detail])
   })
 
+  test('is found, not called a failure, when it arrives some seconds after its answer was lost', async () => {
+    const { pay, answers, sent, left } = openSheet({
+      createQzUserOrderV2: () => {
+        throw new RequestFailure('connection lost', 0, '/')
+      },
+    })
+    const paying = pay()
+    await jest.advanceTimersByTimeAsync(6000)
+    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    await inNoTime(paying)
+    expect([alerts(), left]).toEqual([[], [detail]])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+  })
+
   test.each([
     ['goes to somebody else', record, { ...listed, name: '陳大文' }],
     [
