@@ -89,26 +89,25 @@ test('two goods are ordered and paid with a double click, at the price of the qu
   await close()
 })
 
-for (const [drop, state] of [
-  ['after', 1],
-  ['before', 0],
-] as const) {
-  test(`a payment whose answer is lost ${drop} it took effect is not sent twice`, async () => {
+test('a payment whose answer is lost is found, or not sent again before the member has looked', async () => {
+  for (const [drop, said, state] of [
+    ['after', 'Payment successful', 1],
+    ['before', /we do not know yet whether your payment/, 0],
+  ] as const) {
     const member = await confirm()
     const { page, dev, close } = member
     await dev('/dev/fault', { path: 'batchPay', drop })
     await page.getByText('Checkout(2)').click()
-    await page.getByText(/we do not know yet whether your payment/).waitFor()
-    await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
-    await page.waitForURL(/OrderDetailTbGlobalList/)
+    // For ten seconds it may still arrive.
+    await page.getByText(said).waitFor({ timeout: 30_000 })
     assert.deepEqual(
       [(await sent(member, 'order-create2')).length, (await sent(member, 'batchPay')).length],
       [1, 1],
     )
     assert.deepEqual(await states(member), [state, state])
     await close()
-  })
-}
+  }
+})
 
 test('orders whose creation was not confirmed are found and paid, others are created anew', async () => {
   const member = await confirm()

@@ -138,7 +138,8 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   await page.getByText('Failed to create order').waitFor({ timeout: 30_000 })
   await dev('/dev/fault', { path: 'PreparePay', drop: 'after' })
   await page.getByText('Submit Order(2)').dblclick()
-  await page.getByRole('alertdialog').getByRole('button').click()
+  // For ten seconds both may still turn out to be paid.
+  await page.getByRole('alertdialog').getByRole('button').click({ timeout: 30_000 })
   await page.waitForURL(/OrderDetail1688List/)
 
   // The answer to the first payment was lost, so there was no second one.

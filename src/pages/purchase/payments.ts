@@ -147,9 +147,20 @@ async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Pro
   }
 }
 
+const paid: PaymentResult = { outcome: 'paid', reply: { success: true } }
+
 /** Pays purchase orders from the balance. Rejects when the member is no longer signed in. */
-export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay'>) =>
-  once(payment.purchaseIds, () => payHere(payment, market))
+export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | 'newestOrders'>) =>
+  once(payment.purchaseIds, async () => {
+    const result = await payHere(payment, market)
+    if (!result || result.outcome === 'paid') return result
+    const ids = payment.purchaseIds.map(String)
+    const arePaid = await lookAfter(ids.map(markOf), async () => {
+      const newest = await market.newestOrders(ids.length)
+      return ids.every((id) => newest.some(({ purchaseId, isPaid }) => purchaseId === id && isPaid))
+    })
+    return arePaid ? paid : result
+  })
 
 /**
  * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than that, or waits
@@ -164,33 +175,30 @@ export const payShown = (order: TbGlobalPurchaseOrder, market: Pick<Market, 'pay
     }
     const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
     if (!result || result.outcome === 'paid') return result
-    // Browsers repeat a request whose connection broke: a refusal may be that of the second one.
-    const found = await findPayment(order, market)
-    return found.outcome === 'unknown' ? result : found
-  })
-
-/** What has become of a payment, as far as the order tells. */
-async function findPayment(
-  order: TbGlobalPurchaseOrder,
-  market: Pick<Market, 'orders'>,
-): Promise<PaymentResult | Changed> {
-  const mark = markOf(order.purchaseId)
-  try {
-    const look = async () => {
+    const settled = await lookAfter([markOf(purchaseId)], async () => {
       const now = await loadNow(order, market)
       return isUnpaid(now) ? false : now
-    }
-    const settled = await untilSettled(mark, look, 'messages.checkingPayment')
-    // A refusal has left no mark, and nothing to wait for.
-    if (settled || findMark(mark)) waitForNews([mark])
+    })
+    if (!settled) return result
+    return settled.orderStatus === 'TRADE_CLOSED' ? { outcome: 'changed', order: settled } : paid
+  })
+
+/**
+ * Looks what has become of a payment that was lost or refused: browsers repeat a request whose connection broke, and the
+ * refusal may be that of the second one.
+ */
+async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Promise<Found | false> {
+  try {
+    const found = await untilSettled(marks[0], look, 'messages.checkingPayment')
+    // One order that was refused has left no mark, and nothing to wait for. Of several, some may have been paid before.
+    if (found || marks.length > 1 || findMark(marks[0])) waitForNews(marks)
     announceOrderChange()
-    if (settled && settled.orderStatus === 'TRADE_CLOSED') return { outcome: 'changed', order: settled }
-    if (settled) return { outcome: 'paid', reply: { success: true } }
+    return found
   } catch (error) {
     if (isSessionOver(error)) throw error
     console.warn('What has become of a payment is not known:', String(error))
+    return false
   }
-  return { outcome: 'unknown' }
 }
 
 async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
@@ -222,8 +230,7 @@ async function pay(
   if (marks.some(isUnderWay)) return undefined
   try {
     const reply: PaymentReply = await sendMarked(marks, () => market.pay(payment))
-    // Of several orders, some may have been paid before one was refused.
-    if (reply.success || marks.length > 1) waitForNews(marks)
+    if (reply.success) waitForNews(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
