@@ -122,6 +122,8 @@ const buttons = () => jest.mocked(showAlert).mock.lastCall![2]!
 
 beforeEach(() => {
   jest.clearAllMocks()
+  // What an earlier test has left waiting.
+  jest.clearAllTimers()
   localStorage.clear?.()
   localStorage.removeItem('underWay')
   localStorage.removeItem('selected_warehouse_code')
@@ -183,6 +185,20 @@ describe('buying', () => {
     buttons()[0].onPress?.()
     buttons()[0].onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
+  })
+
+  test.each([
+    ['lost', lost],
+    ['a refusal, as the browser had sent it twice', () => ({ success: false, msg: '请勿重复提交' })],
+  ])('a payment that has worked is called so, though its answer was %s', async (_, reply) => {
+    const world = confirm()
+    world.answers.pay = () => {
+      world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, isPaid: true }))
+      return reply()
+    }
+    await pass()
+    await world.pressAndWait()
+    expect([alerts(), world.left]).toEqual([[], [['TbGlobalPaySuccessOrderResult', { orderIds: world.ids }]]])
   })
 
   test.each([
@@ -348,7 +364,8 @@ describe('buying', () => {
     void world.press()
     await pass()
     world.close()
-    await pass(2000)
+    // After a lost answer it may still be at work.
+    await pass(12_000)
     expect([toasts().at(-1), alerts(), world.left]).toEqual([said, [], []])
     // The page that was left is gone, and its address leads to the orders.
     expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
@@ -430,6 +447,20 @@ describe('buying', () => {
         expect.stringMatching('whether your order was created'),
         expect.stringMatching('is awaiting payment'),
       ])
+    })
+
+    test('while nothing came of an own try are ordered again only after that question', async () => {
+      const world = confirm({ create: lost })
+      await pass()
+      await world.pressAndWait()
+      cart = newer
+      world.answers.create = () => ({ success: true, data: { purchaseIds: world.ids } })
+      await world.pressAndWait()
+      expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
+      expect(world.sent('create')).toHaveLength(1)
+      buttons().at(-1)!.onPress!()
+      await pass()
+      expect(world.sent('create')).toHaveLength(2)
     })
   })
 

@@ -87,7 +87,17 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   /** Lines that the member orders although they have left the cart, by `lineKey`. */
   const wantedAgain = new Set<string>()
 
-  const placeOrders = createPlacing(market)
+  /** What an own try may have ordered is looked for before the cart is asked. */
+  let isCartAsked = false
+  /** Lines that had left the cart though nothing had come of that try. */
+  let goneSince: PurchaseLine[] = []
+  const placeOrders = createPlacing({
+    ...market,
+    async create(order, how) {
+      goneSince = isCartAsked ? [] : await linesGone()
+      return goneSince.length ? { success: false } : market.create(order, how)
+    },
+  })
   const basket = (handed ?? []).map(lineKey).sort().join()
   const memberCode = () => getStore().user.memberCode
   const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
@@ -211,8 +221,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   /** What has left the cart since it was ticked there: back ends take out what is ordered. */
   async function linesGone(): Promise<PurchaseLine[]> {
-    // What an own try may have ordered is looked for before the next one.
-    if (!handOver.isFromCart || isPlacingInDoubt(market, basket)) return []
+    if (!handOver.isFromCart) return []
     const there = new Set((await linesInCart(market)).map(lineKey))
     return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
   }
@@ -240,7 +249,11 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function isStillRight(wish: Wish): Promise<boolean> {
     const { lines, warehouse } = state
     const seen = totalOf(state.preview)
-    const news = Promise.all([market.preview(lines, addressOf(warehouse!)), linesGone()])
+    isCartAsked = !isPlacingInDoubt(market, basket)
+    const news = Promise.all([
+      market.preview(lines, addressOf(warehouse!)),
+      isCartAsked ? linesGone() : ([] as PurchaseLine[]),
+    ])
     const [preview, gone] = (await inThisSession(news).catch(tellFailure)) ?? []
     if (!preview || !gone) return false
     patch({ preview })
@@ -355,6 +368,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isSameSession()) return
     // Who has left meanwhile finds the orders in the list, and pays them there.
     if (isOrdered && !isOpen) return tellUnpaid()
+    if (placing.outcome === 'refused' && goneSince.length) {
+      return isOpen ? askToOrderAgain(goneSince, () => void checkout(wish)) : undefined
+    }
     if (placing.outcome !== 'added') {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
