@@ -499,6 +499,16 @@ describe('a waiting order', () => {
     },
   )
 
+  test('is paid at once by who has loaded the page anew while a provider’s was on its way', async () => {
+    const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
+    void former.pay('1000')
+    await jest.advanceTimersByTimeAsync(0)
+    const { page, pay, left } = openPage()
+    await page.resume(order)
+    await pay('100')
+    expect([former.sent('payQzUserOrderV2').length, left]).toEqual([1, [['POP_TO', 'PackageManage', {}]]])
+  })
+
   test('is looked at before it is paid in a second way', async () => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
     const { pay, answers, sent, left } = openPage({ html: 'order string' })

@@ -4,7 +4,7 @@ import { Platform } from 'react-native'
 import { $emit } from '@/base/events'
 import { isOn } from '@/base/json'
 import { createState } from '@/base/listeners'
-import { findMark, isUnderWay, removeMark } from '@/base/underWay'
+import { findMark, isUnderWay } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
@@ -275,14 +275,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     // Another tab may have begun to pay it while the price was on its way.
     if (isUnderWay(nameOfPayment()) && (await isSettled())) return
     if (!isHere()) return
+    // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
+    const marks = throughProvider.includes(payType) ? [] : nameOfPayment()
     let reply
     try {
-      reply = await sendMarked(nameOfPayment(), () => mainApi.payQzUserOrderV2(request()))
+      reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request()))
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
-      // There the member pays himself, once the provider's page is open.
-      if (throughProvider.includes(payType)) removeMark(nameOfPayment())
       if (!(await isSettled())) sayFailure()
       return
     }
