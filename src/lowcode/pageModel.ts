@@ -4,8 +4,9 @@ import { getSystemInfoSync } from '@/base/scale'
 import { version } from '@/config/site'
 import { currentLanguage } from '@/i18n/language'
 import { getStore } from '@/store/store'
-import { currencyRateNow, notConverted } from '@/utils/currency'
+import { currencyRateNow } from '@/utils/currency'
 
+import { designRates } from './designRates'
 import type { BindData } from './pageDesign'
 
 /** A field of a page's part of the model, or of another part, takes a value. Points lead into nested records. */
@@ -69,10 +70,8 @@ export function withConvertedBalance<Fund extends { id?: unknown; fundBalance?: 
   const { selectedCurrencyCode, shopInfor } = getStore().app
   if (!fund.id || !selectedCurrencyCode) return fund
   const from = shopInfor.defaultCurrencyCode || 'CNY'
-  const { hasCurrencyRate, convertCurrencyAmount } = currencyRateNow()
-  const balance = hasCurrencyRate(from, selectedCurrencyCode)
-    ? convertCurrencyAmount(from, selectedCurrencyCode, fund.fundBalance || 0)
-    : notConverted
+  const { convertCurrencyAmount } = designRates(currencyRateNow())
+  const balance = convertCurrencyAmount(from, selectedCurrencyCode, fund.fundBalance || 0)
   return { ...fund, fundBalanceTransferSelectedCurrencyAmount: balance }
 }
 

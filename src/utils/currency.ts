@@ -13,9 +13,6 @@ import type { AppSliceState } from '@/config/stateTypes'
 import { getStore } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
 
-/** Stands for an amount that no rate of the shop's leads to. */
-export const notConverted = '--'
-
 function currencyRate({
   selectedCurrencyCode,
   currencyList,
@@ -27,8 +24,6 @@ function currencyRate({
     selectedCurrencyCode: chosen,
     currencyList,
     getCurrencySymbol: () => symbolOfCurrency(shown),
-    /** Whether yuan amounts show in the chosen currency. */
-    hasYuanRate: shown === chosen,
     /** A yuan amount in the display currency. */
     convertAmount: (amount: Amount) => convertAmount(amount, chosen, currencyList),
     /** An amount in the display currency in yuan. */

@@ -5,11 +5,12 @@ import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalGoodsItem } from '@/services/mallApi/types'
-import { notConverted, useCurrencyRate } from '@/utils/currency'
+import { useCurrencyRate } from '@/utils/currency'
 import { urlToPage } from '@/utils/linkAction'
 import { openGoodsDetail } from '@/utils/navigation'
 
 import { CustomerLayout } from '../../CustomerLayout'
+import { designRates } from '../../designRates'
 import type { BindData, ElementConfig } from '../../pageDesign'
 
 interface GoodsCardConfig extends ElementConfig {
@@ -86,12 +87,11 @@ export function LowCodeLayoutGoodsCard({
   cacheData = true,
 }: LowCodeLayoutGoodsCardProps) {
   const { item, loading } = useFoundItem(config, cacheData)
-  const { convertAmount, hasYuanRate } = useCurrencyRate()
+  const { convertAmount } = designRates(useCurrencyRate())
   const { lowCodeComponentId, staticData, clickAction } = config ?? {}
   if (!lowCodeComponentId || !item) return null
 
-  const currencyPrice = hasYuanRate ? convertAmount(item.price ?? 0) : notConverted
-  const goodsData = { ...item, currencyPrice }
+  const goodsData = { ...item, currencyPrice: convertAmount(item.price ?? 0) }
   return (
     <Press still onPress={() => (clickAction?.value ? urlToPage(clickAction) : openGoodsDetail({ ...item }))}>
       <CustomerLayout
