@@ -137,19 +137,20 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   await page.getByText('Submit Order(2)').dblclick()
   await page.getByText('Failed to create order').waitFor({ timeout: 30_000 })
   await dev('/dev/fault', { path: 'PreparePay', drop: 'after' })
+  await dev('/dev/fault', { path: 'PreparePay', body: { success: false, msg: 'Not now' } })
   await page.getByText('Submit Order(2)').dblclick()
-  // For ten seconds both may still turn out to be paid.
-  await page.getByRole('alertdialog').getByRole('button').click({ timeout: 30_000 })
+  await page.getByText('Not now').waitFor()
+  await page.getByRole('alertdialog').getByRole('button').click()
   await page.waitForURL(/OrderDetail1688List/)
 
-  // The answer to the first payment was lost, so there was no second one.
+  // The answer to the first payment was lost, and the second one refused.
   await page.getByText('Waiting for the seller to ship').waitFor()
   await page.getByRole('button', { name: 'Cancel' }).click()
   const panel = page.getByRole('dialog')
   await panel.getByText('Other').click()
   await panel.getByRole('button', { name: 'Confirm' }).click()
   await page.getByText('The order is closed').waitFor()
-  assert.equal((await sent(member, 'PreparePay')).length, 1)
+  assert.equal((await sent(member, 'PreparePay')).length, 2)
   const [{ param: cancelled }] = await sent(member, 'TradeCancel')
   assert.deepEqual([cancelled.cancelReason, cancelled.remark], ['Other', 'Other'])
 

@@ -47,7 +47,11 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
     queryQzOrderAlibaba2: async () => ({ success: true, msg: '', data: { dataList: orders } }),
     alibabaTradePayProtocolPayPreparePay: async ({ param }: any) => {
       paid.push(param.orderId)
-      return { success: paid.length < 2, msg: '余额不足' }
+      if (paid.length > 1) return { success: false, msg: '余额不足' }
+      // The first is paid, though nobody hears of it: the next one need not wait for that.
+      const order = orders.find((one: any) => one.orderIdAlibaba === param.orderId)!
+      Object.assign(order, { payStatus: '1', payTime: '2024-05-01 10:00:00' })
+      throw new RequestFailure('lost', 0, '/')
     },
   })
   // An order that does not tell its goods waits there since long ago.

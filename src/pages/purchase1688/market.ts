@@ -201,15 +201,20 @@ export const alibaba: Market = {
     )
   },
   newestOrders,
-  /** One after the other; the first that is refused or lost ends it. */
+  /** One after the other; the first that is refused, or lost and not found to be paid, ends it. */
   pay: async ({ purchaseIds }) => {
     let reply: ApiResponse = { success: false, msg: '' }
     const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: owed.get(String(orderId)) }))
     if (payments.some(({ payAmount }) => !payAmount)) return reply
     for (const [place, payment] of payments.entries()) {
-      reply = await mallApi
-        .alibabaTradePayProtocolPayPreparePay({ param: { ...payment, payChannel: null } }, { quiet: true })
-        .catch(orRefusal)
+      const param = { ...payment, payChannel: null }
+      reply = await sendOrLook(
+        () => mallApi.alibabaTradePayProtocolPayPreparePay({ param }, { quiet: true }).catch(orRefusal),
+        async () => {
+          const newest = await newestOrders(payments.length)
+          return newest.some(({ purchaseId, isPaid }) => isPaid && purchaseId === String(payment.orderId))
+        },
+      )
       if (!reply.success) return { ...reply, isPartial: place > 0 }
     }
     return reply
