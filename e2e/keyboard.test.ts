@@ -99,5 +99,9 @@ test('at a laptop a member signs in, fills the cart, orders and pays by keyboard
   await page.getByText('Payment successful').waitFor()
   const [order, ...others] = await dev('/dev/calls?path=order-create2')
   assert.deepEqual([order.body.orderLineList[0].skuId, others.length], [502, 0])
+
+  // The last tab of a row lies beyond its edge.
+  await open('/pages/mall/recharge/goldList')
+  await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
   await close()
 })

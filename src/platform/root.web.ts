@@ -18,3 +18,8 @@ window.addEventListener('pageshow', ({ persisted }) => {
 // same; elsewhere this would keep them from it.
 if (CSS.supports('-webkit-touch-callout', 'none'))
   document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
+
+// Browsers are content when a part of what takes the focus can be seen, if only its edge in a row of tabs.
+window.addEventListener('keyup', ({ key }) => {
+  if (key === 'Tab') document.activeElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+})
