@@ -126,7 +126,8 @@ export default SimplePopupModal
 const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },
-  // Shrinks instead of leaving the window when the keyboard takes its share.
-  sheet: { marginTop: 'auto', flexShrink: 1, padding: tpx(20) },
+  // Shrinks instead of leaving the window when the keyboard takes its share. In a low one, something of the screen stays
+  // in sight above it: a tap there closes the sheet, and many have no other button for that.
+  sheet: { marginTop: 'auto', maxHeight: '92%', flexShrink: 1, padding: tpx(20) },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
 })
