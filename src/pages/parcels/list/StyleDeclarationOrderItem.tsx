@@ -219,7 +219,7 @@ const styles = StyleSheet.create({
   value: { flex: 1, minWidth: 0 },
   // A figure goes to a line of its own before it would cut a long name.
   pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
-  text: { flexShrink: 1 },
+  text: { flexShrink: 1, minWidth: 0 },
   figure: { ...type.body, marginLeft: 'auto', color: colors.textSoft },
   amount: { ...type.title, marginLeft: 'auto', fontWeight: '700' },
   link: { alignSelf: 'flex-start' },
