@@ -192,7 +192,7 @@ const styles = StyleSheet.create({
   faint: { ...type.caption, color: colors.textFaint },
   rest: { flex: 1 },
   options: { flex: 1, minHeight: tpx(200) },
-  whole: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', minHeight: 0 },
+  whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto', minHeight: 0 },
   // Who walks through the options by keyboard sees them above the foot.
   aboveFoot: { scrollPaddingBottom: tpx(100) } as object,
   // In sight while the rest scrolls, where that leaves room for the rest.

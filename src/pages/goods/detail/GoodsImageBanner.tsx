@@ -72,6 +72,7 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
               height={500}
               label={nameOf(slide)}
               onPress={() => preview(slide, place)}
+              style={styles.slideshow}
             />
           ) : (
             <Press still label={nameOf(slide)} onPress={() => preview(slide, place)} style={styles.full}>
@@ -123,6 +124,7 @@ const overPictures = { color: '#fff', backgroundColor: 'rgba(0, 0, 0, 0.45)' }
 
 const styles = StyleSheet.create({
   gallery: { width: '100%', backgroundColor: colors.field },
+  slideshow: { backgroundColor: colors.field },
   full: { width: '100%', height: '100%' },
   single: { width: '100%', height: tpx(430) },
   empty: {
