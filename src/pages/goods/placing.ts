@@ -1,6 +1,5 @@
 import { simplified } from '@/base/chineseScript'
 import { localStorage } from '@/base/storage'
-import { findMark } from '@/base/underWay'
 import { tokenKey } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
@@ -97,16 +96,10 @@ function findPurchase(
   if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
 }
 
-const markOf = ({ origin }: Pick<Market, 'origin'>, basket: string) => `purchase ${origin} ${basket}`
-
-/** Whether nobody knows what has become of a former try: the next one looks first. */
-export const isPlacingInDoubt = (market: Pick<Market, 'origin'>, basket: string) =>
-  findMark(markOf(market, basket)) !== undefined
-
 /** Creates purchase orders, and none a second time, whatever becomes of the answers. */
 export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'newestOrders'>) {
   const add = createAddition({
-    name: ({ basket }: Purchase) => markOf(market, basket),
+    name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
     ...asNewEntry({
       list: ({ mostOrders }) => market.newestOrders(mostOrders),
       idOf: ({ purchaseId }) => purchaseId,

@@ -10,7 +10,6 @@ import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
 import {
   createPlacing,
-  isPlacingInDoubt,
   purchaseRequest,
   tellUnplaced,
   type PlacedOrders,
@@ -86,17 +85,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
   /** Lines that the member orders although they have left the cart, by `lineKey`. */
   const wantedAgain = new Set<string>()
-
-  /** What an own try may have ordered is looked for before the cart is asked. */
-  let isCartAsked = false
-  /** Lines that had left the cart though nothing had come of that try. */
-  let goneSince: PurchaseLine[] = []
+  /** Others that have left it. */
+  let gone: PurchaseLine[] = []
   const placeOrders = createPlacing({
     ...market,
-    async create(order, how) {
-      goneSince = isCartAsked ? [] : await linesGone()
-      return goneSince.length ? { success: false } : market.create(order, how)
-    },
+    // By now what an own try has taken out of the cart has been found: the rest was bought elsewhere.
+    create: async (order, how) => (gone.length ? { success: false } : market.create(order, how)),
   })
   const basket = (handed ?? []).map(lineKey).sort().join()
   const memberCode = () => getStore().user.memberCode
@@ -227,7 +221,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   /** They may have been bought on another device, which leaves no trace on this one. */
-  function askToOrderAgain(gone: PurchaseLine[], order: () => void) {
+  function askToOrderAgain(order: () => void) {
     const names =
       gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
     const list = [...names.slice(0, 5), ...(names.length > 5 ? ['…'] : [])].join('\n')
@@ -245,23 +239,17 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     ])
   }
 
-  /** Since the member has seen them, the price may have risen and the goods may have been bought. */
-  async function isStillRight(wish: Wish): Promise<boolean> {
+  /** The price may have risen since it was asked for. The cart is asked beside it, for who orders from there. */
+  async function isPriceSeen(wish: Wish): Promise<boolean> {
     const { lines, warehouse } = state
     const seen = totalOf(state.preview)
-    isCartAsked = !isPlacingInDoubt(market, basket)
-    const news = Promise.all([
-      market.preview(lines, addressOf(warehouse!)),
-      isCartAsked ? linesGone() : ([] as PurchaseLine[]),
-    ])
-    const [preview, gone] = (await inThisSession(news).catch(tellFailure)) ?? []
-    if (!preview || !gone) return false
+    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), linesGone()])
+    const news = await inThisSession(asked).catch(tellFailure)
+    if (!news) return false
+    const [preview, left] = news
+    gone = left
     patch({ preview })
     if (!isReady(wish)) return false
-    if (gone.length) {
-      if (isOpen) askToOrderAgain(gone, () => void checkout(wish))
-      return false
-    }
     const due = totalOf(state.preview)
     if (due <= seen) return true
     if (isOpen) askToPayMore(due, () => void checkout(wish))
@@ -355,7 +343,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isReady(wish)) return
     patch({ isPaying: true })
     const isSameSession = keepSession()
-    if (!(await isStillRight(wish))) return patch({ isPaying: false })
+    if (!(await isPriceSeen(wish))) return patch({ isPaying: false })
     const placing = await onlyHere([`order ${basket}`], async () =>
       // Another tab may just have done so.
       handOver.isOrdered() ? undefined : place(wish.remark),
@@ -368,8 +356,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isSameSession()) return
     // Who has left meanwhile finds the orders in the list, and pays them there.
     if (isOrdered && !isOpen) return tellUnpaid()
-    if (placing.outcome === 'refused' && goneSince.length) {
-      return isOpen ? askToOrderAgain(goneSince, () => void checkout(wish)) : undefined
+    if (placing.outcome === 'refused' && gone.length) {
+      return isOpen ? askToOrderAgain(() => void checkout(wish)) : undefined
     }
     if (placing.outcome !== 'added') {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
