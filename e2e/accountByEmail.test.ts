@@ -172,7 +172,7 @@ test('a member changes name, picture, address, password, currency and language',
   await button('Confirm').click()
   await button(/^Nickname\s*Amy/).waitFor()
 
-  await button('Set Avatar').click()
+  await button(/^Avatar/).click()
   const picking = page.waitForEvent('filechooser')
   await page.getByRole('dialog', { name: 'Set Avatar' }).getByRole('button').last().click()
   await (
