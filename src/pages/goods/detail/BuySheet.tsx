@@ -38,8 +38,8 @@ export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }
   return (
     <SimplePopupModal
       ref={sheet}
-      // Low windows have no room to spare above it.
-      height={Math.max(height - tpx(100), Math.min(0.92 * height, tpx(525)))}
+      // In low windows it is as high as sheets can be.
+      height={Math.max(height - tpx(100), tpx(525))}
       borderRadius={radius.sheet}
       showCloseButton
       contentWrapperStyle={styles.sheet}
