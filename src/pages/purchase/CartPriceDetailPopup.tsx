@@ -1,4 +1,4 @@
-import type { Ref } from 'react'
+import { useDeferredValue, type Ref } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
@@ -28,6 +28,8 @@ export interface CartPriceDetailPopupProps {
   errItems: PurchaseLine[]
 }
 
+const shopsAtOnce = 5
+
 /** What the ticked lines cost, shop by shop. */
 export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPriceDetailPopupProps) {
   const { symbol, amount } = useFen()
@@ -42,22 +44,7 @@ export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPr
         {commission ? (
           <LabelRow label={$t('text.commissionLabelInclude')}>{money(commission.fee)}</LabelRow>
         ) : null}
-        {priceInfo.map(({ entry, goods }, index) => (
-          <Card key={index} style={styles.card}>
-            <Txt style={type.strong}>{getTransfersTextByKey(entry.nick ?? '')}</Txt>
-            {goods.map(({ line, quantity }) => (
-              <Goods key={lineKey(line)} line={line} quantity={quantity} />
-            ))}
-            {entry.mainlandShippingFee ? (
-              <LabelRow label={$t('text.chinaShippingFee')}>
-                {money(entry.mainlandShippingFee.amount)}
-              </LabelRow>
-            ) : null}
-            {entry.orderFee ? (
-              <LabelRow label={$t('text.orderFee')}>{money(entry.orderFee.amount)}</LabelRow>
-            ) : null}
-          </Card>
-        ))}
+        <Shops prices={priceInfo} money={money} />
         {errItems.length ? (
           <Card style={styles.card}>
             <View style={styles.warning}>
@@ -72,6 +59,30 @@ export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPr
       </ScrollView>
     </TitledSheet>
   )
+}
+
+interface ShopsProps {
+  prices: PricedShop[]
+  money: (fen: Amount) => string
+}
+
+/** Hundreds of goods are drawn once the sheet is there. */
+function Shops({ prices, money }: ShopsProps) {
+  const drawn = useDeferredValue(prices, prices.slice(0, shopsAtOnce))
+  return drawn.map(({ entry, goods }, index) => (
+    <Card key={index} style={styles.card}>
+      <Txt style={type.strong}>{getTransfersTextByKey(entry.nick ?? '')}</Txt>
+      {goods.map(({ line, quantity }) => (
+        <Goods key={lineKey(line)} line={line} quantity={quantity} />
+      ))}
+      {entry.mainlandShippingFee ? (
+        <LabelRow label={$t('text.chinaShippingFee')}>{money(entry.mainlandShippingFee.amount)}</LabelRow>
+      ) : null}
+      {entry.orderFee ? (
+        <LabelRow label={$t('text.orderFee')}>{money(entry.orderFee.amount)}</LabelRow>
+      ) : null}
+    </Card>
+  ))
 }
 
 const Goods = ({ line, quantity }: { line: PurchaseLine; quantity?: Amount }) => (
