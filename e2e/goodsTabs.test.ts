@@ -31,23 +31,23 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
 
 test('who comes back from goods finds their list where he left it', async () => {
   const { page, open, close } = await visit()
-  const isAtHisPlace = () =>
-    page.waitForFunction(() =>
-      Array.from(document.querySelectorAll('*')).some((one) => one.scrollTop === 900),
-    )
+  const places = () =>
+    page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
   for (const path of ['/pages/mall/tbGlobal/index', '/pages/active/detail?url=market']) {
     await open(path)
     await page.getByText('Ceramic mug, plain').first().hover()
     await page.mouse.wheel(0, 900)
-    await isAtHisPlace()
-    const goods = await page.evaluateHandle(() => document.elementFromPoint(90, 400)!)
-    await page.mouse.click(90, 400)
+    const goods = page.getByText('Ceramic mug, new').first()
+    await goods.hover()
+    const left = await places()
+    assert.ok(Math.max(...left) > 600, `the list stands at ${left}`)
+    await goods.click()
     await page.waitForURL(/GoodsDetail/)
     // The list is hidden once the goods have slid over it.
-    await page.waitForFunction((one) => !one.getClientRects().length, goods)
+    await goods.waitFor({ state: 'hidden' })
     await page.goBack()
-    await page.getByText('Ceramic mug, plain').first().waitFor()
-    await isAtHisPlace()
+    await goods.waitFor()
+    assert.deepEqual(await places(), left)
   }
   await close()
 })

@@ -70,7 +70,7 @@ test('a payment whose answer is lost shows in the order, and is not sent again',
   await dev('/dev/fault', { path: 'batchPay', drop: 'after' })
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
   await page.getByText('Payment successful').waitFor()
-  await page.getByText('To be shipped').waitFor()
+  await page.getByRole('heading', { name: 'To be shipped' }).waitFor()
   assert.equal(await page.getByRole('button', { name: /^Pay/ }).count(), 0)
   assert.equal((await sent(me, 'batchPay')).length, 1)
   await close()
