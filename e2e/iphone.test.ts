@@ -12,7 +12,7 @@ const skip = findWebKit() ? false : noWebKit
 test('in the engine of iPhones a link leads home, and an order is paid once', { skip }, async () => {
   const { url, stop } = await serve(0)
   const dev = controlsOf(url)
-  const { open, run, reload, see, press, type, end } = await startWebKit()
+  const { open, run, reload, see, seeNoMore, press, type, end } = await startWebKit()
   const parcels = `${url}/apph5/pages/collectiveTransport/ParcelList`
 
   // A link from a chat, in a window of its own.
@@ -27,7 +27,7 @@ test('in the engine of iPhones a link leads home, and an order is paid once', { 
   await press('Add')
   await see('Domestic Waybill No')
   await run('history.back()')
-  await see('Add')
+  await seeNoMore('Domestic Waybill No')
   await press('Back')
   await see('Forecast')
 

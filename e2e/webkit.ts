@@ -64,6 +64,12 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
     open: (address: string) => run('location.replace(arguments[0])', address),
     reload: () => ask('/refresh'),
     see: (name: string) => inTime(() => find(name, 'body *')),
+    /** A screen that slides away still has buttons, which lead nowhere. */
+    seeNoMore: (name: string) =>
+      inTime(async () => {
+        const [element] = await run(look, 'body *', name)
+        if (element) throw new Error(`${name} is still there`)
+      }),
     async press(name: string) {
       await inTime(() => find(name))
       // A press right after another one may be taken for the second half of a double tap.
