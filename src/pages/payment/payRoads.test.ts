@@ -31,6 +31,10 @@ const ok = (data?: unknown) => ({ success: true, data })
 const lost = () => {
   throw new Error('connection lost')
 }
+/** Lost, too, while the request may still be at work. */
+const unanswered = () => {
+  throw new RequestFailure('connection lost', 0, '/')
+}
 
 const taken = () => ({ success: false, msg: 'Parcels are taken' })
 
@@ -206,9 +210,7 @@ describe('a new order', () => {
 
   test('is found, not called a failure, when it arrives some seconds after its answer was lost', async () => {
     const { pay, answers, sent, left } = openSheet({
-      createQzUserOrderV2: () => {
-        throw new RequestFailure('connection lost', 0, '/')
-      },
+      createQzUserOrderV2: unanswered,
     })
     const paying = pay()
     await jest.advanceTimersByTimeAsync(6000)
@@ -396,9 +398,7 @@ describe('a lost answer to a payment', () => {
 
   test('is looked for as long as the payment may still be at work, also by the next page', async () => {
     const { pay, answers, sent, left } = openSheet({
-      payQzUserOrderV2: () => {
-        throw new RequestFailure('connection lost', 0, '/')
-      },
+      payQzUserOrderV2: unanswered,
     })
     const first = pay()
     await jest.advanceTimersByTimeAsync(500)

@@ -15,10 +15,10 @@ export function goodsSearch<Query, Goods>(
       const reply = await ask(query, settings)
       const data = reply.data && toPage(reply.data)
       if (data) return { ...reply, data }
-      return reply.success ? { success: true, data: nothing } : { data: nothing }
+      if (reply.success) return { success: true, data: nothing }
     } catch {
       // The request layer has reported it.
-      return { data: nothing }
     }
+    return { data: nothing }
   }
 }

@@ -57,7 +57,6 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   // Such an invitation earns the member nothing.
   const isAnonymous = member.failed && code.link.includes('inviteCode=&')
   const problem = [posters, member].find(({ failed }) => failed)
-
   const isAwaited = posters.loading && !pictures.length
 
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
