@@ -28,10 +28,17 @@ function step(name, command, read) {
   })
 }
 
-const tidy = step('types', 'npx tsc --noEmit -p .').then(async (ok) => {
-  const isClean = await step('lint', 'npx eslint . --max-warnings 0')
-  return (await step('format', 'npx prettier --check .')) && isClean && ok
-})
+async function isTidy() {
+  const done = [
+    await step('types', 'npx tsc --noEmit -p .'),
+    // The same imports lead to other files in browsers.
+    await step('types of the web page', 'npx tsc --noEmit -p tsconfig.web.json'),
+    await step('lint', 'npx eslint . --max-warnings 0'),
+    await step('format', 'npx prettier --check .'),
+  ]
+  return done.every(Boolean)
+}
+const tidy = isTidy()
 const units = step('unit and component tests', 'npx jest --ci --maxWorkers 3')
 const page = step('web page', 'node scripts/build-web.mjs')
 // After the page: each bundler wants several cores and a gigabyte or two.

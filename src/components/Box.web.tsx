@@ -1,7 +1,5 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, type ViewProps } from 'react-native'
 import { unstable_createElement as createElement } from 'react-native-web'
-
-import type { BoxProps } from './Box'
 
 const plain = {}
 const looks = new WeakMap<object, object>()
@@ -16,7 +14,9 @@ function lookOf(style: object) {
   return look
 }
 
-export const Box = ({ style, children }: BoxProps) => <div {...lookOf(style || plain)}>{children}</div>
+export const Box = ({ style, children }: Pick<ViewProps, 'style' | 'children'>) => (
+  <div {...lookOf(style || plain)}>{children}</div>
+)
 
 // Where browsers differ from phones.
 const styles = StyleSheet.create({

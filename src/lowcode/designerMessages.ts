@@ -1,9 +1,4 @@
-import type { PageDesign } from './pageDesign'
-
-export interface DesignerPreview {
-  showPages: (pages: PageDesign) => void
-  setSelectedPath: (path: string[]) => void
-}
+import type { DesignerPreview } from './pageDesign'
 
 /** Only the page can stand in the designer's frame. */
 export const listenToDesigner: (preview: DesignerPreview) => (() => void) | undefined = () => undefined

@@ -1,7 +1,6 @@
 import { designerOrigin } from '@/config/site'
 
-import type { DesignerPreview } from './designerMessages'
-import { readPageDesign } from './pageDesign'
+import { readPageDesign, type DesignerPreview } from './pageDesign'
 
 /** The page designer shows its work in a frame with this client and posts each change. */
 export function listenToDesigner({ showPages, setSelectedPath }: DesignerPreview) {

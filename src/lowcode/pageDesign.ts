@@ -70,6 +70,12 @@ export interface DesignPage {
 /** The first page is drawn; category tabs address the others by their index. */
 export type PageDesign = DesignPage[]
 
+/** What the page designer steers while it shows its work in this client. */
+export interface DesignerPreview {
+  showPages: (pages: PageDesign) => void
+  setSelectedPath: (path: string[]) => void
+}
+
 /** What the frames hand to the view of an element. */
 export interface ElementViewProps<Config = object> {
   config: ElementConfig & Config

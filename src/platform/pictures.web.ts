@@ -65,9 +65,11 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
 }
 
 /** Browsers keep the page while the camera is open. */
-export const takeLostPicture = async (): Promise<PickedPicture | null> => null
+export const takeLostPicture: (askedBy: string) => Promise<PickedPicture | null> = async () => null
 
-export const askPermission = async (): Promise<'granted' | 'denied' | 'blocked'> => 'granted'
+export const askPermission: (
+  ...question: unknown[]
+) => Promise<'granted' | 'denied' | 'blocked'> = async () => 'granted'
 
 const isStencil = ({ style }: HTMLElement) => style.maskImage.startsWith('url')
 const stencilsIn = (element: HTMLElement) =>

@@ -1,13 +1,7 @@
-import type { ReactNode } from 'react'
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-
-export interface ListFrameProps {
-  children: ReactNode
-  style?: StyleProp<ViewStyle>
-}
+import { StyleSheet, View, type ViewProps } from 'react-native'
 
 /** The room of a list on the screen. */
-export const ListFrame = ({ children, style }: ListFrameProps) => (
+export const ListFrame = ({ children, style }: Pick<ViewProps, 'children' | 'style'>) => (
   <View style={[styles.frame, style]}>{children}</View>
 )
 

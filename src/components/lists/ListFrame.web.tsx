@@ -2,8 +2,6 @@ import { Suspense, use, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 
-import type { ListFrameProps } from './ListFrame'
-
 const never = new Promise<null>(() => {})
 /** Keeps what stands beside it as it is: nothing is drawn or measured, and no effect runs again afterwards. */
 const Rest = () => use(never)
@@ -12,7 +10,7 @@ const Rest = () => use(never)
  * The room of a list on the screen. A page hides the screens beneath the top one, and a list that measures itself
  * there finds rows without height and forgets how far the member had scrolled. So it rests until it is seen again.
  */
-export function ListFrame({ children, style }: ListFrameProps) {
+export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'style'>) {
   const frame = useRef<View>(null)
   const [resting, setResting] = useState(false)
   useLayoutEffect(() => {

@@ -1,14 +1,18 @@
-import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import {
+  ActivityIndicator,
+  StyleSheet,
+  View,
+  type RefreshControlProps,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native'
 
 import { colors, shadow } from '../style'
-import type { PullRefreshProps } from './PullRefresh'
 
-interface Props extends PullRefreshProps {
-  /** The scroll view hands itself and its style over. */
-  children?: ReactNode
-  style?: StyleProp<ViewStyle>
-}
+/** The scroll view hands itself and its style over. */
+type Props = Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'> &
+  Pick<ViewProps, 'children' | 'style'>
 
 const releaseAt = 56
 const lowest = 76
