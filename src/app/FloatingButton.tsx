@@ -1,13 +1,12 @@
 import { tpx } from '@/base/scale'
 import { Draggable } from '@/components/Draggable'
 import { Picture } from '@/components/Picture'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 import { urlToPage } from '@/utils/linkAction'
 
 /** The shop's own button above its home page, where its settings have one. */
 export function FloatingButton() {
-  const shop = useAppState((state) => state.app.shopInfor)
-  const button = shop.offiaccountFollowData?.otherJson.homeFixedButtonConfig
+  const button = useShopSettings()?.homeFixedButtonConfig
   if (!button) return null
   return (
     <Draggable

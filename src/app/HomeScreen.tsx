@@ -6,7 +6,7 @@ import { UnloginGuideModal } from '@/components/UnloginGuideModal'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 
 import { FloatingButton } from './FloatingButton'
 import { PageFailure } from './PageFailure'
@@ -17,7 +17,7 @@ const { tabbarActiveUrl, pageKeysConfig } = baseConfig
 /** The shop's home page. Where it is the only page there is no tab bar below it, and its design is another. */
 export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) {
   const { bindModelVal, identity } = usePageHost(pageKeysConfig[page])
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   return (
     <View style={styles.page}>
       {page === 'index' ? <AppDownloadBar /> : null}

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx } from '@/base/scale'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { baseConfig } from '@/config/branding'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 
 import './featureViews'
 import { isOnePage } from './onePage'
@@ -20,7 +20,7 @@ const tabScreens: Record<string, ComponentType> = { Home: HomeScreen, Profile: P
 /** The first screen of the client. */
 export function MainTabs() {
   const { bottom } = useSafeAreaInsets()
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   if (isOnePage(settings)) return <HomeScreen page="deepPage" />
 
   const tabs: (TabEntry & { addFooterBottom?: boolean })[] = baseConfig.bottomTabsConfig()

@@ -13,7 +13,7 @@ import { $t } from '@/i18n/language'
 import { GoodsListScroll } from '@/lowcode/elements/goods/GoodsListScroll'
 import CartList from '@/pages/purchase/CartList'
 import AlibabaCartList from '@/pages/purchase1688/AlibabaCartList'
-import { useAppState } from '@/store/useAppState'
+import { useAppState, useShopSettings } from '@/store/useAppState'
 
 import { ProfileScreen } from './ProfileScreen'
 import { TabPage } from './TabPage'
@@ -47,7 +47,7 @@ function MallHome(config: MallHomeProps) {
 }
 
 function TaobaoHome() {
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   return (
     <>
       <MallHome platformType="tbGlobal" isHaveFilter />

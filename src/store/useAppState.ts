@@ -6,3 +6,7 @@ import type { AppDispatch } from './store'
 
 export const useAppState = useSelector.withTypes<AppState>()
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
+
+/** What the shop has set up for this client; nothing before its record is there. */
+export const useShopSettings = () =>
+  useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)

@@ -12,6 +12,7 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import { useShopSettings } from '@/store/useAppState'
 import { useShortCurrency } from '@/utils/currency'
 
 import { balanceText, flowKind } from './balanceFlow'
@@ -40,8 +41,8 @@ export default function BalanceRecord() {
 }
 
 function Flow({ flow }: { flow: BalanceFlow }) {
-  const { nowCurrencySymbol, shopInfor } = useShortCurrency()
-  const isPlain = shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol
+  const { nowCurrencySymbol } = useShortCurrency()
+  const isPlain = useShopSettings()?.isHiddenCurrencySymbol
   const kind = kinds[flowKind(flow)]
   const change = Number(flow.changeFundBalanceAmount)
   return (

@@ -17,6 +17,7 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { useShopSettings } from '@/store/useAppState'
 import { MethodList } from '@/pages/payment/MethodList'
 import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
 import { usePaymentAndBalance } from '@/pages/payment/usePaymentAndBalance'
@@ -40,8 +41,8 @@ export default function Recharge() {
   const offer = usePaymentAndBalance(({ value }) => value !== 'wallet')
   const { balance, selectPayment, setSelectPayment, refresh } = offer
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
-  const { nowCurrencyCode, nowCurrencySymbol, shopInfor } = useCurrency()
-  const isPlain = Boolean(shopInfor.offiaccountFollowData?.otherJson.isHiddenCurrencySymbol)
+  const { nowCurrencyCode, nowCurrencySymbol } = useCurrency()
+  const isPlain = Boolean(useShopSettings()?.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
   // All but the bank transfer buy the shop's recharge item.
   const methods = item.loading

@@ -16,7 +16,7 @@ import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
 import { Agreements, AllowDialog, keepConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
@@ -39,7 +39,7 @@ export default function CollectionLogin() {
   const allowDialog = useRef<AllowDialogHandle>(null)
   const imageCode = useRef<ImageCodePromptHandle>(null)
   const isHere = useIsHere()
-  const shopSettings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const shopSettings = useShopSettings()
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
 
   const askForConsent = () => allowDialog.current?.openDialog()

@@ -24,6 +24,7 @@ import { AmountField } from '@/pages/wallet/AmountField'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { inShopCurrency } from '@/store/shopRecord'
+import { useShopSettings } from '@/store/useAppState'
 import { useCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -46,8 +47,8 @@ export default function ProxyWithdrawal() {
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
   const fund = useLoad(() => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })))
-  const { nowCurrencySymbol = '', shopInfor } = useCurrency()
-  const hidesAlipay = Boolean(shopInfor.offiaccountFollowData?.otherJson.hideProxyAliWithdrawal)
+  const { nowCurrencySymbol = '' } = useCurrency()
+  const hidesAlipay = Boolean(useShopSettings()?.hideProxyAliWithdrawal)
 
   const openRecords = () => navigationService.navigate('ProxyWithdrawalApplyRecord')
 

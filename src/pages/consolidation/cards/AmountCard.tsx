@@ -6,7 +6,7 @@ import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'
@@ -19,7 +19,7 @@ const pleaseInput = (field: string) =>
 /** What the member decides on beside the route: cash on delivery, tax and insurance. */
 export function AmountCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
   const { formData, taxProductId, compensationProductId, destinationCountry } = state
-  const shopTexts = useAppState(({ app }) => app.shopInfor.offiaccountFollowData?.otherJson)
+  const shopTexts = useShopSettings()
   const { currencyName, currencyCode } = destinationCountry
   const translate = useTranslations([currencyName])
   return (

@@ -19,7 +19,7 @@ import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 import { tellFailure } from '@/utils/failures'
 
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
@@ -73,9 +73,7 @@ export function InformantEdit({
   refusals,
   onUpdateFormData,
 }: InformantEditProps) {
-  const fillsItself = useAppState(({ app }) =>
-    Boolean(app.shopInfor.offiaccountFollowData?.otherJson.isAutoFormOneClickFill),
-  )
+  const fillsItself = Boolean(useShopSettings()?.isAutoFormOneClickFill)
   const [fold, setFold] = useState({
     expanded: !fillsItself && Boolean(siteConfigs.defaultDeclarationIsExpanded),
     refusals,

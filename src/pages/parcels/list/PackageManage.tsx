@@ -10,7 +10,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useShopSettings } from '@/store/useAppState'
 
 import OrderPage from './OrderPage'
 import PackageList from './PackageList'
@@ -37,7 +37,7 @@ const tabs = [
 
 /** The member's parcels and shipping orders in one place. */
 export default function PackageManage() {
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   // Purchase orders belong to the mall, which not every shop has.
   const shown = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
   return (

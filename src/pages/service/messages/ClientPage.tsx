@@ -17,7 +17,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { PackageStatsGroup } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppState, useShopSettings } from '@/store/useAppState'
 import { urlToPage } from '@/utils/linkAction'
 import { navigationService } from '@/utils/navigationService'
 
@@ -112,7 +112,7 @@ interface ServiceRow {
 }
 
 function CustomerService() {
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   const { bottom } = useSafeAreaInsets()
   const rows: ServiceRow[] = settings?.clientConfigs ?? []
   if (rows.length) {

@@ -19,7 +19,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { RateConfig } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppState, useShopSettings } from '@/store/useAppState'
 import { useCurrencyRate } from '@/utils/currency'
 import { tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
@@ -33,7 +33,7 @@ import { useGoldFund } from './useGoldFund'
 /** The account to which members transfer: that of the remote configuration, else the shop's own. */
 function useCollectionAccount() {
   const config = useAppState((state) => state.app.config)
-  const settings = useAppState((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)
+  const settings = useShopSettings()
   return config.bankName ? config : (settings?.appOfflineConfig ?? {})
 }
 
