@@ -41,7 +41,7 @@ export function guardElement<Props extends { itemData: DesignElement }>(
     }
 
     componentDidMount() {
-      this.stopListening = (this.context as PageData).listen(this.follow)
+      this.stopListening = (this.context as PageData).subscribe(this.follow)
       this.follow()
     }
 

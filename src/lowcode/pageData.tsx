@@ -1,26 +1,22 @@
 import { createContext, useLayoutEffect, useState, type ReactNode } from 'react'
 
+import { createListeners } from '@/base/listeners'
+
 import type { BindData } from './pageDesign'
 
 /** The data that elements show. Each listens for itself, so that a changed figure draws nothing but what shows it. */
 export interface PageData {
   now: BindData
-  listen: (reader: () => void) => () => void
+  subscribe: (reader: () => void) => () => void
 }
 
 function createPageData(first: BindData) {
-  const readers = new Set<() => void>()
-  const data: PageData = {
-    now: first,
-    listen(reader) {
-      readers.add(reader)
-      return () => void readers.delete(reader)
-    },
-  }
+  const { subscribe, tell } = createListeners()
+  const data: PageData = { now: first, subscribe }
   const change = (next: BindData) => {
     if (next === data.now) return
     data.now = next
-    for (const reader of readers) reader()
+    tell()
   }
   return { data, change }
 }

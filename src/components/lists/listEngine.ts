@@ -1,3 +1,4 @@
+import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 
 import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
@@ -113,7 +114,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   /** Rows of the last visit, until a page replaces them. */
   let isCopy = copy.length > 0
 
-  const listeners = new Set<(state: ListState<Row>) => void>()
+  const { subscribe, tell } = createListeners()
   let state: ListState<Row> = {
     items: copy,
     loading: false,
@@ -125,7 +126,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   }
   const set = (change: Partial<ListState<Row>>) => {
     state = { ...state, ...change }
-    listeners.forEach((listener) => listener(state))
+    tell()
   }
 
   const isDue = () => followed !== state.changes
@@ -241,11 +242,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
 
   return {
     get: () => state,
-    subscribe(listener: (state: ListState<Row>) => void) {
-      listeners.add(listener)
-      listener(state)
-      return () => void listeners.delete(listener)
-    },
+    subscribe,
     setOptions(next: ListOptions<Row>) {
       const before = pageSize()
       options = next

@@ -30,7 +30,11 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
   const [{ changes, ...state }, setState] = useState(engine.get)
 
   useLayoutEffect(() => engine.setOptions(options))
-  useLayoutEffect(() => engine.subscribe(setState), [engine])
+  useLayoutEffect(() => {
+    const draw = () => setState(engine.get())
+    draw()
+    return engine.subscribe(draw)
+  }, [engine])
   useEffect(() => {
     // The screen's own effects run after this one; a reload that they ask for takes the place of this load.
     queueMicrotask(() => engine.follow(changes))

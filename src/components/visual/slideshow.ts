@@ -1,5 +1,7 @@
 import { Animated, Easing, Platform } from 'react-native'
 
+import { createListeners } from '@/base/listeners'
+
 /** Milliseconds, and the opacity that the next picture has when the current one begins to fade. */
 export interface BlendConfig {
   blendDuration?: number
@@ -35,7 +37,7 @@ export class Slideshow {
   readonly opacities: Animated.Value[]
   readonly progress = new Animated.Value(0)
   private state = { index: 0, playing: false }
-  private listeners = new Set<() => void>()
+  private listeners = createListeners()
   private advanceTimer?: ReturnType<typeof setTimeout>
   private fadeTimer?: ReturnType<typeof setTimeout>
   private fading = false
@@ -49,10 +51,7 @@ export class Slideshow {
 
   get = () => this.state
 
-  subscribe = (listener: () => void) => {
-    this.listeners.add(listener)
-    return () => void this.listeners.delete(listener)
-  }
+  subscribe = this.listeners.subscribe
 
   /** From the next step on. */
   change(settings: SlideshowSettings) {
@@ -92,7 +91,7 @@ export class Slideshow {
 
   private set(change: Partial<typeof this.state>) {
     this.state = { ...this.state, ...change }
-    this.listeners.forEach((listener) => listener())
+    this.listeners.tell()
   }
 
   private startCycle() {
