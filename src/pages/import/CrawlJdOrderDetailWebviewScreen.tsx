@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { isRecord } from '@/base/json'
@@ -7,13 +7,12 @@ import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { MarketplacePage } from '@/components/webview/MarketplacePage'
 import { textOf } from '@/components/webview/pageMessage'
 import { ProgressLine } from '@/components/webview/ProgressLine'
+import { usePageBack } from '@/components/webview/usePageBack'
 import { marketplaces } from '@/config/site'
 import { showToast } from '@/utils/messages'
-import { saveGetback } from '@/utils/navigation'
 
 import { jdDetails, jdListPath } from './scripts/jdOrders'
 
@@ -35,17 +34,12 @@ const facts = [
 
 /** For developers: shows what the capture of order details receives. */
 export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenProps) {
-  const page = useRef<AppWebViewHandle>(null)
-  const [canGoBack, setCanGoBack] = useState(false)
+  const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)
   const [detail, setDetail] = useState<unknown>()
   return (
     <View style={styles.screen}>
-      <ScreenBar
-        border
-        title="京东订单详情监听"
-        onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
-      />
+      <ScreenBar border title="京东订单详情监听" onLeftClick={goBack} />
       <View style={styles.half}>
         <MarketplacePage
           ref={page}
@@ -53,7 +47,7 @@ export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenPr
           domains={domains}
           script={script}
           onProgress={setProgress}
-          onHistoryChange={setCanGoBack}
+          onHistoryChange={onHistoryChange}
           onMessage={({ jdDetailData }) => {
             if (jdDetailData === undefined || jdDetailData === null) return
             setDetail(jdDetailData)

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { BarRoom } from '@/components/BarRoom'
@@ -7,13 +7,12 @@ import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { MarketplacePage } from '@/components/webview/MarketplacePage'
 import { onShouldStartLoadWithRequest } from '@/components/webview/navigationFilter'
 import { ProgressLine } from '@/components/webview/ProgressLine'
+import { usePageBack } from '@/components/webview/usePageBack'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { taobaoItemId } from './taobaoItem'
@@ -26,16 +25,11 @@ export default function CrawlTaobaoWebView({
   route,
 }: ScreenProps<{ url: string; title: string }>) {
   const { url = '', title } = route.params ?? {}
-  const page = useRef<AppWebViewHandle>(null)
-  const [canGoBack, setCanGoBack] = useState(false)
+  const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)
   return (
     <View style={styles.screen}>
-      <ScreenBar
-        border
-        title={title}
-        onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
-      />
+      <ScreenBar border title={title} onLeftClick={goBack} />
       <Txt style={styles.hint}>{$t('taobao.tapItem')}</Txt>
       <KeyboardRoom>
         <MarketplacePage
@@ -43,7 +37,7 @@ export default function CrawlTaobaoWebView({
           url={url}
           domains={domains}
           onProgress={setProgress}
-          onHistoryChange={setCanGoBack}
+          onHistoryChange={onHistoryChange}
           phone={{
             onShouldStartLoadWithRequest: (request) => {
               // Android asks about the page only, and does not say so.

@@ -11,9 +11,9 @@ import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { MarketplacePage } from '@/components/webview/MarketplacePage'
 import type { PageMessage } from '@/components/webview/pageMessage'
 import { ProgressLine } from '@/components/webview/ProgressLine'
+import { usePageBack } from '@/components/webview/usePageBack'
 import { $t } from '@/i18n/language'
 import type { OrderPlatform } from '@/utils/orderImport'
-import { saveGetback } from '@/utils/navigation'
 
 import { ImportList } from './ImportList'
 import { ManualAddNote } from './ManualAddNote'
@@ -60,9 +60,8 @@ export function OrderImportScreen({
   mayStayUnread = Platform.OS === 'web',
   besideList,
 }: OrderImportScreenProps) {
-  const page = useRef<AppWebViewHandle>(null)
+  const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const pageAddress = useRef(address)
-  const [canGoBack, setCanGoBack] = useState(false)
   const [progress, setProgress] = useState<number | undefined>(0)
   const { model, state, isImporting, importOrders } = useOrderImport({
     rules,
@@ -75,11 +74,7 @@ export function OrderImportScreen({
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
-        border
-        title={$t(titleKey)}
-        onLeftClick={() => (canGoBack ? page.current?.goBack() : saveGetback(navigation))}
-      />
+      <ScreenBar border title={$t(titleKey)} onLeftClick={goBack} />
       <KeyboardRoom>
         <View style={styles.body}>
           <View
@@ -95,7 +90,7 @@ export function OrderImportScreen({
               domains={domains}
               onMessage={model.hear}
               onProgress={setProgress}
-              onHistoryChange={setCanGoBack}
+              onHistoryChange={onHistoryChange}
               phone={{
                 onNavigationStateChange: ({ url }) => {
                   pageAddress.current = url
