@@ -39,5 +39,3 @@ export function HtmlRender(props: HtmlRenderProps) {
     </View>
   )
 }
-
-export default HtmlRender

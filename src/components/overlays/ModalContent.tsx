@@ -85,8 +85,6 @@ export function ModalContent({
   )
 }
 
-export default ModalContent
-
 function offset(direction: SlideDirection, slide: Animated.Value) {
   if (direction === 'bottom' || direction === 'top') return { transform: [{ translateY: slide }] }
   if (direction === 'left' || direction === 'right') return { transform: [{ translateX: slide }] }

@@ -146,5 +146,3 @@ export function PopupModal({
     </Overlay>
   )
 }
-
-export default PopupModal

@@ -121,8 +121,6 @@ export function SimplePopupModal({
   )
 }
 
-export default SimplePopupModal
-
 const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },

@@ -24,8 +24,6 @@ export function BlurView({
   return <SystemBlurView intensity={blurAmount} tint={tint} style={[style, ground]} {...props} />
 }
 
-export default BlurView
-
 function useReducedTransparency() {
   const [reduced, setReduced] = useState(false)
   useEffect(() => {

@@ -12,5 +12,3 @@ export function BlurView({
 }: BlurViewProps) {
   return <View {...props} />
 }
-
-export default BlurView

@@ -171,8 +171,6 @@ export function ImagePlay({
   )
 }
 
-export default ImagePlay
-
 const styles = StyleSheet.create({
   box: { overflow: 'hidden', backgroundColor: '#fff' },
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },

@@ -23,5 +23,3 @@ export function LinearGradient({
     />
   )
 }
-
-export default LinearGradient

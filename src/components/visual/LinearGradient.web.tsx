@@ -8,5 +8,3 @@ export function LinearGradient(props: LinearGradientProps) {
   const ground = { backgroundImage: gradientCss(props) } as ViewStyle
   return <View style={[ground, style]} {...rest} />
 }
-
-export default LinearGradient

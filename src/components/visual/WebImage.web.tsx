@@ -91,5 +91,3 @@ export function WebImage(props: WebImageProps) {
     />
   )
 }
-
-export default WebImage

@@ -154,8 +154,6 @@ function Question({
   )
 }
 
-export default OrderCancelPanel
-
 const styles = StyleSheet.create({
   body: { flex: 1 },
   tips: {
