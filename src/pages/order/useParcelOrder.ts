@@ -3,11 +3,12 @@ import { useEffect } from 'react'
 import { $emit } from '@/base/events'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
+import { payTypes } from '@/pages/payment/payMethods'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 
 /** Providers that charge in their own currency. */
-const withSnapshot = ['900', '1000']
+const withSnapshot = [payTypes.jkopay, payTypes.ecpay]
 
 /** A shipping order with what is shown beside it. */
 export function useParcelOrder(id?: Id) {

@@ -4,6 +4,18 @@ import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
 import { inShopCurrency } from '@/store/shopRecord'
 
+/** The ways to pay, as the back end writes them. */
+export const payTypes = {
+  wallet: '100',
+  offline: '400',
+  taobao: '500',
+  weChat: '600',
+  alipay: '700',
+  jkopay: '900',
+  ecpay: '1000',
+  paypal: '1200',
+}
+
 /** A way to pay as the pay screens offer it. */
 export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
   /** Tells the methods of a list apart. */
@@ -24,7 +36,7 @@ export interface TaobaoPayConfig {
   remark?: string
 }
 
-interface PayType {
+interface Look {
   value: string
   imgKey: string
   /** Of the general list, which does not offer every type. */
@@ -32,30 +44,30 @@ interface PayType {
   generalImgKey?: string
 }
 
-const payTypes: Record<string, PayType | undefined> = {
-  100: { value: 'wallet', imgKey: 'wallet', label: () => $t('text.walletPay') },
-  400: {
+const looks: Record<string, Look | undefined> = {
+  [payTypes.wallet]: { value: 'wallet', imgKey: 'wallet', label: () => $t('text.walletPay') },
+  [payTypes.offline]: {
     value: 'offline',
     imgKey: 'purse',
     generalImgKey: 'wallet',
     label: () => $t('offline.offlineBankPayment'),
   },
-  500: { value: 'taobao', imgKey: 'taobaoIcon' },
-  600: { value: 'weChat', imgKey: 'wechatPay', label: () => $t('text.wechatPay') },
-  700: { value: 'alipay', imgKey: 'alipayIcon', label: () => $t('text.alipay') },
-  900: { value: 'jkopay', imgKey: 'jkopayIcon', label: () => $t('text.jkopay') },
-  1000: { value: 'ecpay', imgKey: 'ecpayIcon', label: () => $t('text.ecpay') },
-  1200: { value: 'paypal', imgKey: 'paypalIcon', label: () => $t('text.paypal') },
+  [payTypes.taobao]: { value: 'taobao', imgKey: 'taobaoIcon' },
+  [payTypes.weChat]: { value: 'weChat', imgKey: 'wechatPay', label: () => $t('text.wechatPay') },
+  [payTypes.alipay]: { value: 'alipay', imgKey: 'alipayIcon', label: () => $t('text.alipay') },
+  [payTypes.jkopay]: { value: 'jkopay', imgKey: 'jkopayIcon', label: () => $t('text.jkopay') },
+  [payTypes.ecpay]: { value: 'ecpay', imgKey: 'ecpayIcon', label: () => $t('text.ecpay') },
+  [payTypes.paypal]: { value: 'paypal', imgKey: 'paypalIcon', label: () => $t('text.paypal') },
 }
 
 /** A method of the shop's general list, or nothing for types that it does not offer. */
 export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMethod | undefined {
-  const type = payTypes[String(config?.payType)]
-  if (!config || !type?.label) return undefined
+  const look = looks[String(config?.payType)]
+  if (!config || !look?.label) return undefined
   return {
-    name: type.label(),
-    value: type.value,
-    imgKey: type.generalImgKey ?? type.imgKey,
+    name: look.label(),
+    value: look.value,
+    imgKey: look.generalImgKey ?? look.imgKey,
     serviceChargeType: config.serviceChargeType ?? '',
     serviceChargeConfig: config.serviceChargeConfig,
     payCurrencyCode: config.payCurrencyCode,
@@ -64,7 +76,7 @@ export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMeth
 }
 
 /** The pay type code by which the back end knows a method. */
-export const payTypeOf = ({ payType, raw }: PayMethod) => String(payType || raw?.payType || '100')
+export const payTypeOf = ({ payType, raw }: PayMethod) => String(payType || raw?.payType || payTypes.wallet)
 
 /** Provider settings of a configuration, or nothing when they cannot be read. */
 export function readOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
@@ -83,12 +95,14 @@ export interface OfferedMethods {
 }
 
 export function readSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods {
-  const offered = rows.filter(({ payType }) => typeof payType === 'string' && payTypes[payType])
-  const taobao = offered.filter(({ payType }) => payType === '500').map(readOtherConfig<TaobaoPayConfig>)
+  const offered = rows.filter(({ payType }) => typeof payType === 'string' && looks[payType])
+  const taobao = offered
+    .filter(({ payType }) => payType === payTypes.taobao)
+    .map(readOtherConfig<TaobaoPayConfig>)
   return {
     methods: offered
       .map((row) => {
-        const { value, imgKey } = payTypes[row.payType]!
+        const { value, imgKey } = looks[row.payType]!
         return {
           ...row,
           value,

@@ -25,6 +25,7 @@ import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { askAmountDue, priceOf, type OrderTerms } from './amountDue'
+import { payTypes } from './payMethods'
 import {
   alipayAppPay,
   confirmPayment,
@@ -61,8 +62,9 @@ export interface Payment {
 /** Takes the place of the pay screen, wherever that lies in the stack. */
 export type Leave = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) => void
 
-const throughProvider = ['600', '700', '900', '1000', '1200']
-const paidAtOnce = ['100', '400']
+const { wallet, offline, taobao, weChat, alipay, jkopay, ecpay, paypal } = payTypes
+const throughProvider = [weChat, alipay, jkopay, ecpay, paypal]
+const paidAtOnce = [wallet, offline]
 const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
@@ -124,7 +126,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     const say = isHere() ? rules.sayPaid : showToast
     say($t(text))
     // Who has left may be looking at the list in which the order still waits.
-    if (payment.payType !== '100' || !rules.afterBalance || !isHere()) return finish()
+    if (payment.payType !== wallet || !rules.afterBalance || !isHere()) return finish()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 
@@ -144,7 +146,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       if (isCancelled(data)) return 'cancelled'
       if (isPaidFor(data)) return 'paid'
       // The shop waits for what the member sends through its Taobao store.
-      return payment.payType === '500' && !isOn(data.canBePayFlag) && 'expected'
+      return payment.payType === taobao && !isOn(data.canBePayFlag) && 'expected'
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The state of the order is not known:', String(error))
@@ -237,23 +239,23 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** What follows once the back end has accepted the payment. */
   const roads: Record<string, ((data: PayResponseData) => unknown) | undefined> = {
-    100: () => finishPaid(),
-    400: () => finishPaid(),
-    500: () => patch({ isTaobaoShown: true }),
-    600: payThroughWechat,
-    700: (data) =>
+    [wallet]: () => finishPaid(),
+    [offline]: () => finishPaid(),
+    [taobao]: () => patch({ isTaobaoShown: true }),
+    [weChat]: payThroughWechat,
+    [alipay]: (data) =>
       data.html
         ? alipayAppPay.payWithConfirm(data.html, confirmation(data))
         : rules.sayProblem($t('messages.orderFailed')),
-    900: (data) =>
+    [jkopay]: (data) =>
       data.redirectUrl
         ? payOnPage(jkopayAppPay, 'messages.jkopayPaymentRedirect', data)
         : rules.sayProblem($t('messages.orderFailed')),
-    1000: (data) =>
+    [ecpay]: (data) =>
       data.html
         ? payOnPage(ecpayAppPay, 'messages.ecpayPaymentRedirect', data)
         : rules.sayProblem($t('messages.orderFailed')),
-    1200: (data) =>
+    [paypal]: (data) =>
       data.paypayAppOrderResult?.orderId
         ? paypalAppPay.payWithConfirm(data.paypayAppOrderResult.orderId, confirmation(data))
         : showToast($t('messages.paypalOrderFailed')),

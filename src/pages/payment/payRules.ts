@@ -12,6 +12,7 @@ import type {
 import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
+import { payTypes } from './payMethods'
 import {
   appPayCancelUrl,
   appPaySuccessUrl,
@@ -68,12 +69,15 @@ const ecpayPages = (orderId?: Id) => ({ returnPageUrl: ecpayOrderReturnUrl(order
 export const newOrderRules: PayRules = {
   terminal: isWeb ? 'h5' : 'app',
   returnPages: {
-    900: jkopayPages,
-    1000: ecpayPages,
-    ...(!isWeb && { 700: appReturnPages, 1200: appReturnPages }),
+    [payTypes.jkopay]: jkopayPages,
+    [payTypes.ecpay]: ecpayPages,
+    ...(!isWeb && { [payTypes.alipay]: appReturnPages, [payTypes.paypal]: appReturnPages }),
   },
   redirectTexts: isWeb
-    ? { 600: 'messages.wechatPaymentRedirect', 700: 'messages.alipayPaymentRedirect' }
+    ? {
+        [payTypes.weChat]: 'messages.wechatPaymentRedirect',
+        [payTypes.alipay]: 'messages.alipayPaymentRedirect',
+      }
     : {},
   leavesForPages: isWeb,
   payOrderCode: ({ payNo }) => payNo,
@@ -86,7 +90,7 @@ export const newOrderRules: PayRules = {
 
 export const unpaidOrderRules: PayRules = {
   terminal: 'app',
-  returnPages: { 900: jkopayPages, 1000: ecpayPages },
+  returnPages: { [payTypes.jkopay]: jkopayPages, [payTypes.ecpay]: ecpayPages },
   redirectTexts: {},
   leavesForPages: false,
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,

@@ -1,4 +1,4 @@
-import { loadGeneralMethods, readOtherConfig, type PayMethod } from './payMethods'
+import { loadGeneralMethods, payTypes, readOtherConfig, type PayMethod } from './payMethods'
 import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
@@ -25,9 +25,9 @@ export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
     async refresh() {
       await Promise.all([refreshFund(), list.reload()])
     },
-    wxpayOtherConfig: otherConfigOf('600'),
-    alipayOtherConfig: otherConfigOf('700'),
-    jkopayOtherConfig: otherConfigOf('900'),
-    ecpayOtherConfig: otherConfigOf('1000'),
+    wxpayOtherConfig: otherConfigOf(payTypes.weChat),
+    alipayOtherConfig: otherConfigOf(payTypes.alipay),
+    jkopayOtherConfig: otherConfigOf(payTypes.jkopay),
+    ecpayOtherConfig: otherConfigOf(payTypes.ecpay),
   }
 }

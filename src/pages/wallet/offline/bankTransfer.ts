@@ -1,5 +1,5 @@
 import { parseAmount } from '@/base/decimal'
-import { readOtherConfig } from '@/pages/payment/payMethods'
+import { payTypes, readOtherConfig } from '@/pages/payment/payMethods'
 import { asNewEntry, createAddition } from '@/services/createAddition'
 import { dataOf, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -33,7 +33,7 @@ export interface BankTransfer {
 
 export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   const { success, msg, data } = await inShopCurrency(() =>
-    mainApi.geyShopPayMode({ param: { payType: '400' } }),
+    mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }),
   )
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
