@@ -68,6 +68,15 @@ test('a tapped item shows at once, its star saves the right price, and another i
   await other.close()
 })
 
+test('the link that is shared leads to the goods', async () => {
+  const { page, close } = await openMug({})
+  await page.getByRole('button', { name: 'Share' }).click()
+  await page.getByRole('button', { name: 'Copy Link' }).click()
+  await page.getByText('Link copied').waitFor()
+  assert.equal(await page.evaluate(() => navigator.clipboard.readText()), page.url())
+  await close()
+})
+
 test('a member chooses colour and size, fills the cart, and buys at the price that they saw', async () => {
   const member = await openMug({})
   const { page, close } = member

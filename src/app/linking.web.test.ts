@@ -22,6 +22,12 @@ test.each([
   ['/apph5/OfflineApplyRecord', 'OfflineApplyRecord'],
   ['/apph5/', 'MainTabs', '/apph5'],
   ['/apph5/NoticesList', 'NoticesList'],
+  // As members have sent it, with what a chat takes into a link.
+  [
+    '/apph5/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7)',
+    'TbGlobalGoodsDetail',
+    '/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7',
+  ],
 ])('%s opens %s and leaves a whole address behind', (address, route, shown = address) => {
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)

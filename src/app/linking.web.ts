@@ -10,9 +10,13 @@ import { stackRoutes } from './stackRoutes'
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
 const development = 'http://localhost:8081'
 
+/** Links that members have sent say the prefix twice. */
+const prefixes = new RegExp(`^(${h5Prefix})+(?=/)`)
+
 /** Pages that have moved, and tabs that this client does not show, open where their content is now. */
 function currentAddress(address: string) {
-  const [path, query] = address.split(/\?(.*)/s)
+  const [given, query] = address.split(/\?(.*)/s)
+  const path = given.replace(prefixes, h5Prefix)
   const page = path.replace(h5Prefix, '')
   const name = getPageName(page)
   const route = name && screensOfHiddenTabs[name]
@@ -28,6 +32,15 @@ const unlisted = Object.fromEntries(
   stackRoutes
     .filter(({ name }) => !(name in pageScreensConfig))
     .map(({ name }) => [name, `${h5Prefix.slice(1)}/${name}`]),
+)
+
+/** The id stands at the end of a shared link, where a chat may have taken what follows into it. */
+const digitsOf = (id: string) => /\d+/.exec(id)?.[0]
+const goodsPages = Object.fromEntries(
+  ['TbGlobalGoodsDetail', 'AlibabaGoodsDetail'].map((name) => [
+    name,
+    { path: pageScreensConfig[name], parse: { id: digitsOf, itemId: digitsOf } },
+  ]),
 )
 
 type State = Parameters<typeof getPathFromState>[0]
@@ -82,7 +95,7 @@ const isOwnAddress = () => Boolean(window.history.state?.id)
 /** Page addresses and routes follow each other. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
-  config: { screens: { ...pageScreensConfig, ...unlisted, ...kitPaths } as never },
+  config: { screens: { ...pageScreensConfig, ...goodsPages, ...unlisted, ...kitPaths } as never },
   getStateFromPath(address, options) {
     if (homeAddress.test(address)) return homeState()
     const state = getStateFromPath(currentAddress(address), options)

@@ -17,7 +17,7 @@ import { ShareCard } from '@/components/share/ShareCard'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useReturn } from '@/components/useReturn'
-import { h5Prefix, joinUrl, qebCollectionBaseSite } from '@/config/site'
+import { joinUrl, qebCollectionBaseSite } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { clearImageMemory } from '@/platform/imageMemory'
 import type { Id } from '@/services/mainApi/types'
@@ -51,10 +51,7 @@ const blocks = ['goods', 'store', 'detail', 'recommend'] as const
 type Block = (typeof blocks)[number]
 
 const shareAddress = (itemId: Id | undefined) =>
-  joinUrl(
-    joinUrl(qebCollectionBaseSite, h5Prefix),
-    `${pageScreensConfig.TbGlobalGoodsDetail}?id=${itemId}&itemId=${itemId}`,
-  )
+  joinUrl(qebCollectionBaseSite, `${pageScreensConfig.TbGlobalGoodsDetail}?id=${itemId}&itemId=${itemId}`)
 
 const pictureStyle = {
   img: { maxWidth: Platform.OS === 'web' ? `${tpx(375)}px !important` : tpx(375), height: 'auto' },
