@@ -180,6 +180,10 @@ road('who lets the browser keep nothing signs in for as long as the page is open
   await button(page, 'Login').click()
   await enterAccount(page, 'demo01')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
+
+  // So does a link, to which a chat has added a word.
+  await open(`/?shopId=1001&username=demo01&validUserId=valid501&reUrl=${parcelList.slice(1)}&fbclid=1`)
+  await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 })
 
 road('who does not wait for a slow sign-in finds his figures all the same', async ({ page, open, dev }) => {

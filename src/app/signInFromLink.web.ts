@@ -1,5 +1,6 @@
 import { hasToken, sessionOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/base/storageKeys'
 import { h5Prefix } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
@@ -37,6 +38,15 @@ async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: strin
   return ask($t('messages.continueAsOther', { current: name, other: account }))
 }
 
+/** Some browsers keep nothing: whoever signs in there is known for as long as the page is open. */
+function isTokenKept() {
+  try {
+    return window.localStorage.getItem(tokenKey) !== null
+  } catch {
+    return false
+  }
+}
+
 /** Kept until it is answered: a start that failed is tried again. */
 let link: ReturnType<typeof readSignInLink>
 
@@ -54,7 +64,7 @@ export async function initWeb() {
   if (reply?.success || reply?.data?.success) {
     // As the same entry of the history: what lies before it stays known.
     window.history.replaceState(null, '', `${h5Prefix}/${returnPath}`)
-    window.location.reload()
+    if (isTokenKept()) window.location.reload()
   }
 }
 

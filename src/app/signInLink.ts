@@ -14,5 +14,7 @@ export function readSignInLink(address: string) {
   const username = /username=([\w-]+)/.exec(address)?.[1]
   if (!shopId || !password || !username) return
   const [, ...rest] = address.split('reUrl=')
-  return { credentials: { username, password, shopId }, returnPath: decodeOnce(rest.join('reUrl=')) }
+  // Chats add words of their own to a link: in a query they do no harm.
+  const returnPath = decodeOnce(rest.join('reUrl=')).replace(/^([^?&]*)&.*/s, '$1')
+  return { credentials: { username, password, shopId }, returnPath }
 }
