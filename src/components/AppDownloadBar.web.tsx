@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { Linking, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { androidDownloadUrl, iosDownloadUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { openOutside } from '@/platform/outsidePage'
 
 import { Press } from './Press'
 import { colors, radius, shadow, space, touchTarget, type } from './style'
@@ -31,8 +32,9 @@ export function AppDownloadBar({ androidUrl, iosUrl, showCloseButton = true, onC
     setClosed(true)
     onClose?.()
   }
-  const open = () =>
-    Linking.openURL(link).catch((error) => console.warn('Failed to open download URL:', String(error)))
+  const open = async () => {
+    if (!(await openOutside(link))) console.warn('Failed to open download URL:', link)
+  }
 
   return (
     <View style={styles.bar}>

@@ -1,12 +1,13 @@
-import * as Clipboard from 'expo-clipboard'
 import { useImperativeHandle, useRef, type ReactElement, type Ref } from 'react'
-import { Linking, Platform, ScrollView, Share, StyleSheet, View } from 'react-native'
+import { Platform, ScrollView, Share, StyleSheet, View } from 'react-native'
 
 import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { lineShareHost, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
+import { copy } from '@/platform/clipboard'
+import { openOutside } from '@/platform/outsidePage'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -36,6 +37,7 @@ export interface ShareCardProps {
   hideShare?: boolean
   actionItems?: ShareQuickAction[]
   onShareToWeChat?: () => void
+  /** Whoever has a poster saves it; without one there is nothing to save. */
   onSaveImage?: () => void
   onMoreShare?: () => void
 }
@@ -55,7 +57,10 @@ const channels = [
   { id: 'line', label: 'line', icon: 'line', color: '#00c201', size: 32, tint: '#fff' },
   { id: 'wechat', label: 'goods.wechat', icon: 'wechat', color: '#15cd2b', size: 36, tint: '#fff' },
   { id: 'more', label: 'goods.more', icon: 'more', color: '#fff', size: 20, tint: '#000' },
-].filter(({ id }) => id !== 'wechat' || !siteConfigs.isDisabledWechatShare)
+] as const
+
+/** Some browsers hand nothing on, or not from within a frame. */
+const canShareElsewhere = Platform.OS !== 'web' || navigator.canShare?.({ title: 'Goods' })
 
 const tell = (key: string) => showAlert($t('common.tip'), $t(key))
 
@@ -68,7 +73,7 @@ export function ShareCard({
   hideShare = false,
   actionItems = [],
   onShareToWeChat,
-  onSaveImage = () => tell('goods.savePosterFeature'),
+  onSaveImage,
   onMoreShare,
 }: ShareCardProps) {
   const sheet = useRef<PopupHandle>(null)
@@ -80,24 +85,19 @@ export function ShareCard({
   )
 
   const copyLink = () =>
-    Clipboard.setStringAsync(url).then(
+    copy(url).then(
       () => tell('goods.linkCopied'),
       () => tell('goods.copyFailed'),
     )
 
   const shareToLine = async () => {
     const text = [title, message, url].filter(Boolean).join(' ')
-    if (!text) return tell('goods.shareFailed')
-    try {
-      await Linking.openURL(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`)
-      close()
-    } catch {
-      tell('goods.shareFailed')
-    }
+    const isOpened = text && (await openOutside(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`))
+    if (isOpened) close()
+    else tell('goods.shareFailed')
   }
 
   const shareToWechat = async () => {
-    if (onShareToWeChat) return onShareToWeChat()
     try {
       if (!(await isWechatInstalled())) return tell('messages.wechatNotInstalled')
       if (!url && !message && !title) return tell('goods.shareFailed')
@@ -113,7 +113,6 @@ export function ShareCard({
   }
 
   const shareElsewhere = () => {
-    if (onMoreShare) return onMoreShare()
     const text = message || title
     // Android hands on a text only.
     const words = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
@@ -122,12 +121,14 @@ export function ShareCard({
     )
   }
 
-  const share = (channel: string) => {
-    if (channel === 'copy') return copyLink()
-    if (channel === 'save') return onSaveImage()
-    if (channel === 'line') return shareToLine()
-    return channel === 'wechat' ? shareToWechat() : shareElsewhere()
+  const share = {
+    copy: copyLink,
+    save: onSaveImage,
+    line: shareToLine,
+    wechat: siteConfigs.isDisabledWechatShare ? undefined : (onShareToWeChat ?? shareToWechat),
+    more: onMoreShare ?? (canShareElsewhere ? shareElsewhere : undefined),
   }
+  const offered = channels.filter(({ id }) => share[id])
 
   const actions: ShareQuickAction[] = actionItems.length
     ? actionItems
@@ -155,8 +156,8 @@ export function ShareCard({
             {$t('goods.shareTo')}
           </Txt>
           <View style={styles.channels}>
-            {channels.map(({ id, label, icon, color, size, tint }) => (
-              <Press key={id} onPress={() => share(id)} style={[styles.item, styles.fifth]}>
+            {offered.map(({ id, label, icon, color, size, tint }) => (
+              <Press key={id} onPress={share[id]} style={[styles.item, styles.channel]}>
                 <View style={[styles.circle, { backgroundColor: color }]}>
                   <Picture
                     source={loadImage(icon)}
@@ -173,7 +174,7 @@ export function ShareCard({
       )}
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.actions}>
         {actions.map((action) => (
-          <Press key={action.id} onPress={action.onPress} style={[styles.item, styles.fifth, styles.action]}>
+          <Press key={action.id} onPress={action.onPress} style={[styles.item, styles.action]}>
             <View style={styles.circle}>
               {typeof action.icon === 'string' ? (
                 <Picture source={loadImage(action.icon)} tint="#000" style={styles.icon} />
@@ -201,8 +202,8 @@ const styles = StyleSheet.create({
   heading: { ...type.body, color: colors.textSoft, marginBottom: space.m },
   channels: { flexDirection: 'row' },
   item: { alignItems: 'center', gap: space.xs },
-  fifth: { width: '20%' },
-  action: { marginBottom: space.l },
+  channel: { flex: 1 },
+  action: { width: '20%', marginBottom: space.l },
   circle: {
     width: tpx(44),
     height: tpx(44),

@@ -29,9 +29,10 @@ test('a link goes to LINE as one encoded text', async () => {
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/share\?text=A%20b%20x%3Fy%3D1$/))
 })
 
-test('the system hands on the link, also on Android, which takes a text only', () => {
+test('the system hands on the link, also on Android, which takes a text only; no poster, no way to save it', () => {
   const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
   render(<Opened title="Share" message="A mug" url="https://a.example/1" />)
+  expect(screen.queryByText('Save Poster')).toBeNull()
   fireEvent.press(screen.getByText('More'))
   expect(shared).toHaveBeenCalledWith({
     message: Platform.OS === 'android' ? 'A mug https://a.example/1' : 'A mug',
