@@ -4,6 +4,10 @@ test.each([
   ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
   ['https://detail.tmall.com/item.htm?ali_trackid=2_1&id=678', '678'],
   ['看看这个 https://item.taobao.com/item.htm?itemid=55', '55'],
+  ['https://a.m.taobao.com/i678.htm?userid=5', '678'],
+  ['https://login.taobao.com/?trackid=5&to=https%3A%2F%2Fitem.taobao.com%2Fitem.htm%3Fid%3D678', '678'],
+  ['https://shop.example/?id=55 https://item.taobao.com/item.htm?pic=https%3A%2F%2Fa.example&id=678', '678'],
+  ['https://shop.example/?id=55 淘宝 https://m.taobao.com/short', ''],
   ['https://m.tb.cn/h.5abc', ''],
   ['https://item.TAOBAO.com/item.htm?id=678', ''],
   ['https://shop.example/?id=678', ''],
@@ -13,6 +17,7 @@ test.each([
 test.each([
   ['https://detail.1688.com/offer/6123.html?spm=a', '6123'],
   ['https://m.example/offer/6123.html', '6123'],
+  ['https://detail.m.1688.com/page/index.html?userId=5&offerId=6123', '6123'],
   ['https://detail.1688.com/offer/abc.html', ''],
   [null, ''],
 ])('1688 link %p leads to offer %p', async (link, id) => expect(await decode1688GoodsLinkToId(link)).toBe(id))

@@ -1,15 +1,25 @@
-/** The item id in a Taobao or Tmall link; the empty text for any other link, also a short one. */
-export async function decodeTbGoodsLinkToId(link: string | null | undefined): Promise<string> {
-  if (!link || !/tmall|taobao/.test(link)) return ''
-  // Tracking parameters such as "ali_trackid" may stand before the item's own.
-  const match = link.match(/(?:^|[?&;#])id=(\d+)/) ?? link.match(/id=(\d+)/)
-  return match?.[1] ?? ''
+const offerPlace = /offer(?:Id=|\/(?=\d+\.html))(\d+)/
+/** Where marketplaces write the id of goods into an address, the surest place first: "ali_trackid" ends in "id", too. */
+const idPlaces = [offerPlace, /[?&;#](?:item_?)?id=(\d+)/i, /\/(?:item\/|i(?=\d+\.htm))(\d+)/, /id=(\d+)/]
+
+/** The id of the goods to which a text links, else the empty text. `own` tells the addresses that count. */
+export function goodsIdIn(text: string | null | undefined, places = idPlaces, own = /^/): string {
+  const written = text ?? ''
+  // Links may be percent-encoded, also within another one.
+  const decoded = written.replace(/%[2-7][\da-f]/gi, decodeURIComponent)
+  const addresses = [written, decoded]
+    .flatMap((one) => one.split(/\s+|(?=https?:)/))
+    .filter((address) => own.test(address))
+  return places.flatMap((place) => addresses.map((address) => place.exec(address)?.[1])).find(Boolean) ?? ''
 }
 
+/** The item id in a Taobao or Tmall link; the empty text for any other link, also a short one. */
+export const decodeTbGoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
+  goodsIdIn(link, idPlaces, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
+
 /** The offer id in a 1688 link, else the empty text. */
-export async function decode1688GoodsLinkToId(link: string | null | undefined): Promise<string> {
-  return link?.match(/offer\/(\d+)\.html/)?.[1] ?? ''
-}
+export const decode1688GoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
+  goodsIdIn(link, [offerPlace])
 
 /** Several addresses in one text, as a page address holds them. Each may have commas of its own. */
 export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)

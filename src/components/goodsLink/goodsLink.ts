@@ -1,5 +1,5 @@
 import { division } from '@/base/decimal'
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt, linkIn } from '@/base/links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, goodsIdIn, isAt, linkIn } from '@/base/links'
 import { alibabaDomains, shortLinkDomains, taobaoDomains } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 
@@ -21,13 +21,9 @@ export const isProductLink = (text: unknown) =>
   (patterns.some((pattern) => pattern.test(text)) ||
     [...taobaoDomains, ...alibabaDomains].some((domain) => text.includes(domain)))
 
-const idPatterns = [/itemId=(\d+)/, /ItemId=(\d+)/, /id=(\d+)/, /\/item\/(\d+)/, /\/offer\/(\d+)\.html/]
-
 /** The goods id in the address of a marketplace page, while a short link is being followed. */
-export function goodsIdInAddress(url: string): string {
-  if (!isAt(url, [...taobaoDomains, ...alibabaDomains])) return ''
-  return idPatterns.map((pattern) => pattern.exec(url)?.[1]).find(Boolean) ?? ''
-}
+export const goodsIdInAddress = (url: string): string =>
+  isAt(url, [...taobaoDomains, ...alibabaDomains]) ? goodsIdIn(url) : ''
 
 async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGoodsCard | undefined> {
   const { data } = await mallApi.globalTbGoodsItemDetail({
