@@ -47,7 +47,7 @@ const top = layout(9001, [
       line(
         [
           icon('search', '#667085', 18),
-          text('搜索商品，或贴上商品链接', { fontColor: '#667085', margin: sides(0, 0, 0, 8) }),
+          text('搜索商品', { fontColor: '#667085', margin: sides(0, 0, 0, 8) }),
         ],
         {
           link: '/pages/mall/tb/goods/Search/SearchPage',

@@ -1,11 +1,7 @@
 /** Texts of the designs with their translations: English, traditional Chinese, Japanese. */
 const words: Record<string, [string, string, string]> = {
   '淘好货，集运回家': ['Shop China, ship home', '淘好貨，集運回家', '中国からまとめてお届け'],
-  '搜索商品，或贴上商品链接': [
-    'Search goods or paste a link',
-    '搜尋商品，或貼上商品連結',
-    '商品を検索、またはリンクを貼り付け',
-  ],
+  搜索商品: ['Search goods', '搜尋商品', '商品を検索'],
   在途包裹: ['On the way', '在途包裹', '輸送中'],
   待打包: ['Ready to ship', '待打包', '発送待ち'],
   待付款: ['To pay', '待付款', '支払い待ち'],
