@@ -24,7 +24,9 @@ test.each([
 
 test('a forecast names the marketplace and the order as the back end knows them', () =>
   expect(
-    importForecasts([{ ...line, expressNo: 'SF1 ', orderNo: ' 88__2' }], 2, { warehouseCode: 'W' })[0],
+    importForecasts([{ ...line, expressNo: 'ＳＦ１\u200B', orderNo: ' 88__2' }], 2, {
+      warehouseCode: 'W',
+    })[0],
   ).toMatchObject({
     firstWaybillNo: 'SF1',
     waybillNo: 'SF1',
@@ -39,7 +41,15 @@ test('refused lines stay to be corrected', () => {
     { firstWaybillNo: 'SF1', status: true },
     { firstWaybillNo: 'SF2', status: false },
   ]
-  expect(linesLeft([{ ...line, expressNo: 'SF1 ' }, other], results)).toEqual([other])
+  expect(
+    linesLeft(
+      [
+        { ...line, expressNo: 'ＳＦ１ ' },
+        { ...other, expressNo: 'SF1、SF2' },
+      ],
+      results,
+    ),
+  ).toEqual([other])
   expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
 })
 

@@ -1,6 +1,7 @@
 import { division, formatDecimal, parseAmount } from '@/base/decimal'
 import { readJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
+import { typedWaybills } from '@/base/waybills'
 import { recordsOf, textOf } from '@/components/webview/pageMessage'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
@@ -34,12 +35,9 @@ export const removeImportLines = () => localStorage.removeItem(key)
 /** The first field that a line still lacks, as the key of its label. */
 export function missingField({ orderNo, expressNo, goodsName }: ImportLine): string | undefined {
   if (!orderNo.trim()) return 'taobaoOrderSubmit.orderNumber'
-  if (!expressNo.trim()) return 'taobaoOrderSubmit.trackingNumber'
+  if (!typedWaybills(expressNo).length) return 'taobaoOrderSubmit.trackingNumber'
   if (!goodsName.trim()) return 'common.goodsName'
 }
-
-/** Pasted numbers bring blanks along. */
-const waybillOf = ({ expressNo }: ImportLine) => expressNo.trim()
 
 /** Forecasts take the price of one piece; orders hold what all of them cost, except PDD's. */
 function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
@@ -55,29 +53,34 @@ export function importForecasts(
   platform: number,
   { warehouseCode, warehouseName }: Pick<PackageForecast, 'warehouseCode' | 'warehouseName'>,
 ): PackageForecast[] {
-  return lines.map((line) => ({
-    firstWaybillNo: waybillOf(line),
-    waybillNo: waybillOf(line),
-    forecastTotalPiece: 1,
-    remark: '',
-    warehouseCode,
-    warehouseName,
-    detailList: [
-      {
-        itemName: line.goodsName,
-        itemEnName: '',
-        itemQty: line.goodsAccount,
-        itemPrice: unitPrice(line, platform),
-      },
-    ],
-    plfFullfillOrderno: line.orderNo.trim().split('__')[0],
-    plfCode: platformCodes[platform] ?? platformCodes[1],
-  }))
+  return lines.flatMap((line) =>
+    typedWaybills(line.expressNo).map((waybillNo) => ({
+      firstWaybillNo: waybillNo,
+      waybillNo,
+      forecastTotalPiece: 1,
+      remark: '',
+      warehouseCode,
+      warehouseName,
+      detailList: [
+        {
+          itemName: line.goodsName,
+          itemEnName: '',
+          itemQty: line.goodsAccount,
+          itemPrice: unitPrice(line, platform),
+        },
+      ],
+      plfFullfillOrderno: line.orderNo.trim().split('__')[0],
+      plfCode: platformCodes[platform] ?? platformCodes[1],
+    })),
+  )
 }
 
 /** What the member still has to correct; a reply without results took every line. */
 export function linesLeft(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
-  return lines.filter((line) => !saved.has(waybillOf(line)))
+  return lines.flatMap((line) => {
+    const left = typedWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
+    return left.length ? { ...line, expressNo: left.join(', ') } : []
+  })
 }

@@ -7,7 +7,6 @@ import {
   emptySingle,
   newLine,
   singleForecasts,
-  splitWaybills,
 } from './forecast/forecast'
 import { declaredValue, formatPackageList, splitFormatNumber, totalWeight } from './model'
 import { getTimeRange } from './list/orderTabs'
@@ -46,16 +45,13 @@ test.each([
   ['A\nA\nB', 'x\ny\nz', { A: 'x', B: 'y' }],
   ['A\u3000B', 'Blue cup', { A: 'Blue cup', B: 'Blue cup' }],
   [', ;', 'x', {}],
+  ['ＳＦ１、ＳＦ２；SF3\u200B\n\u202DSF4\u202C', 'x', { SF1: 'x', SF2: 'x', SF3: 'x', SF4: 'x' }],
 ])('forecasts %j with the names %j', (firstWaybillNos, goodsNames, expected) => {
   const forecasts = batchForecasts({ ...emptyBatch, firstWaybillNos, goodsNames }, warehouse)
   expect(
     Object.fromEntries(forecasts.map((one) => [one.firstWaybillNo, one.detailList[0].itemName])),
   ).toEqual(expected)
   for (const forecast of forecasts) expect(forecast).toMatchObject({ ...warehouse, forecastTotalPiece: 1 })
-})
-
-test('a full-width semicolon belongs to the number', () => {
-  expect(splitWaybills('SF1；SF2 SF3')).toEqual(['SF1；SF2', 'SF3'])
 })
 
 test('the pieces of a parcel share its goods lines, and each has its own number and remark', () => {
@@ -73,8 +69,10 @@ test('the pieces of a parcel share its goods lines, and each has its own number 
   expect(singleForecasts(form, warehouse)).toEqual([
     { ...shared, firstWaybillNo: 'YT900', remark: 'for one piece only', forecastTotalPiece: 1 },
   ])
+  const several = singleForecasts({ ...form, firstWaybillNo: 'ＹＴ 900；yt 901' }, warehouse)
+  expect(several.map(({ firstWaybillNo }) => firstWaybillNo)).toEqual(['YT900', 'YT901'])
   const pieces = [
-    { subOrderNo: 'yt900-1', remark: 'fragile' },
+    { subOrderNo: 'ｙｔ900－1 ', remark: 'fragile' },
     { subOrderNo: null, remark: null },
   ]
   expect(singleForecasts({ ...form, totalQty: 2, pieces }, warehouse)).toEqual([

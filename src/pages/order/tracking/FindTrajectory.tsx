@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { pastedWaybills } from '@/base/waybills'
 import { BarRoom } from '@/components/BarRoom'
 import { CopyButton } from '@/components/CopyButton'
 import { Empty } from '@/components/Empty'
@@ -21,7 +22,7 @@ import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { findWaybills, splitNumbers } from './findWaybills'
+import { findWaybills } from './findWaybills'
 import { TailWaybillNoListLogPopup, type TrackingPopupHandle } from './TailWaybillNoListLogPopup'
 
 /** Looks up any waybill numbers, whether or not the member has an order for them. */
@@ -38,7 +39,7 @@ export default function FindTrajectory() {
 
   const search = () =>
     run(async () => {
-      const numbers = splitNumbers(text)
+      const numbers = pastedWaybills(text)
       if (!numbers.length) return setFound([])
       showPageLoading()
       try {

@@ -1,9 +1,6 @@
 import { mainApi } from '@/services/mainApi'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 
-/** The numbers of a pasted text, in its order. A full-width semicolon may belong to a number. */
-export const splitNumbers = (text: string) => text.split(/[\s,，;]+/).filter(Boolean)
-
 /** The waybills that have been seen anywhere. */
 export async function findWaybills(tailWaybillNoList: string[]): Promise<WaybillTrajectory[]> {
   const reply = await mainApi.queryTrajectoryByTailWaybillNoList({ tailWaybillNoList })

@@ -3,6 +3,7 @@ import { StyleSheet, View, type TextInput } from 'react-native'
 
 import { limitDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { typedWaybills } from '@/base/waybills'
 import { ArrowMark } from '@/components/ArrowMark'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -50,9 +51,10 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       detailList: latest.detailList.map((line, index) => (index === at ? { ...line, ...next } : line)),
     }))
   const numberLabel = $t('parcel.firstWaybillNo')
+  const isNumbered = typedWaybills(firstWaybillNo).length > 0
 
   const openPieces = () => {
-    if (firstWaybillNo.trim()) return setChoosesPieces(true)
+    if (isNumbered) return setChoosesPieces(true)
     showToast(pleaseInput(numberLabel))
     numberField.current?.focus()
   }
@@ -63,7 +65,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
     showToast($t('messages.saveSuccess'))
   }
   const submit = () => {
-    if (!firstWaybillNo.trim()) return showToast(pleaseInput(numberLabel))
+    if (!isNumbered) return showToast(pleaseInput(numberLabel))
     if (hasChinese(firstWaybillNo)) {
       return showToast($t('common.formCheck.domesticWaybillNoCannotContainChinese'))
     }

@@ -1,4 +1,5 @@
 import { multiplication } from '@/base/decimal'
+import { pastedWaybills, typedWaybills, waybillNumber } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -25,8 +26,7 @@ export const emptyBatch: BatchForm = {
   remark: '',
 }
 
-/** Waybill numbers as pasted, each once. */
-export const splitWaybills = (text: string) => [...new Set(text.split(/[\s,，;]+/).filter(Boolean))]
+const distinctNumbers = ({ firstWaybillNos }: BatchForm) => [...new Set(pastedWaybills(firstWaybillNos))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
 const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
@@ -34,10 +34,10 @@ const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
 /** The declared value of the batch; not a number where a field does not read as one. */
-export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
+export const batchTotal = (form: BatchForm) =>
   multiplication(
-    multiplication(Number(itemPrice), Number(itemQty)),
-    splitWaybills(firstWaybillNos).length || 1,
+    multiplication(Number(form.itemPrice), Number(form.itemQty)),
+    distinctNumbers(form).length || 1,
   )
 
 export interface GoodsLine {
@@ -83,7 +83,7 @@ export function batchForecasts(
 ): PackageForecast[] {
   const { itemEnName, itemQty, itemPrice, itemCustomsCode, remark } = form
   const names = splitNames(form.goodsNames)
-  return splitWaybills(form.firstWaybillNos).map((number, index) => ({
+  return distinctNumbers(form).map((number, index) => ({
     firstWaybillNo: number.toUpperCase(),
     waybillNo: number.toUpperCase(),
     itemCustomsCode,
@@ -95,15 +95,12 @@ export function batchForecasts(
   }))
 }
 
-/** One forecast for the parcel, or one for each of its pieces; they share the goods lines. */
+/** One forecast for each parcel, or for each of its pieces; they share the goods lines. */
 export function singleForecasts(
   { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
 ): PackageForecast[] {
-  // Pasted numbers bring blanks along.
-  const waybillNo = firstWaybillNo.trim().toUpperCase()
   const shared = {
-    waybillNo,
     forecastTotalPiece: pieces.length,
     warehouseCode,
     warehouseName,
@@ -115,11 +112,17 @@ export function singleForecasts(
   if (totalQty > 1) {
     return pieces.map((piece) => ({
       ...shared,
-      firstWaybillNo: (piece.subOrderNo ?? '').trim().toUpperCase(),
+      waybillNo: waybillNumber(firstWaybillNo).toUpperCase(),
+      firstWaybillNo: waybillNumber(piece.subOrderNo ?? '').toUpperCase(),
       remark: piece.remark ?? '',
     }))
   }
-  return [{ ...shared, firstWaybillNo: waybillNo, remark: pieces.length === 1 ? remark : '' }]
+  return typedWaybills(firstWaybillNo.toUpperCase()).map((waybillNo) => ({
+    ...shared,
+    waybillNo,
+    firstWaybillNo: waybillNo,
+    remark: pieces.length === 1 ? remark : '',
+  }))
 }
 
 const mainWarehouse = 'QVYT-SZ'

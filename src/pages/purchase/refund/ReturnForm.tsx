@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { withoutName } from '@/base/text'
+import { waybillNumber } from '@/base/waybills'
 import { FormLock } from '@/components/form/FormLock'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -41,7 +42,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   if (!companies.length) return failed ? <LoadNote error={error} onRetry={() => void reload()} /> : null
 
   async function send() {
-    const trackingNumber = number.trim()
+    const trackingNumber = waybillNumber(number)
     try {
       const reply = await sendOrLook(
         () => mallApi.submitGlobalTbLogisticsOrder({ refundId, companyId, trackingNumber }, { quiet: true }),
@@ -82,7 +83,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
       <MainButton
         text={$t('refund.submit')}
         busy={busy}
-        disabled={!companyId || !number.trim()}
+        disabled={!companyId || !waybillNumber(number)}
         onPress={() => void run(send)}
       />
     </FormLock>
