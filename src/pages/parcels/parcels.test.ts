@@ -83,8 +83,9 @@ test('the pieces of a parcel share its goods lines, and each has its own number 
 
 test.each([
   ['yesterday', '2024-03-01', '2024-02-29 00:00:00', '2024-02-29 23:59:59'],
-  ['month', '2024-03-17', '2024-03-01 00:00:00', '2024-03-17 23:59:59'],
-  ['month', '2024-03-01', '2024-03-01 00:00:00', '2024-03-01 23:59:59'],
+  // Where it is still the 17th, the shop may have the 18th.
+  ['today', '2024-03-17', '2024-03-17 00:00:00', '2024-03-18 23:59:59'],
+  ['month', '2024-03-31', '2024-03-01 00:00:00', '2024-04-01 23:59:59'],
 ] as const)('the %s tab on %s', (tab, today, createTimeBegin, createTimeEnd) => {
   expect(getTimeRange(tab, dayjs(today))).toEqual({ createTimeBegin, createTimeEnd })
 })

@@ -11,14 +11,17 @@ export const orderTabs = [
 ] as const satisfies { value: string; key: string; figure: keyof OrderStatistics }[]
 export type OrderTab = (typeof orderTabs)[number]['value']
 
-/** The span of a tab by the member's own clock. */
+/**
+ * The span of a tab by the member's own clock. Orders bear the shop's time: west of it, their day has begun before the
+ * member's, so what goes on until now ends a day later.
+ */
 export function getTimeRange(
   tab: OrderTab,
   now = dayjs(),
 ): { createTimeBegin?: string; createTimeEnd?: string } {
   if (tab === 'all') return {}
   const first = { today: now, yesterday: now.subtract(1, 'day'), month: now.startOf('month') }[tab]
-  const last = tab === 'yesterday' ? first : now
+  const last = tab === 'yesterday' ? first : now.add(1, 'day')
   return {
     createTimeBegin: `${first.format('YYYY-MM-DD')} 00:00:00`,
     createTimeEnd: `${last.format('YYYY-MM-DD')} 23:59:59`,
