@@ -41,13 +41,6 @@ export function plainNumber(typed: string, hasDecimalComma = false): string {
   return joined.replaceAll(',', '.')
 }
 
-/** What a number field keeps of a typed text: digits and point. No value when that is not a number. */
-export function limitDecimal(text: string | null | undefined): number | undefined {
-  const kept = plainNumber(String(text ?? '')).replace(/[^\d.]/g, '')
-  const value = Number(kept)
-  return kept !== '' && Number.isFinite(value) ? value : undefined
-}
-
 /** Reads an amount that a member typed: digits with at most one point, nothing else. */
 export function parseAmount(text: string | null | undefined): number | undefined {
   const typed = plainNumber(text ?? '').trim()
@@ -55,6 +48,10 @@ export function parseAmount(text: string | null | undefined): number | undefined
   const amount = Number(typed)
   return Number.isFinite(amount) ? amount : undefined
 }
+
+/** The amount of a number field, whatever stands around it. What stands between digits makes it none: 3-4 is not 34. */
+export const limitDecimal = (text: string | null | undefined) =>
+  parseAmount(plainNumber(text ?? '').replace(/^[^\d.]+|[^\d.]+$/g, ''))
 
 /**
  * Grams as kilograms with two decimals, without a unit. `whenEmpty` stands for a missing or unreadable weight
