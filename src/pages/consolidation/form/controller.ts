@@ -368,9 +368,11 @@ export function createConsolidationForm(options: FormOptions) {
     if (isAddressInDoubt) return void followAddressBook('order')
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
+    // Phones leave the field in which the member types only after the tap on the button. An amount that cannot be read
+    // is gone then: he is to see the price without it first.
+    const isTypedAnew = pricing.isPriceOutdated()
     readAmounts()
-    // Phones leave the field in which the member types only after the tap on the button.
-    if (pricing.isPriceOutdated()) {
+    if (isTypedAnew || pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()
       return

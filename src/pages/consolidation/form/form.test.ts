@@ -341,12 +341,13 @@ test('points end at what the member has; a coupon leaves with the amount that ea
 
 test('amounts are sent as back ends read them, also when the press on the button leaves the field', async () => {
   const world = await open()
-  const { form } = world
+  const { form, alerts } = world
   for (const [typed, sent] of [
     ['1,000.50', '1000.5'],
     ['１００', '100'],
     ['12,5', '12.5'],
     ['-5', '5'],
+    ['100-200', ''],
     ['none', ''],
   ]) {
     form.onUpdateFormData({ ...goods, compensationPrice: typed, collectionPrice: typed })
@@ -356,6 +357,10 @@ test('amounts are sent as back ends read them, also when the press on the button
   }
   form.onUpdateFormData({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
   expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
+  // Not 34 pieces.
+  form.onUpdateFormData({ declarationItemQt: '3-4' })
+  expect(form.onNextBtnClick()).toBeUndefined()
+  expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
 })
 
 test('tax and insurance are charged only on a route that offers them', async () => {
