@@ -8,14 +8,15 @@ type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 
 
 type Book = Pick<AddressApi, 'getAddressPageList'>
 
+/** The book lists them apart. The default address may come without its type. */
+export const isPickupAddress = ({ addressType, ztAddrSiteCode }: UserAddress) =>
+  addressType === undefined ? Boolean(ztAddrSiteCode) : Number(addressType) === 1
+
 /** The first such address in the member's book. */
-const findAddress = (
-  api: Book,
-  { addressType = 0, userRealname = '' }: UserAddress,
-  isIt: (address: UserAddress) => boolean,
-) =>
+const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
   findInPages((pageNo) => {
-    const param = { pageNo, pageSize: 50, addressType: String(addressType), userRealname }
+    const addressType = isPickupAddress(like) ? '1' : '0'
+    const param = { pageNo, pageSize: 50, addressType, userRealname: like.userRealname ?? '' }
     return api.getAddressPageList({ param })
   }, isIt)
 
@@ -46,12 +47,15 @@ const sent = [
   'cardNo',
 ] as const
 
-export const isSameReceiver = (one: UserAddress, other: UserAddress) =>
-  sent.every((field) => (one[field] ?? '') === (other[field] ?? ''))
+/** One answer writes a post code or a mobile number as a text, the other as a number. */
+export const agreeIn = (fields: readonly (keyof UserAddress)[], one: UserAddress, other: UserAddress) =>
+  fields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''))
+
+export const isSameReceiver = (one: UserAddress, other: UserAddress) => agreeIn(sent, one, other)
 
 /** The address as the book holds it now; nothing once it is gone. */
-export const findAgain = (api: Book, { id, addressType }: UserAddress) =>
-  findAddress(api, { addressType }, (address) => String(address.id) === String(id))
+export const findAgain = (api: Book, like: UserAddress) =>
+  findAddress(api, { ...like, userRealname: '' }, ({ id }) => String(id) === String(like.id))
 
 /** Deletes an address as the book holds it. */
 export const removeAddress = (api: AddressApi, address: UserAddress) =>

@@ -110,7 +110,7 @@ test('document types that did not load can be asked for again', async () => {
 test('a form that lacks something says what, and saves nothing', async () => {
   const { form, saved, alerts } = await open(
     {},
-    { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: true }) },
+    { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: '1' }) },
   )
   form.onInitTreeSuccess()
   await settle()
@@ -272,9 +272,13 @@ test.each([
 
 test('an address is found again in a book of several pages', async () => {
   const book = Array.from({ length: 120 }, (_, id) => ({ ...tokyo, id }))
-  const getAddressPageList = ({ param }: any) =>
-    ok({ dataList: book.slice(param.pageNo * param.pageSize).slice(0, param.pageSize), totalRecord: 120 })
-  const now = (id: number) => findAgain({ getAddressPageList } as any, { ...tokyo, id })
+  const getAddressPageList = ({ param: { addressType, pageNo, pageSize } }: any) =>
+    ok({
+      dataList: addressType === '1' ? book.slice(pageNo * pageSize).slice(0, pageSize) : [],
+      totalRecord: 120,
+    })
+  // The default address comes without its type.
+  const now = (id: number) => findAgain({ getAddressPageList } as any, { id, ztAddrSiteCode: 'KHH01' })
   expect([await now(119), await now(500)]).toEqual([book[119], undefined])
 })
 

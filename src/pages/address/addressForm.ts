@@ -9,7 +9,7 @@ import type { tellFailure } from '@/utils/failures'
 import type { showAlert } from '@/utils/messages'
 import type { tellAddition } from '@/utils/tellAddition'
 
-import { addressesOf, findInBook, removeAddress } from './addressBook'
+import { addressesOf, agreeIn, findInBook, isPickupAddress, removeAddress } from './addressBook'
 import { dropAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
@@ -111,7 +111,7 @@ export function createAddressForm(options: AddressFormOptions) {
   let askedCountry: string | undefined | null = null
 
   const { state, patch, get, subscribe } = createState<AddressFormState>({
-    isPickup: options.isPickup || Number(draft?.addressType) === 1,
+    isPickup: options.isPickup || Boolean(draft && isPickupAddress(draft)),
     form: {
       id: draft?.id,
       userRealname: draft?.userRealname ?? '',
@@ -254,7 +254,7 @@ export function createAddressForm(options: AddressFormOptions) {
       list: (wanted: UserAddress) => addressesOf(api, wanted),
       isWhole: true,
       idOf: ({ id }) => id,
-      find: (added, wanted) => added.find((address) => told.every((name) => address[name] === wanted[name])),
+      find: (added, wanted) => added.find((address) => agreeIn(told, address, wanted)),
     }),
   })
 
@@ -266,7 +266,7 @@ export function createAddressForm(options: AddressFormOptions) {
       (address) =>
         String(address.id) === String(wanted.id) &&
         cardTypeOf(address) === cardTypeOf(wanted) &&
-        [...told, ...alsoSaved].every((name) => String(address[name] ?? '') === String(wanted[name] ?? '')),
+        agreeIn([...told, ...alsoSaved], address, wanted),
     )
 
   const changeAddress = async (address: UserAddress): Promise<Added<UserAddress>> => {

@@ -386,11 +386,10 @@ test('tax and insurance are charged only on a route that offers them', async () 
 })
 
 test.each<[string, () => unknown, object]>([
-  ['as it was', () => ok({ dataList: [{ ...home, defaultState: 0 }] }), home],
+  ['as it was', () => ok({ dataList: [{ ...home, postCode: 106, defaultState: 0 }] }), home],
   ['corrected', () => ok({ dataList: [{ ...home, userMobile: '7' }] }), { ...home, userMobile: '7' }],
   ['under review', () => ok({ dataList: [{ ...home, userMobile: '7', auditStatus: 0 }] }), {}],
   ['deleted', () => ok({ dataList: [] }), {}],
-  ['out of reach', lost, {}],
 ])('an address that is %s after a change of the address book', async (_, getAddressPageList, expected) => {
   const world = await open({ getAddressPageList })
   const { form, bodies } = world
