@@ -2,6 +2,7 @@ import { StackActions, useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { isOn } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { BarRoom } from '@/components/BarRoom'
 import { commonStyles } from '@/components/commonStyles'
@@ -243,7 +244,7 @@ function CardRow({ form, state }: PartProps) {
   }))
   const chosen = options.find(({ value }) => value === cardTypeCode)?.label
   const { loading, error } = cardTypesLoad
-  const hint = countryRules.userIdentifyFlag ? '' : `(${$t('common.formCheck.nonRequired')})`
+  const hint = isOn(countryRules.userIdentifyFlag) ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <EditRow
       label={

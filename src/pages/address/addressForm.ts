@@ -208,7 +208,7 @@ export function createAddressForm(options: AddressFormOptions) {
     if (!form.userRealname) return check('pleaseFillInRecipientName')
     if (!form.userMobile) return check('pleaseFillInMobileNumber')
     if (!form.detailAddress) return check('pleaseFillInDetailedAddress')
-    if (!form.cardNo && countryRules.userIdentifyFlag)
+    if (!form.cardNo && String(countryRules.userIdentifyFlag) === '1')
       return $t('common.formCheck.pleaseInput{field}', { field: $t('common.certificateNumber') })
     if (!regionOf(state).country) return check('pleaseSelectCountryRegion')
   }

@@ -122,7 +122,7 @@ const askCountryRules = post<{ param?: { country?: string } }, DestinationCountr
   {
     read: true,
     cache: 'destCountryConfigQueryByName',
-    flags: ['usePostCodeFlag', 'userIdentifyFlag'],
+    flags: ['usePostCodeFlag'],
     body: (given) => ({
       ...given,
       ...(given?.param && { param: { ...given.param, dealerShopId: getShopId() } }),

@@ -300,7 +300,8 @@ export interface DestinationCountry {
   /** JSON text of the declaration rules. */
   declarationInfoRule?: string
   usePostCodeFlag?: boolean
-  userIdentifyFlag?: boolean
+  /** 1: no address without the number of an identity document; any other yes: better with one. */
+  userIdentifyFlag?: unknown
 }
 
 /** An option of one level of the route choice: `attrValue` is its code, `userDef1` its name. */
