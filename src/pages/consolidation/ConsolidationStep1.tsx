@@ -19,6 +19,7 @@ import { madeOrder } from '@/pages/payment/orderAttempts'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
 import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
+import { tellFailure } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
@@ -41,6 +42,7 @@ const createForm = (picked?: string) =>
     api: mainApi,
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     alert: showAlert,
+    fail: tellFailure,
     parcels: readHandOver(picked),
     usesLogisticServices,
   })

@@ -9,6 +9,7 @@ import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+import type { tellFailure } from '@/utils/failures'
 
 import type { FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
@@ -64,6 +65,7 @@ export interface FormOptions {
   api: FormApi
   wait: FormContext['wait']
   alert: FormContext['alert']
+  fail: typeof tellFailure
   /** The parcels that the member has picked for this order. */
   parcels: MemberPackage[]
   usesLogisticServices: boolean
@@ -82,7 +84,7 @@ function readTyped<Value>(typed: Value, otherwise: Value): Value | string {
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
-  const { api, wait, alert, usesLogisticServices } = options
+  const { api, wait, alert, fail, usesLogisticServices } = options
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
@@ -277,19 +279,22 @@ export function createConsolidationForm(options: FormOptions) {
   /**
    * The member has changed his address book, or has come back or wants to order and may have changed it on another device.
    * The order goes where that says now; an address that is gone or waits for its review leaves the order, until he chooses
-   * one. So does one that cannot be looked up, except when he comes back: phones often wake without a connection.
+   * one. One that cannot be looked up stays in doubt, so that the next order looks again.
    */
   function followAddressBook(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
     isAddressInDoubt = true
     return looks.start('book', async (step) => {
-      const book = await step(findAgain(api, address).then((now) => ({ now })))
-      if (!book && cause === 'return') return
+      const [look] = (await step(Promise.allSettled([findAgain(api, address)])))!
+      if (look.status === 'rejected') {
+        if (cause === 'order') fail(look.reason, 'feedback.loadFailed')
+        return
+      }
       isAddressInDoubt = false
-      const now = book?.now && !isUnderReview(book.now) ? book.now : undefined
+      const now = look.value && !isUnderReview(look.value) ? look.value : undefined
       if (now && isSameReceiver(now, address)) return
-      if (book && cause !== 'change') warn('addressChanged')
+      if (cause !== 'change') warn('addressChanged')
       void onSelectAddressSuccess(now)
     })
   }

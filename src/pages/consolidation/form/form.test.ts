@@ -87,6 +87,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     api,
     wait: async () => {},
     alert: (...texts) => alerts.push(texts as string[]),
+    fail: (_, key = '') => void alerts.push([key]),
     parcels: [parcel(9001, 1234), parcel(9002, 2000)],
     usesLogisticServices: false,
   })
@@ -408,14 +409,21 @@ test.each<[string, () => unknown, object]>([
   expect(bodies('getDefaultAddr')).toHaveLength(1)
 })
 
-test('who comes back without a connection keeps the address, which is looked up before an order', async () => {
+test('an address that cannot be looked up stays, and is looked up before an order', async () => {
   let answer: () => unknown = lost
   const world = await open({ getAddressPageList: () => answer() })
-  const { form } = world
+  const { form, alerts } = world
   form.onUpdateFormData(goods)
-  form.comeBack()
-  await settled(world)
-  expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
+  for (const [look, told] of [
+    [form.comeBack, []],
+    [form.followAddressBook, []],
+    [form.onNextBtnClick, [['feedback.loadFailed']]],
+  ] as const) {
+    look()
+    await settled(world)
+    expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
+    expect(alerts).toEqual(told)
+  }
   answer = () => ok({ dataList: [{ ...home, userMobile: '7' }] })
   expect(form.onNextBtnClick()).toBeUndefined()
   await settled(world)
@@ -549,6 +557,7 @@ test('a shop with logistics services takes the one that the address had last', a
     }),
     wait: async () => {},
     alert: (_, message = '') => alerts.push(message),
+    fail: () => {},
     parcels: [parcel(1, 2014)],
     usesLogisticServices: true,
   })
