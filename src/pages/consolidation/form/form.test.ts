@@ -568,13 +568,13 @@ test('a shop with logistics services takes the one that the address had last', a
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 1750 } })
   form.onDeleteItem(0)
   await settled({ form } as ReturnType<typeof shop>)
-  expect(alerts).toEqual(['No logistics quote available'])
-  expect(form.get().logisticService).toBeUndefined()
+  // Who has taken the last parcel out knows why there is no quote.
+  expect([alerts, form.get().logisticService]).toEqual([[], undefined])
   // A refusal says nothing about the services that there are.
   isBusy = true
   form.onSelectAddressSuccess(home)
   await settled({ form } as ReturnType<typeof shop>)
-  expect([alerts.length, form.get().failedRun]).toEqual([1, 'route'])
+  expect([alerts.length, form.get().failedRun]).toEqual([0, 'route'])
 })
 
 test('the member is told when nothing ships to the address', async () => {

@@ -63,7 +63,12 @@ export function createRouteChoice(
     return reply?.data
   }
 
-  const tellNoQuote = () => alert($t('consolidationStep1.tip'), $t('consolidationStep1.noLogisticsQuote'))
+  /** Without a country or parcels there is nothing to quote. */
+  function tellNoQuote(title = 'tip', text = 'noLogisticsQuote') {
+    const { address, parcels } = get()
+    if (address.country && parcels.length)
+      alert($t(`consolidationStep1.${title}`), $t(`consolidationStep1.${text}`))
+  }
 
   async function chooseFirstProduct(step: Step, names: string[]) {
     askExtrasAhead()
@@ -110,7 +115,7 @@ export function createRouteChoice(
     if (reply.success === false) return runs.fail('route')
     if (reply.data) patch({ products: reply.data })
     if (reply.data?.length) return edit({ productId: reply.data[0].id, serviceProductId: '' })
-    alert($t('consolidationStep1.systemTip'), $t('consolidationStep1.noProductQuote'))
+    tellNoQuote('systemTip', 'noProductQuote')
     patch({ products: [], quotation: {} })
     edit({ productId: '', serviceProductId: '' })
   }
