@@ -88,11 +88,13 @@ export function InformantEdit({
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
 
   const fill = useEffectEvent(() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo)))
+  // Picked with a purchase order, parcels learn only later what they hold.
+  const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
     if (!fillsItself) return
     const timer = setTimeout(() => fill(), 500)
     return () => clearTimeout(timer)
-  }, [fillsItself, packageList.length, declareDefaultInfo])
+  }, [fillsItself, packageList.length, hasGoods, declareDefaultInfo])
 
   if (isAllHidden(visible)) return null
 
