@@ -11,6 +11,7 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage, PackageImage } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
+import { showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -93,6 +94,7 @@ function ParcelRow({ parcel, photos, selection }: ParcelRowProps) {
   const toggle = () => {
     if (checked) selection.remove([parcel])
     else if (isInStorage(parcel)) selection.add([parcel])
+    else showToast($t('text.cannotSelectCurrentPackage'))
   }
   return <DeclarationStyleItem itemData={parcel} checked={checked} onRadioClick={toggle} imgPaths={photos} />
 }
