@@ -111,7 +111,7 @@ export function createAddressForm(options: AddressFormOptions) {
   let askedCountry: string | undefined | null = null
 
   const { state, patch, get, subscribe } = createState<AddressFormState>({
-    isPickup: options.isPickup || Boolean(draft && isPickupAddress(draft)),
+    isPickup: options.isPickup || isPickupAddress(draft ?? {}),
     form: {
       id: draft?.id,
       userRealname: draft?.userRealname ?? '',

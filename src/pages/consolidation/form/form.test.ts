@@ -545,14 +545,13 @@ test('a shop with logistics services takes the one that the address had last', a
   const { answers } = shop()
   const alerts: string[] = []
   let weight = 0
-  let isBusy = false
+  let services: () => unknown = () => ok({ dataList: [service('A'), service('B')] })
   const form = createConsolidationForm({
     api: new Proxy({} as FormOptions['api'], {
       get: (_, name: string) => async (body: any) => {
         if (name !== 'logisticServiceQueryPageList') return answers[name](body)
         weight = body.param.weight
-        if (isBusy) return refused()
-        return ok({ dataList: weight ? [service('A'), service('B')] : [] })
+        return services()
       },
     }),
     wait: async () => {},
@@ -566,15 +565,20 @@ test('a shop with logistics services takes the one that the address had last', a
   await settled({ form } as ReturnType<typeof shop>)
   expect(weight).toBe(2010)
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 1750 } })
-  form.onDeleteItem(0)
-  await settled({ form } as ReturnType<typeof shop>)
-  // Who has taken the last parcel out knows why there is no quote.
-  expect([alerts, form.get().logisticService]).toEqual([[], undefined])
-  // A refusal says nothing about the services that there are.
-  isBusy = true
-  form.onSelectAddressSuccess(home)
-  await settled({ form } as ReturnType<typeof shop>)
-  expect([alerts.length, form.get().failedRun]).toEqual([0, 'route'])
+  // A refusal says nothing about the services that there are, and who takes the last parcel out knows why there are none.
+  const none = () => ok({ dataList: [] })
+  const chooseAddress = () => form.onSelectAddressSuccess(home)
+  for (const [answer, change, failedRun, told] of [
+    [refused, chooseAddress, 'route', []],
+    [none, chooseAddress, undefined, ['No logistics quote available']],
+    [none, () => form.onDeleteItem(0), undefined, []],
+  ] as const) {
+    services = answer
+    void change()
+    await settled({ form } as ReturnType<typeof shop>)
+    expect([form.get().failedRun, form.get().logisticService]).toEqual([failedRun, undefined])
+    expect(alerts.splice(0)).toEqual(told)
+  }
 })
 
 test('the member is told when nothing ships to the address', async () => {

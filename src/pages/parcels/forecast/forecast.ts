@@ -26,7 +26,7 @@ export const emptyBatch: BatchForm = {
   remark: '',
 }
 
-const distinctNumbers = ({ firstWaybillNos }: BatchForm) => [...new Set(pastedWaybills(firstWaybillNos))]
+const splitWaybills = (text: string) => [...new Set(pastedWaybills(text))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
 const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
@@ -34,10 +34,10 @@ const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
 /** The declared value of the batch; not a number where a field does not read as one. */
-export const batchTotal = (form: BatchForm) =>
+export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
   multiplication(
-    multiplication(Number(form.itemPrice), Number(form.itemQty)),
-    distinctNumbers(form).length || 1,
+    multiplication(Number(itemPrice), Number(itemQty)),
+    splitWaybills(firstWaybillNos).length || 1,
   )
 
 export interface GoodsLine {
@@ -83,7 +83,7 @@ export function batchForecasts(
 ): PackageForecast[] {
   const { itemEnName, itemQty, itemPrice, itemCustomsCode, remark } = form
   const names = splitNames(form.goodsNames)
-  return distinctNumbers(form).map((number, index) => ({
+  return splitWaybills(form.firstWaybillNos).map((number, index) => ({
     firstWaybillNo: number.toUpperCase(),
     waybillNo: number.toUpperCase(),
     itemCustomsCode,
