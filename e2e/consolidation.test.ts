@@ -86,6 +86,8 @@ road('a new member adds an address on the form and gets a route and a price', as
   await pickParcels(visitor, 'demo02')
   await page.getByText('Fill in address first, then confirm order information').click()
   await page.getByText('Add Address').click()
+  // Members tap a field first, once its form has slid in.
+  await page.getByLabel('Recipient', { exact: true }).click()
   await page.getByLabel('Recipient', { exact: true }).fill('林美玲')
   await page.getByLabel('Mobile Number').fill('0955666777')
   await page.getByText('Please select Location').click()
@@ -104,6 +106,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   // An order never goes to an address that the member has corrected meanwhile.
   await page.getByRole('button', { name: /四維三路2號 林美玲/ }).click()
   await button(visitor, 'Edit Address').click()
+  await page.getByLabel('Mobile Number').click()
   await page.getByLabel('Mobile Number').fill('0966777888')
   await button(visitor, 'Save').click()
   await page
