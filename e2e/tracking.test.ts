@@ -168,7 +168,12 @@ test('pasted numbers are looked up; a single find opens by itself', async () => 
   assert.equal(await sheet.getByText('Left the port').count(), 0)
   assert.deepEqual(
     (await bodies(visitor, 'queryTrajectory')).map((body: any) => body.tailWaybillNoList),
-    [['SF1', 'SF2', 'SF3', 'SF4', 'SF5'], ['SF1；SF2'], ['T1', 'T2', 'T9'], ['T1', 'T3']],
+    [
+      ['SF1', 'SF2', 'SF3', 'SF4', 'SF5'],
+      ['SF1', 'SF2'],
+      ['T1', 'T2', 'T9'],
+      ['T1', 'T3'],
+    ],
   )
   await close()
 })
