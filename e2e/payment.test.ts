@@ -78,6 +78,19 @@ for (const [name, end] of [
   })
 }
 
+test('a browser without tabs leads on to the Taobao store, and Back to the order', async () => {
+  const { page, payButton, close } = await openPayPage()
+  await page.route('https://shop.example/**', (route) => route.fulfill({ body: 'The store' }))
+  await page.evaluate(() => void (window.open = () => null))
+  await page.getByRole('radio', { name: 'Taobao transfer' }).click()
+  await payButton.click()
+  await page.getByRole('button', { name: 'Confirm Jump' }).click()
+  await page.getByText('The store').waitFor()
+  await page.goBack()
+  await page.getByText('Payment being confirmed').waitFor()
+  await close()
+})
+
 /** The form of one parcel with its pay sheet open. */
 async function openPaySheet() {
   const visitor = await visit()

@@ -1,8 +1,14 @@
 import { isSafeLink } from '@/base/safeLink'
 
-/** Opens an address in a tab of its own and tells whether the browser allowed it. */
+/**
+ * Opens an address in a tab of its own; false where the link is refused. Chat apps show pages without tabs: there
+ * the page itself leads on, and Back returns to it.
+ */
 export async function openOutside(address: string): Promise<boolean> {
-  const tab = isSafeLink(address) ? window.open(address, '_blank') : null
+  if (!isSafeLink(address)) return false
+  const tab = window.open(address, '_blank')
   if (tab) tab.opener = null
-  return Boolean(tab)
+  // Of what is outside, hardly anything shows in a frame.
+  else window.top!.location.href = address
+  return true
 }
