@@ -15,9 +15,9 @@ import {
 } from '@/config/site'
 import { $t, currentLanguage } from '@/i18n/language'
 import { openMiniProgram } from '@/platform/miniProgram'
-import { openAddress } from '@/platform/openAddress'
+import { openOutside } from '@/platform/outsidePage'
 
-import { showAlert } from './messages'
+import { showAlert, showToast } from './messages'
 import { navigationService, type RouteParams } from './navigationService'
 
 /** Where an action leads: a page path, or what it does. */
@@ -124,15 +124,18 @@ export function openDistributionGoodsDetail(
 export const openReadHtml = (url: string, title?: string) =>
   navigationService.navigate('WebView', { url, title })
 
+/** Leads a browser to the app for its phone. */
+export async function downloadApp() {
+  const isApple = /iphone|ipad|ipod/i.test(window.navigator.userAgent)
+  const address = isApple ? iosDownloadUrl : androidDownloadUrl
+  if (!address || !(await openOutside(address))) showToast($t('messages.openLinkFailed'))
+}
+
 /** Some things only the app can do: the page offers to download it. */
 export function isH5ToDownloadApp(work: () => void = () => {}) {
   if (!isWeb) return work()
-  const isApple = /iPhone|iPad/.test(window.navigator.userAgent)
   showAlert($t('common.alert.prompt'), $t('messages.thisFeatureMustBeDownloadApp'), [
     { text: $t('actions.cancel'), style: 'cancel' },
-    {
-      text: $t('actions.confirm'),
-      onPress: () => openAddress((isApple && iosDownloadUrl) || androidDownloadUrl),
-    },
+    { text: $t('actions.confirm'), onPress: () => void downloadApp() },
   ])
 }

@@ -5,21 +5,14 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { androidDownloadUrl, iosDownloadUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { openOutside } from '@/platform/outsidePage'
-import { showAlert, showToast } from '@/utils/messages'
-
-async function download() {
-  const isApple = /iphone|ipad|ipod/i.test(navigator.userAgent)
-  const address = isApple ? iosDownloadUrl : androidDownloadUrl
-  if (!address || !(await openOutside(address))) showToast($t('messages.openLinkFailed'))
-}
+import { showAlert } from '@/utils/messages'
+import { downloadApp } from '@/utils/navigation'
 
 const offerApp = () =>
   showAlert($t('common.prompt.warningTip'), $t('messages.thisFeatureMustBeDownloadApp'), [
     { text: $t('common.cancel'), style: 'cancel' },
-    { text: $t('common.downloadApp'), onPress: () => void download() },
+    { text: $t('common.downloadApp'), onPress: () => void downloadApp() },
   ])
 
 /** Binding an account takes the marketplace's own app, which a page cannot reach. */
