@@ -55,7 +55,12 @@ const publicFolder = path.resolve(__dirname, '..', 'public')
 export function standInMiddleware() {
   const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
-    const pathname = (request.url ?? '/').split('?')[0]
+    const [pathname, query = ''] = (request.url ?? '/').split(/\?(.*)/s)
+    // As any web server with the page's files has to: payment services may send members back by POST.
+    if (request.method === 'POST' && /^\/(apph5|h5\/static)\//.test(pathname)) {
+      response.writeHead(303, { Location: `?${query}` }).end()
+      return
+    }
     if (
       /^\/apph5\/(assets|static)\//.test(pathname) &&
       sendFile(publicFolder, pathname.slice('/apph5/'.length), response)

@@ -177,7 +177,9 @@ function finishPayPage({ db, body, origin }: Call): never {
   const payOrder = byCode(db, body.payOrderCode)
   if (payOrder) settle(db, payOrder)
   const done = `${origin}/h5/static/html/app_pay_success.html`
-  throw new Answer(303, '', { Location: backAddress(body.back) || done })
+  // ECPay sends members back by POST.
+  const status = payOrder?.payType === '1000' ? 307 : 303
+  throw new Answer(status, '', { Location: backAddress(body.back) || done })
 }
 
 function isPaid({ db, param }: Call) {
