@@ -1,21 +1,41 @@
 // Pages on which a member lands after paying with an outside provider.
 ;(function () {
   const texts = {
-    en: ['Payment completed', 'Payment not completed', 'You can return to the shop now.', 'Back to the shop'],
-    ja: [
-      'お支払いが完了しました',
-      'お支払いは完了していません',
-      'ショップに戻ってください。',
-      'ショップに戻る',
-    ],
-    'zh-TW': ['付款已完成', '付款尚未完成', '您可以返回商店了。', '返回商店'],
-    'zh-CN': ['付款已完成', '付款尚未完成', '您可以返回商店了。', '返回商店'],
+    en: {
+      done: 'Payment completed',
+      open: 'Payment not completed',
+      unknown: 'The shop shows whether your payment has arrived',
+      hint: 'You can return to the shop now.',
+      back: 'Back to the shop',
+    },
+    ja: {
+      done: 'お支払いが完了しました',
+      open: 'お支払いは完了していません',
+      unknown: 'お支払いの結果はショップでご確認ください',
+      hint: 'ショップに戻ってください。',
+      back: 'ショップに戻る',
+    },
+    'zh-TW': {
+      done: '付款已完成',
+      open: '付款尚未完成',
+      unknown: '付款結果請以商店顯示為準',
+      hint: '您可以返回商店了。',
+      back: '返回商店',
+    },
+    'zh-CN': {
+      done: '付款已完成',
+      open: '付款尚未完成',
+      unknown: '付款结果请以商店显示为准',
+      hint: '您可以返回商店了。',
+      back: '返回商店',
+    },
   }
+  const signs = { done: '✓', open: '!', unknown: 'i' }
   const language = navigator.language
   const isTraditional = /^zh-(TW|HK|MO|Hant)/i.test(language)
   const key = isTraditional ? 'zh-TW' : { en: 'en', ja: 'ja' }[language.slice(0, 2)] || 'zh-CN'
-  const [done, open, hint, back] = texts[key]
-  const isDone = document.body.dataset.outcome === 'done'
+  const { outcome } = document.body.dataset
+  const { [outcome]: title, hint, back } = texts[key]
   const query = new URLSearchParams(location.search)
 
   /** The way back into the app, as the app itself sends it. Any other address could lead members anywhere. */
@@ -26,14 +46,14 @@
   }
 
   document.documentElement.lang = key
-  document.title = isDone ? done : open
+  document.title = title
   const add = (tag, text) => {
     const element = document.createElement(tag)
     element.textContent = text
     return document.querySelector('main').appendChild(element)
   }
-  add('i', isDone ? '✓' : '!')
-  add('h1', document.title)
+  add('i', signs[outcome])
+  add('h1', title)
   add('p', hint)
   const app = appAddress()
   add('a', back).href = app || '/apph5/'
