@@ -98,6 +98,15 @@ test('a forecast is corrected and taken back at home once the list has come', as
   await close()
 })
 
+test('who has no parcels yet is led to the goods', async () => {
+  const { page, open, signIn, close, button } = await visitHome('QebParcelList')
+  await signIn('demo02')
+  await open()
+  await button('Go shopping').click()
+  await page.waitForURL(/mall\/tbGlobal\/index/)
+  await close()
+})
+
 test('the state tabs lead to the parcels of their state', async () => {
   const { page, open, signIn, close, tab } = await visitHome('QebStateList')
   await signIn()

@@ -85,7 +85,10 @@ export const frameHostOrigin = process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN || ''
 export const designerOrigin = process.env.EXPO_PUBLIC_DESIGNER_ORIGIN || ''
 export const PLK_THIRD_PARTY_KEY = 5
 export const loginUrl = '/pages/loginSon/qzlogin'
-export const shoppingUrl = '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
+/** Phones have the shop's offers in a mini program, browsers have its mall. */
+export const shoppingUrl = isWeb
+  ? '/pages/mall/tbGlobal/index'
+  : '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
 export const collectionPagePrefix = '/pages/userPages'
 export const lastPayTimeMinutes = 30
 /** The shop's item that members buy to top up their balance. */
