@@ -81,7 +81,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const goBack = () => {
     const isWaiting = !isOver && Number(order?.orderProcessed) === payFirst && order?.orderCode
     if (!isWaiting) return saveGetback(navigation)
-    askToLeave(() => roads.leaveFor(StackActions.replace('OrderPage')))
+    askToLeave(() => roads.leaveFor(StackActions.popTo('OrderPage')))
   }
   const payable = () => {
     const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}

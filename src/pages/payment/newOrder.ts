@@ -173,7 +173,7 @@ export function createNewOrder(leave: Leave) {
     if (!roads.get().order.orderCode || !roads.isHere()) return true
     askToLeave(() => {
       close?.()
-      roads.leaveFor(StackActions.replace('OrderPage'))
+      roads.leaveFor(StackActions.popTo('OrderPage'))
     })
     return false
   }

@@ -118,7 +118,7 @@ function openSheet(replies?: Parameters<typeof shop>[0]) {
   return { ...world, sheet, close, pay }
 }
 
-const detail = ['REPLACE', 'ParcelOrderDetail', { id: 7, backindex: true }]
+const detail = ['POP_TO', 'ParcelOrderDetail', { id: 7, backindex: true }]
 
 describe('a new order', () => {
   test('is created and paid from the balance with one press, however often the button is tapped', async () => {
@@ -187,7 +187,7 @@ describe('a new order', () => {
     sheet.mayClose(close)
     answer('OK')
     expect(close).toHaveBeenCalled()
-    expect(left).toEqual([['REPLACE', 'OrderPage', undefined]])
+    expect(left).toEqual([['POP_TO', 'OrderPage', undefined]])
   })
 
   test.each([
@@ -453,7 +453,7 @@ function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
     page.once(() => page.run({ payType, terms: {}, price: 142.5, taobaoShopLink: 'https://shop.example' }))
   return { ...world, page, pay, close }
 }
-const ownDetail = ['REPLACE', 'ParcelOrderDetail', { id: '7a' }]
+const ownDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
 
 describe('a waiting order', () => {
   test.each([

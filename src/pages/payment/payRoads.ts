@@ -112,12 +112,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   function finish(route = 'ParcelOrderDetail') {
     const { id, orderId } = state.order
+    const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     announce()
-    leaveFor(
-      route === 'ParcelOrderDetail'
-        ? StackActions.replace(route, { id: id ?? orderId, ...rules.detailParams })
-        : StackActions.replace(route),
-    )
+    // The member may have come from there. What covers this screen by now stays where it is.
+    const lead = isHere() ? StackActions.popTo : StackActions.replace
+    leaveFor(lead(route, params))
   }
 
   const isHere = () => isOpen && !hasLeft && isInSight()
