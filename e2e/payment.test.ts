@@ -79,13 +79,15 @@ for (const [name, end] of [
 }
 
 test('a browser without tabs leads on to the Taobao store, and Back to the order', async () => {
-  const { page, payButton, close } = await openPayPage()
-  await page.route('https://shop.example/**', (route) => route.fulfill({ body: 'The store' }))
+  const { page, url, dev, payButton, close } = await openPayPage()
+  const store = JSON.stringify({ taobaoShopLink: `${url}/storage/market/taobao/cart/index.html` })
+  await dev('/dev/data', { payMethods: [{ id: 500, otherConfigJson: store }] })
+  await page.reload()
   await page.evaluate(() => void (window.open = () => null))
   await page.getByRole('radio', { name: 'Taobao transfer' }).click()
   await payButton.click()
   await page.getByRole('button', { name: 'Confirm Jump' }).click()
-  await page.getByText('The store').waitFor()
+  await page.waitForURL(/market\/taobao/)
   await page.goBack()
   await page.getByText('Payment being confirmed').waitFor()
   await close()
