@@ -628,6 +628,16 @@ describe('a waiting order', () => {
     expect(news).toHaveBeenCalledTimes(1)
   })
 
+  test('paid beneath a screen that the member has opened since leaves that one open', async () => {
+    const { pay, page, answers, left } = openPage()
+    answers.payQzUserOrderV2 = () => {
+      page.open(() => false)
+      return ok()
+    }
+    await pay('400')
+    expect(left).toEqual([['REPLACE', ...ownDetail.slice(1)]])
+  })
+
   test('is paid in the Taobao store, whose page opens a moment later', async () => {
     const { pay, page, left } = openPage()
     await pay('500')
