@@ -1,9 +1,10 @@
 import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { MainButton } from '@/components/MainButton'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenLoader } from '@/components/screenMap'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -50,7 +51,7 @@ export function LazyComponentWrapper({
   if (state === 'failed') return <Failure retry={() => setState('loading')} />
   return (
     <View style={styles.full} accessibilityLabel={$t('messages.loading')}>
-      <ActivityIndicator size="large" color={colors.accent} />
+      <Spinner silent size="large" />
       <Txt style={styles.text}>{$t('messages.loading')}</Txt>
     </View>
   )

@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { MainButton } from '@/components/MainButton'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -9,7 +10,7 @@ import { $t } from '@/i18n/language'
 export function StartView({ failure, retry }: { failure?: string; retry: () => void }) {
   return (
     <View style={styles.full}>
-      {failure ? null : <ActivityIndicator size="large" color={colors.accent} />}
+      {failure ? null : <Spinner silent size="large" />}
       <Txt style={styles.text}>{$t(failure ?? 'text.loadingBaseData')}</Txt>
       <MainButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
     </View>

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import { loadFailureText } from '@/utils/failures'
@@ -7,6 +7,7 @@ import { standOnScreen } from '@/utils/pageToast'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from './Press'
+import { Spinner } from './Spinner'
 import { colors, radius, space, touchTarget, type } from './style'
 import { Txt } from './Txt'
 import { useScreenFocus } from './useScreenFocus'
@@ -34,7 +35,7 @@ export function LoadNote({
   if (!loading && !text && !onRetry) return null
   return (
     <View style={styles.note} aria-live="polite">
-      {loading ? <ActivityIndicator color={colors.accent} /> : null}
+      {loading ? <Spinner silent /> : null}
       {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
       {!loading && (onRetry || isEnded) ? (
         <Press onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>

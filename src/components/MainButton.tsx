@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 
 import { commonStyles } from './commonStyles'
 import { Press } from './Press'
+import { Spinner } from './Spinner'
 import { colors, space } from './style'
 import { Txt } from './Txt'
 
@@ -31,7 +32,7 @@ export function MainButton({
       aria-busy={busy}
       style={[commonStyles.uiButton, styles.button, busy && styles.busy, style]}
     >
-      {busy ? <ActivityIndicator size="small" color={colors.onAccent} /> : null}
+      {busy ? <Spinner silent color={colors.onAccent} /> : null}
       <Txt style={commonStyles.uiButtonText}>{busy ? busyText : text}</Txt>
     </Press>
   )

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
-import { ActivityIndicator, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 
-import { colors, space } from '@/components/style'
+import { Spinner } from '@/components/Spinner'
+import { space } from '@/components/style'
 
 /** Says that a page is on its way, once that takes long enough to be noticed. */
 export function Waiting() {
@@ -12,7 +13,7 @@ export function Waiting() {
     return () => clearTimeout(timer)
   }, [])
 
-  return isLate ? <ActivityIndicator size="large" color={colors.accent} style={styles.mark} /> : null
+  return isLate ? <Spinner size="large" style={styles.mark} /> : null
 }
 
 const styles = StyleSheet.create({ mark: { marginTop: space.xxl * 4 } })

@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
@@ -7,6 +7,7 @@ import { loadFailureText } from '@/utils/failures'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
 import { Press } from '../Press'
+import { Spinner } from '../Spinner'
 import { Txt } from '../Txt'
 
 export interface ListFooterProps {
@@ -25,7 +26,7 @@ export function ListFooter({ loading, finished, error, onRetry }: ListFooterProp
     <View style={styles.footer} aria-live="polite">
       {loading ? (
         <>
-          <ActivityIndicator size="small" color={base.themeDarkActiveColor} />
+          <Spinner silent />
           <Txt style={[styles.text, styles.loading]}>{$t('messages.loading')}</Txt>
         </>
       ) : onRetry ? (

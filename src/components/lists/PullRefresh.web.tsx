@@ -1,13 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import {
-  ActivityIndicator,
-  StyleSheet,
-  View,
-  type RefreshControlProps,
-  type ViewProps,
-  type ViewStyle,
-} from 'react-native'
+import { StyleSheet, View, type RefreshControlProps, type ViewProps, type ViewStyle } from 'react-native'
 
+import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
 
 /** The scroll view hands itself and its style over. */
@@ -77,11 +71,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
             { top: progressViewOffset + shown - badge, opacity: Math.min(1, shown / releaseAt) },
           ]}
         >
-          <ActivityIndicator
-            size="small"
-            color={colors.accent}
-            animating={refreshing || shown >= releaseAt}
-          />
+          <Spinner animating={refreshing || shown >= releaseAt} />
         </View>
       ) : null}
     </View>

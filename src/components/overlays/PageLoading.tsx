@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { $t } from '@/i18n/language'
 
+import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
 import { Txt } from '../Txt'
 import { Overlay } from './Overlay'
@@ -16,7 +17,7 @@ function LoadingLayer({ text }: { text: string }) {
     <Overlay layer="loading" role="alert" label={text}>
       <View style={styles.dim}>
         <View style={styles.box}>
-          <ActivityIndicator size="large" color={colors.accent} />
+          <Spinner silent size="large" />
           <Txt style={styles.text}>{text}</Txt>
         </View>
       </View>

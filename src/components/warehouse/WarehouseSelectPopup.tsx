@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { ActivityIndicator, Dimensions, FlatList, StyleSheet, View } from 'react-native'
+import { Dimensions, FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
@@ -9,6 +9,7 @@ import { MainButton } from '../MainButton'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
+import { Spinner } from '../Spinner'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import type { Warehouse } from './warehouse'
@@ -152,7 +153,7 @@ function Nothing({ loading, failure, retry }: { loading: boolean; failure: strin
   if (loading) {
     return (
       <View style={styles.nothing}>
-        <ActivityIndicator size="large" color={colors.accent} />
+        <Spinner silent size="large" />
         <Txt style={styles.hint}>加载中...</Txt>
       </View>
     )

@@ -1,11 +1,12 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
+import { Spinner } from '../Spinner'
 import { colors } from '../style'
 
 /** Lies over a page that is on its way. */
 export const LoadingCover = () => (
   <View style={styles.cover}>
-    <ActivityIndicator size="small" color={colors.accent} />
+    <Spinner />
   </View>
 )
 

@@ -1,11 +1,12 @@
 import { FlashList } from '@shopify/flash-list'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { ListFrame } from '@/components/lists/ListFrame'
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
@@ -66,7 +67,7 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
           onEndReachedThreshold={0.1}
           ListFooterComponent={
             <View style={styles.footer} aria-live="polite">
-              {isLoadingMore ? <ActivityIndicator size="small" color={colors.accent} /> : null}
+              {isLoadingMore ? <Spinner silent /> : null}
               <Txt style={styles.footerText}>
                 {isLoadingMore
                   ? $t('taobao.orderImport.loadingMore')

@@ -1,16 +1,9 @@
 import { useEffect, useState, type ReactElement } from 'react'
-import {
-  ActivityIndicator,
-  Animated,
-  Platform,
-  StyleSheet,
-  View,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native'
+import { Animated, Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { outOfReach } from '@/components/overlays/reach'
+import { Spinner } from '@/components/Spinner'
 import { space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useFocusInside } from '@/components/visual/useFocusInside'
@@ -32,7 +25,7 @@ export function FadeCarousel<Entry>({ loading, loadingText, style, ...cards }: F
   if (loading) {
     return (
       <View style={[styles.loading, style]}>
-        <ActivityIndicator size="small" color="#FF5000" />
+        <Spinner silent color="#FF5000" />
         <Txt style={type.caption}>{loadingText}</Txt>
       </View>
     )

@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react'
-import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { Spinner } from '@/components/Spinner'
 import { radius, space } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -67,7 +68,7 @@ export function Alibaba1688SearchBar({
         />
         <Press small label={$t('goods.searchByImage')} disabled={disabled} onPress={handleImageSearch}>
           {disabled ? (
-            <ActivityIndicator size="small" color={accent} style={styles.icon} />
+            <Spinner color={accent} style={styles.icon} />
           ) : (
             <Picture source={loadImage('scan')} fit="contain" style={styles.icon} />
           )}

@@ -1,11 +1,12 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
+import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { codeField, TxtInput, type TxtInputProps } from '@/components/TxtInput'
@@ -108,7 +109,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
       <Txt style={styles.label}>{$t('text.email')}</Txt>
       {known.loading ? (
         <View style={styles.field}>
-          <ActivityIndicator color={colors.accent} />
+          <Spinner />
         </View>
       ) : (
         <Field
@@ -125,7 +126,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
         <Field name="text.verificationCode" {...codeField} {...field('code', bind)} />
         <Press disabled={sending || secondsLeft > 0} onPress={() => send(address)} style={styles.send}>
           {sending ? (
-            <ActivityIndicator color={colors.onAccent} />
+            <Spinner color={colors.onAccent} />
           ) : (
             <Txt numberOfLines={2} style={styles.sendText}>
               {secondsLeft ? `${secondsLeft}${$t('text.second')}` : $t('login.getMsgCode')}

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { PagedList } from '@/components/lists/PagedList'
@@ -8,6 +8,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
+import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -125,7 +126,7 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
         <Txt style={styles.price}>¥{price}</Txt>
         <Press label={`${$t('checkSendPackage.search')} ${title ?? ''}`} onPress={query} style={styles.query}>
           {busy ? (
-            <ActivityIndicator size="small" color={colors.onAccent} />
+            <Spinner color={colors.onAccent} />
           ) : (
             <Txt style={styles.queryText}>{$t('checkSendPackage.search')}</Txt>
           )}

@@ -1,6 +1,6 @@
 import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, Platform, StyleSheet, View, type LayoutChangeEvent } from 'react-native'
+import { Platform, StyleSheet, View, type LayoutChangeEvent } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { division } from '@/base/decimal'
@@ -14,6 +14,7 @@ import { LoadNote } from '@/components/LoadNote'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useReturn } from '@/components/useReturn'
@@ -208,13 +209,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
         onCartPress={() => navigationService.navigate('CartList')}
         onTabPress={showSection}
       />
-      {loading ? (
-        <ActivityIndicator
-          size="small"
-          color={colors.accent}
-          style={[styles.spinner, { top: transStatusBarHeight(top) + tpx(50) }]}
-        />
-      ) : null}
+      {loading ? <Spinner style={[styles.spinner, { top: transStatusBarHeight(top) + tpx(50) }]} /> : null}
       {isGone ? null : (
         <Foot>
           <FootIcon

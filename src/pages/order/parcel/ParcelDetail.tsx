@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
@@ -11,6 +11,7 @@ import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
+import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { Loaded } from '@/components/useLoad'
@@ -89,7 +90,7 @@ function Fact({ label, value, canBeCopied }: ParcelFact) {
 
 function Photos({ photos: { data, loading, error, reload } }: { photos: Loaded<PackageImage[]> }) {
   const photos = Array.isArray(data) ? data : []
-  if (loading && !data) return <ActivityIndicator color={colors.accent} style={styles.photosWait} />
+  if (loading && !data) return <Spinner style={styles.photosWait} />
   if (error && !data) return <LoadNote error={error} onRetry={reload} />
   if (!photos.length) return <Txt style={styles.noPhotos}>{$t('parcelDetail.noImages')}</Txt>
   const open = (index: number) =>

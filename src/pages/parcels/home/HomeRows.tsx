@@ -1,9 +1,10 @@
 import { Fragment, type ReactElement } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
 import { LoadNote } from '@/components/LoadNote'
 import { Press } from '@/components/Press'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -25,7 +26,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
   const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {
     if (failed && !loading) return <LoadNote error={error} onRetry={onRetry} />
-    if (!isFinish || loading) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
+    if (!isFinish || loading) return <Spinner style={styles.waiting} />
     return (
       <View style={styles.none}>
         <Empty iconType="express" padding="0px 0px 0px" tipText={$t('text.noPackages')} />
@@ -40,7 +41,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
       ))}
       <View style={styles.footer} aria-live="polite">
         {loading ? (
-          <ActivityIndicator color={colors.accent} />
+          <Spinner />
         ) : failed ? (
           <LoadNote error={error} onRetry={isFinish ? onRetry : getNextPageList} />
         ) : isFinish ? (

@@ -1,9 +1,10 @@
 import { useEffect, useState, type ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { hasToken } from '@/base/session'
 import { Empty, type EmptyProps } from '@/components/Empty'
+import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loginUrl } from '@/config/site'
@@ -45,7 +46,7 @@ export function QebWrap({
   }, [memberId, dispatch])
 
   if (memberId) return children
-  if (isChecking && hasToken()) return <ActivityIndicator color={colors.accent} style={styles.waiting} />
+  if (isChecking && hasToken()) return <Spinner style={styles.waiting} />
   const invitation = $t('text.pleaseLoginFirst')
   return (
     <Empty

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -79,7 +80,7 @@ export const CardButton = ({ text, onPress, main, busy, disabled }: CardButtonPr
     onPress={onPress}
     style={[styles.button, main && styles.main]}
   >
-    {busy ? <ActivityIndicator size="small" color={colors.onAccent} style={styles.spinner} /> : null}
+    {busy ? <Spinner silent color={colors.onAccent} style={styles.spinner} /> : null}
     <Txt numberOfLines={1} style={[styles.buttonText, main && styles.mainText]}>
       {text}
     </Txt>

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { ActivityIndicator, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { BarRoom } from '@/components/BarRoom'
@@ -10,6 +10,7 @@ import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
+import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -144,7 +145,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
             ))}
             {isRecognising ? (
               <View style={styles.step} aria-live="polite">
-                <ActivityIndicator size="small" color={colors.accent} />
+                <Spinner silent />
                 <Txt style={styles.stepText}>{$t(texts.recognising)}</Txt>
               </View>
             ) : null}
