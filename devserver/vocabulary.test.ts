@@ -11,7 +11,7 @@ const said =
   /(?:refuse\(|decline\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
 /** Members, shops and banks keep their names; pages of marketplaces speak Chinese. */
-const ownNames = /^(王小明|陈志强|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
+const ownNames = /^(王小明|陈志强\{ClientID\}|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
 const isForeign = (file: string) => file.startsWith('market')
 
 const textsOf = (folder: string) =>

@@ -67,6 +67,7 @@ test('two goods are ordered and paid with a double click, at the price of the qu
   const member = await confirm()
   const { page, dev, close } = member
   await page.getByText('NT$403').waitFor()
+  await page.getByText('16 Xingye 2nd Road, Fuyong (HT501)').waitFor()
   await dev('/dev/fault', { path: 'order-render2', delay: 1000 })
   await page.getByRole('textbox', { name: 'Mug' }).fill('2')
   // The click ends the typing. It must not buy the old quantity, nor the new one at the old price.

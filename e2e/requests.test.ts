@@ -50,7 +50,7 @@ test('a member files a purchase request by hand, once though the answer was lost
     waitPayMoney: '2612.11',
     waitPayPicLink: 'blue, 2 pieces',
     address:
-      '广州仓 Recipient：陈志强  \n        Phone：13800138001 \n       Warehouse Address ：石井街道庆丰一路88号 B2 \n      ',
+      '广州仓 Recipient：陈志强HT501  \n        Phone：13800138001 \n       Warehouse Address ：石井街道庆丰一路88号 B2 \n      ',
     remark: 'gift',
     itemId: '65001',
     orderSource: '4',

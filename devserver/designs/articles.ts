@@ -47,12 +47,12 @@ export const about = article(
 const lessons: [string, string, Words[string], Words[string]][] = [
   [
     '1. 复制仓库地址',
-    '在购物网站把我们的仓库设为收货地址，你的会员编号就是收件人。',
+    '在购物网站把它设为收货地址，里面已经有你的会员编号。',
     ['1. Copy the warehouse address', '1. 倉庫の住所をコピー', '1. 複製倉庫地址'],
     [
-      'Give it to the shop as your delivery address, with your member number as the recipient.',
-      'お店の届け先に倉庫の住所を登録し、宛名には会員番号を入れてください。',
-      '在購物網站把我們的倉庫設為收貨地址，你的會員編號就是收件人。',
+      'Give it to the shop as your delivery address. Your member number is in it already.',
+      'お店の届け先に登録してください。会員番号はもう入っています。',
+      '在購物網站把它設為收貨地址，裡面已經有你的會員編號。',
     ],
   ],
   [

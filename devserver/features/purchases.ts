@@ -381,14 +381,6 @@ export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any
   return { id }
 }
 
-/** One of the addresses has a place for the member's code. */
-const warehouseList = ({ db }: Call) =>
-  ok(
-    db.warehouses.map((one) =>
-      one.concatInfos ? one : { ...one, address: `${one.address}（{ClientID}）（务必要写上哦）` },
-    ),
-  )
-
 const drawings = {
   keyboard: `<rect x="30" y="70" width="140" height="64" rx="8" fill="#fff"/>
 <path d="M42 86h116M42 102h116M62 118h76" stroke="#6C8AE4" stroke-width="9" stroke-dasharray="10 4"/>`,
@@ -406,7 +398,7 @@ const service = '/admin/overSeasTaoBao'
 
 export const purchases: Feature = {
   mall: {
-    '/wareHouseManage/getWareHouseList': warehouseList,
+    '/wareHouseManage/getWareHouseList': ({ db }) => ok(db.warehouses),
     [`${service}/purchase-order-render2`]: render,
     [`${service}/purchase-order-create2`]: createAs(originalData),
     [`${service}/process-purchase-order-create`]: createAs((_, purchaseIds) => purchaseIds),

@@ -30,15 +30,18 @@ const warehouse = (
   ...more,
 })
 
+/** With a place for the member's code, and the reminder that shops add to it. */
+const fuyong = '福永街道凤凰社区兴业二路16号（{ClientID}）（务必要写上哦）'
+
 export const seedWarehouses = () => ({
   warehouses: [
     warehouse(301, 'QVYT-GZ', '广州仓', place('广东省', '广州市', '白云区'), '石井街道庆丰一路88号', {
-      description: '收件人后请加会员编号',
+      description: '收件人后面是您的会员编号',
       shortCode: 'GZ01',
       concatInfos: [
         {
           warehouseCode: 'QVYT-GZ',
-          contactName: '陈志强',
+          contactName: '陈志强{ClientID}',
           contactMobile: '13800138001',
           ...place('广东省', '广州市', '白云区'),
           address: '石井街道庆丰一路88号 B2',
@@ -46,7 +49,7 @@ export const seedWarehouses = () => ({
         },
       ],
     }),
-    warehouse(302, 'QVYT-SZ', '深圳仓', place('广东省', '深圳市', '宝安区'), '福永街道凤凰社区兴业二路16号', {
+    warehouse(302, 'QVYT-SZ', '深圳仓', place('广东省', '深圳市', '宝安区'), fuyong, {
       description: '含电池、液体的商品寄到这里',
       shortCode: 'SZ01',
       concatInfos: [
@@ -55,12 +58,12 @@ export const seedWarehouses = () => ({
           contactName: '李文婷',
           contactMobile: '13800138002',
           ...place('广东省', '深圳市', '宝安区'),
-          address: '福永街道凤凰社区兴业二路16号',
+          address: fuyong,
           postCode: '518103',
         },
       ],
     }),
-    warehouse(303, 'QVYT-YW', '义乌仓', place('浙江省', '义乌市', '稠江街道'), '杨村路315号', {
+    warehouse(303, 'QVYT-YW', '义乌仓', place('浙江省', '义乌市', '稠江街道'), '杨村路315号 {ClientID}', {
       description: '大件商品请先联系客服',
       shortCode: '0579-85550103',
     }),
@@ -86,12 +89,12 @@ addVocabulary({
   稠江街道: ['Choujiang', '稠江街道'],
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   '石井街道庆丰一路88号 B2': ['88 Qingfeng 1st Road, Shijing, B2', '石井街道慶豊一路88号 B2'],
-  福永街道凤凰社区兴业二路16号: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
-  杨村路315号: ['315 Yangcun Road', '楊村路315号'],
+  [fuyong]: ['16 Xingye 2nd Road, Fuyong ({ClientID})', '福永街道鳳凰社区興業二路16号（{ClientID}）'],
+  '杨村路315号 {ClientID}': ['315 Yangcun Road {ClientID}', '楊村路315号 {ClientID}'],
 })
 
 addNames({
-  收件人后请加会员编号: ['Add your member number after the name', '宛名の後に会員番号を付けてください'],
+  收件人后面是您的会员编号: ['The name ends in your member number', '宛名の末尾は会員番号です'],
   '含电池、液体的商品寄到这里': ['For goods with batteries or liquids', '電池や液体を含む商品はこちらへ'],
   大件商品请先联系客服: ['Please ask us first about bulky goods', '大型商品は事前にお問い合わせください'],
 })

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { useAppState } from '@/store/useAppState'
 import { copyText } from '@/utils/copyText'
 import { showAlert } from '@/utils/messages'
 
@@ -11,6 +12,7 @@ import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
+import { withMemberCode } from './memberCode'
 import { addressLines, addressTexts, type AddressRecord } from './warehouseAddress'
 
 export interface WarehouseItemProps {
@@ -33,11 +35,13 @@ export function WarehouseItem({
 }: WarehouseItemProps) {
   const lines = addressLines(addrInfo, isPinkupSite)
   const texts = addressTexts(addrInfo, isPinkupSite)
+  const memberCode = useAppState(({ user }) => user.memberCode)
+  const own = (text: string) => withMemberCode(text, memberCode)
 
   const copyAll = async () => {
-    if (!(await copyText(texts.all, doneKey)) || !showDescription) return
+    if (!(await copyText(own(texts.all), doneKey)) || !showDescription) return
     const close = [{ text: '确定' }]
-    showAlert(addrInfo.warehouseName ?? '', addrInfo.description, close, { cancelable: false })
+    showAlert(addrInfo.warehouseName ?? '', own(lines.note), close, { cancelable: false })
   }
   return (
     <View>
@@ -52,10 +56,10 @@ export function WarehouseItem({
           </Press>
         ) : null}
       </View>
-      <Line label={$t('text.recipient')} value={lines.recipient} copied={texts.name} />
+      <Line label={$t('text.recipient')} value={own(lines.recipient)} copied={own(texts.name)} />
       <Line label={$t('text.phone')} value={lines.phone} copied={texts.mobile} />
-      <Line label={$t('text.address')} value={lines.address} copied={texts.address} />
-      {showDescription ? <Line label={$t('text.focusRemark')} value={lines.note} /> : null}
+      <Line label={$t('text.address')} value={own(lines.address)} copied={own(texts.address)} />
+      {showDescription ? <Line label={$t('text.focusRemark')} value={own(lines.note)} /> : null}
     </View>
   )
 }

@@ -11,6 +11,7 @@ import { addressLines, addressTexts } from './warehouseAddress'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from './WarehouseSelectPopup'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
+jest.mock('@/store/useAppState', () => ({ useAppState: () => 'HT501' }))
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 
 const contact = {
@@ -35,7 +36,7 @@ const yiwu = {
   id: 3,
   warehouseCode: 'YW',
   warehouseName: '义乌仓',
-  address: '杨村路315号',
+  address: '杨村路315号（{ClientID}）（务必要写上哦）',
   shortCode: '0579',
 }
 
@@ -120,7 +121,7 @@ test('the picker recovers from a failure, asks once for all screens and hands ov
   act(() => picker.current!.open())
   expect(screen.getAllByText('common.selected')).toHaveLength(1)
   fireEvent.press(screen.getAllByLabelText('actions.copy text.address')[1])
-  expect(Clipboard.setStringAsync).toHaveBeenCalledWith('杨村路315号')
+  expect(Clipboard.setStringAsync).toHaveBeenCalledWith('杨村路315号（HT501）')
   expect(onSelect).not.toHaveBeenCalled()
   fireEvent.press(screen.getByText('actions.select'))
   expect(onSelect).toHaveBeenCalledWith(expect.objectContaining({ warehouseCode: 'YW' }))

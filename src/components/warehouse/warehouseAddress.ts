@@ -1,5 +1,6 @@
-import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+import { getTransfersTextByKey } from '@/services/translation'
 
+import { translatedAddress } from './memberCode'
 import type { Warehouse } from './warehouse'
 
 /** A warehouse, or a pickup site of the shop. */
@@ -34,10 +35,7 @@ export function addressLines(record: AddressRecord, isPickupSite = false) {
   const contact = record.concatInfos?.[0]
   const shown = withContact(record)
   const street =
-    filterToReplaceTransferText(contact?.address, shown.orgAddress) ||
-    shown.address ||
-    shown.detailAddress ||
-    ''
+    translatedAddress(contact?.address, shown.orgAddress) || shown.address || shown.detailAddress || ''
   const place = placeOf(shown)
     .map((part) => getTransfersTextByKey(part) || ' ')
     .join('-')

@@ -16,11 +16,13 @@ import { Txt } from '@/components/Txt'
 import { useFrame } from '@/components/useFrame'
 import { useIsHere } from '@/components/useIsHere'
 import { useReturn } from '@/components/useReturn'
+import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
-import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
 
 import { taobao, type Market } from './market'
 import { SkuOptions } from './SkuOptions'
@@ -133,11 +135,12 @@ export function WillCreateOrderPanel({
 }
 
 function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; onPress: () => void }) {
+  const memberCode = useAppState(({ user }) => user.memberCode)
   const name = getTransfersTextByKey(warehouse?.warehouseName)
   const place = [
     getTransfersTextByKey(warehouse?.province),
     getTransfersTextByKey(warehouse?.city),
-    filterToReplaceTransferText(warehouse?.address, warehouse?.orgAddress),
+    withMemberCode(translatedAddress(warehouse?.address, warehouse?.orgAddress), memberCode),
   ].join(' ')
   return (
     <Press onPress={onPress} style={styles.warehouse}>

@@ -1,3 +1,4 @@
+import { withoutPlaces } from '@/components/warehouse/memberCode'
 import type { MallWarehouse } from '@/services/mallApi/types'
 
 /** The warehouse that receives the goods, as previews and purchase orders name it. */
@@ -24,8 +25,8 @@ export const noMemberCode = '集运id'
 export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): PurchaseWarehouseAddress {
   const { country, province, city, district, address } = warehouse
   const contact = warehouse.concatInfos?.[0] ?? {}
-  const street = contact.address || address || ''
-  const name = contact.contactName || warehouse.contactName || ''
+  const street = withoutPlaces(contact.address || address || '')
+  const name = withoutPlaces(contact.contactName || warehouse.contactName || '')
   const phone = contact.contactMobile || warehouse.contactMobile
   return {
     country,

@@ -21,16 +21,19 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useCalmStart } from '@/components/useCalmStart'
 import { useReturn } from '@/components/useReturn'
+import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import { noMemberCode } from '@/pages/goods/address'
 import { groupByShop } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
 import { commissionOf, isPriced, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
 import { useFen } from '@/pages/goods/useFen'
 import { useLeave } from '@/pages/payment/useLeave'
-import { filterToReplaceTransferText, getTransfersTextByKey } from '@/services/translation'
+import { getTransfersTextByKey } from '@/services/translation'
+import { useAppState } from '@/store/useAppState'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -163,6 +166,7 @@ function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
   const { warehouseName, address, orgAddress, contactName, contactMobile } = warehouse ?? {}
   const receiver = contactName || (texts.receiver && $t(texts.receiver))
   const contact = [getTransfersTextByKey(warehouseName), receiver, contactMobile].filter(Boolean).join(' ')
+  const memberCode = useAppState(({ user }) => user.memberCode) || noMemberCode
   return (
     <Press onPress={onPress}>
       <Card style={styles.warehouse}>
@@ -170,11 +174,13 @@ function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
         <View style={styles.place}>
           {texts.delivery ? <Txt style={styles.faint}>{$t(texts.delivery)}</Txt> : null}
           <Txt style={type.strong}>
-            {warehouseName ? filterToReplaceTransferText(address, orgAddress) : $t(texts.noWarehouse)}
+            {warehouseName
+              ? withMemberCode(translatedAddress(address, orgAddress), memberCode)
+              : $t(texts.noWarehouse)}
           </Txt>
           {warehouseName ? (
             <Txt numberOfLines={1} style={styles.faint}>
-              {contact}
+              {withMemberCode(contact, memberCode)}
             </Txt>
           ) : null}
         </View>

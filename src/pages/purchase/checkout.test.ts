@@ -614,9 +614,10 @@ describe('what keeps from ordering', () => {
   })
 })
 
-test('the address has the place of the member code filled in', async () => {
+test('a warehouse with a place for the member code in its address reads the code once', async () => {
   localStorage.setItem('selected_warehouse_code', 'QVYT-GZ')
   const world = confirm()
   await pass()
-  expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'QVYT-GZ', address: '路1号 HT501' })
+  await world.press()
+  expect(world.sent('create')[0]).toMatchObject({ receiver: { address: '路1号-(HT501)' } })
 })

@@ -137,10 +137,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   async function loadWarehouse() {
     try {
-      warehouses ??= loadMallWarehouses(memberCode() || noMemberCode)
+      warehouses ??= loadMallWarehouses()
       const list = await warehouses
       const { warehouse } = state
-      // Who has picked one keeps it; the mall's own record of it knows where the member's code belongs.
+      // Who has picked one keeps it.
       const found = warehouse
         ? list.findLast(({ warehouseCode }) => warehouseCode === warehouse.warehouseCode)
         : preferredWarehouse(list, storedWarehouseCode())

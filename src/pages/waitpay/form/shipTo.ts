@@ -1,6 +1,6 @@
+import { fillPlaces, translatedAddress } from '@/components/warehouse/memberCode'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
-import { getTransfersTextByKey } from '@/services/translation'
 
 /** Names in the text that tells the seller where to send the goods. They keep their blanks: the shop reads them so. */
 interface ShipToLabels {
@@ -22,17 +22,6 @@ export const chineseShipToLabels: ShipToLabels = {
   address: '        集运仓地址',
 }
 
-/** Warehouses say with these words where the member's code belongs. */
-const codePlaces = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
-
-const hasCodePlace = (text: string) => codePlaces.some((place) => text.includes(place))
-
-const withMemberCode = (text: string, memberCode: string) =>
-  codePlaces.reduce(
-    (result, place) => result.replaceAll(place, () => memberCode),
-    text.replace('（务必要写上哦）', ''),
-  )
-
 /** Some records hold their contact, and their name, under other names. */
 function contactOf({ concatInfos, person, phone }: Warehouse) {
   const { contactName, contactMobile } = concatInfos?.[0] ?? { contactName: person, contactMobile: phone }
@@ -46,25 +35,19 @@ export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCod
     `${warehouse.warehouseName || warehouse.wareHouseName || ''} ${labels.recipient}：${name}  \n` +
     `        ${labels.phone}：${mobile} \n` +
     `${labels.address}：${warehouse.address ?? ''} \n      `
-  return withMemberCode(text, memberCode)
-}
-
-/** In the language in force, unless that would lose the place of the member's code. */
-function translated(text = ''): string {
-  const translation = getTransfersTextByKey(text)
-  return hasCodePlace(text) && !hasCodePlace(translation) ? text : translation
+  return fillPlaces(text.replace('（务必要写上哦）', ''), memberCode)
 }
 
 /** The same for the member to read. It goes out as the warehouse has written it: the seller needs that. */
-export const shownShipTo = (warehouse: Warehouse, memberCode?: string) =>
-  shipToText(
-    {
-      ...warehouse,
-      warehouseName: translated(warehouse.warehouseName || warehouse.wareHouseName),
-      address: translated(warehouse.address),
-    },
-    shipToLabels(),
-    memberCode,
-  )
+export function shownShipTo(warehouse: Warehouse, memberCode?: string) {
+  const { warehouseName, wareHouseName, address } = warehouse
+  const name = warehouseName || wareHouseName
+  const shown = {
+    ...warehouse,
+    warehouseName: translatedAddress(name, name),
+    address: translatedAddress(address, address),
+  }
+  return shipToText(shown, shipToLabels(), memberCode)
     .trim()
     .replace(/\s*\n\s*/g, '\n')
+}
