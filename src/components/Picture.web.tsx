@@ -24,12 +24,13 @@ export function Picture(props: PictureProps) {
           decoding="async"
           draggable={false}
           style={{ display: 'block', width: '100%', height: '100%', objectFit: fit }}
-          onLoad={
-            onLoad &&
-            (({ currentTarget }) =>
-              onLoad({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight }))
-          }
+          onLoad={({ currentTarget }) => {
+            currentTarget.style.opacity = ''
+            onLoad?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
+          }}
           onError={({ currentTarget }) => {
+            // Browsers put a mark of their own in its place.
+            currentTarget.style.opacity = '0'
             if (navigator.onLine) return onError?.()
             const askAgain = () => currentTarget.setAttribute('src', currentTarget.src)
             window.addEventListener('online', askAgain, { once: true })

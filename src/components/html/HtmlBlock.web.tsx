@@ -1,4 +1,4 @@
-import { useState, type MouseEvent } from 'react'
+import { useState, type MouseEvent, type SyntheticEvent } from 'react'
 
 import { createBlockId } from './blockId'
 import { cleanHtml } from './cleanHtml'
@@ -22,6 +22,11 @@ function stopLink(event: MouseEvent) {
   event.stopPropagation()
 }
 
+/** Where a picture of a given size does not come, browsers put a mark of their own. */
+function hidePicture({ target }: SyntheticEvent) {
+  if (target instanceof HTMLImageElement && !target.alt) target.style.display = 'none'
+}
+
 /** The HTML as a part of this page; its styles, and whatever it places, stay inside the block. */
 export function HtmlBlock({
   html = '',
@@ -41,6 +46,7 @@ export function HtmlBlock({
       id={id}
       style={{ width, contain: 'content', overflowWrap: 'break-word' }}
       onClickCapture={disableAnchorClick ? stopLink : undefined}
+      onErrorCapture={hidePicture}
       dangerouslySetInnerHTML={{ __html: content }}
     />
   )

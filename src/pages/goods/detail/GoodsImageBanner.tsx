@@ -125,7 +125,7 @@ const overPictures = { color: '#fff', backgroundColor: 'rgba(0, 0, 0, 0.45)' }
 const styles = StyleSheet.create({
   gallery: { width: '100%', backgroundColor: colors.field },
   slideshow: { backgroundColor: colors.field },
-  full: { width: '100%', height: '100%' },
+  full: { width: '100%', height: '100%', backgroundColor: colors.field },
   single: { width: '100%', height: tpx(430) },
   empty: {
     width: '100%',
