@@ -14,7 +14,7 @@ export interface CloseCrossProps {
 
 /** The closing "X" of sheets and previews. */
 export function CloseCross({ onPress, color = '#000', disabled, style }: CloseCrossProps) {
-  const bar = [styles.bar, { backgroundColor: color }]
+  const bar = [styles.bar, { borderColor: color }]
   return (
     <Press
       small
@@ -31,5 +31,6 @@ export function CloseCross({ onPress, color = '#000', disabled, style }: CloseCr
 
 const styles = StyleSheet.create({
   button: { width: tpx(30), height: tpx(30), alignItems: 'center', justifyContent: 'center' },
-  bar: { position: 'absolute', width: tpx(20), height: tpx(2), borderRadius: 1 },
+  // Contrast themes draw no backgrounds.
+  bar: { position: 'absolute', width: tpx(20), borderWidth: tpx(1), borderRadius: 1 },
 })

@@ -79,8 +79,10 @@ function CapturedPicture({ address, fit, label, onLoad, onError }: PictureProps 
 
 const full: CSSProperties = { width: '100%', height: '100%' }
 
-const connection = createState({ returns: 0 })
-window.addEventListener('online', () => connection.patch({ returns: connection.state.returns + 1 }))
+const contrast = window.matchMedia?.('(forced-colors: active)')
+const system = createState({ returns: 0, hasContrast: contrast?.matches })
+window.addEventListener('online', () => system.patch({ returns: system.state.returns + 1 }))
+contrast?.addEventListener?.('change', ({ matches }) => system.patch({ hasContrast: matches }))
 
 interface StencilProps {
   address: string
@@ -92,14 +94,15 @@ interface StencilProps {
 /** The picture as a stencil that lets the colour through. */
 function Stencil({ address, fit, tint, label }: StencilProps) {
   // Nobody hears of a stencil that did not come. Another element asks for it again; what is there shows at once.
-  const { returns } = useSyncExternalStore(connection.subscribe, connection.get)
+  const { returns, hasContrast } = useSyncExternalStore(system.subscribe, system.get)
   const mask = `url(${JSON.stringify(address)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return (
     <div
       key={returns}
       role={label ? 'img' : undefined}
       aria-label={label}
-      style={{ ...full, backgroundColor: tint, mask }}
+      // A contrast theme would paint the shape in the colour of the ground.
+      style={{ ...full, backgroundColor: hasContrast ? 'CanvasText' : tint, mask }}
     />
   )
 }
