@@ -37,9 +37,9 @@ export function BottomListTabViews({
     const page = pages[Number(entry.link)]
     return page && splitGoodsPage(page).goodsList ? [{ entry, page, index }] : []
   })
-  const [chosen, setCurrent] = useState(tabs[0]?.index)
+  const [chosen, setCurrent] = useState(0)
   // The shop may have taken away the one that the member had before him.
-  const current = (tabs.find(({ index }) => index === chosen) ?? tabs.at(-1))?.index ?? 0
+  const current = (tabs.findLast(({ index }) => index <= chosen) ?? tabs[0])?.index ?? 0
 
   const backgroundColor = info.backgroundColor || 'transparent'
   const onBackground = (children: ReactNode) => (

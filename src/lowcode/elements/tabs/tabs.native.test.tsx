@@ -82,7 +82,7 @@ test('pages are built when they are near, and stay once they were seen', () => {
 })
 
 test.each(['collapsible', 'sticky'])(
-  '%s tabs follow the shop to other goods, other columns and fewer tabs',
+  '%s tabs follow the shop to more tabs, other goods, other columns and fewer tabs',
   async (kind) => {
     const draw = (titles: string[], showStyle?: string) => {
       const categoryConfigs = titles.map((title, index) => ({ title, link: index + 1 }))
@@ -112,8 +112,10 @@ test.each(['collapsible', 'sticky'])(
         </Provider>
       )
     }
-    const { rerender } = render(draw(['cups', 'hats', 'bags']))
+    const { rerender } = render(draw([]))
+    rerender(draw(['cups', 'hats', 'bags']))
     await screen.findByText('Fine cups')
+    expect(screen.getByRole('tab', { name: 'cups', selected: true })).toBeTruthy()
     fireEvent.press(screen.getByRole('tab', { name: 'bags' }))
     act(() => mockTabs.show(2))
 
