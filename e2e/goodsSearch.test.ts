@@ -53,7 +53,8 @@ test('all pages of a search are about the words, the order and the prices with w
 test('what is found for a photo gives way to a newer photo and to words', async () => {
   const { page, dev, open, signIn, close } = await visit()
   await signIn()
-  await open(searchPath)
+  // The camera of a store leads to the same search.
+  await open('/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=8801')
   const searchPhoto = async (colour: string) => {
     const photo = await page.evaluate((fill) => {
       const canvas = document.createElement('canvas')

@@ -66,7 +66,7 @@ export function TabViewsSearch({ onChangeText, onSearch, onCamera }: TabViewsSea
   }
   return (
     <View style={styles.bar}>
-      <Press label={$t('goods.searchByImage')} onPress={searchByPhoto} style={styles.scan}>
+      <Press label={$t('goods.searchByPhoto')} onPress={searchByPhoto} style={styles.scan}>
         <Picture source={loadImage('scan')} fit="contain" tint={accent} style={styles.icon} />
       </Press>
       <Press still onPress={searchWord} style={styles.window}>
@@ -76,7 +76,7 @@ export function TabViewsSearch({ onChangeText, onSearch, onCamera }: TabViewsSea
           </Txt>
         </Animated.View>
       </Press>
-      <Press label={$t('goods.searchByImage')} onPress={onCamera ?? searchByPhoto} style={styles.lens}>
+      <Press label={$t('goods.searchByPhoto')} onPress={onCamera ?? searchByPhoto} style={styles.lens}>
         <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
       </Press>
       <Press onPress={onSearch ?? searchWord} style={styles.button}>

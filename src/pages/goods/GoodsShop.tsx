@@ -15,6 +15,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
 
 import { GoodsResultList } from './GoodsResultList'
 import type { ResultWish } from './goodsSearch'
@@ -65,7 +66,13 @@ export default function GoodsShop({ navigation, route }: ScreenProps<Params>) {
         onSubmit={search}
         onBack={goBack}
         placeholder={$t('goods.searchStoreProducts')}
-        inField={<Picture source={loadImage('cameraLine')} fit="contain" style={styles.icon} />}
+        inField={
+          <HeadIcon
+            icon="cameraLine"
+            label={$t('goods.searchByPhoto')}
+            onPress={() => navigationService.navigate('SearchPage', { searchImage: true })}
+          />
+        }
       >
         <HeadIcon icon="more" label={$t('goods.more')} onPress={() => more.current?.open()} />
       </SearchHead>
@@ -110,7 +117,6 @@ function Store({ shopId, shopName, shopAvatar }: Params) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  icon: { width: tpx(22), height: tpx(22) },
   store: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.m },
   avatar: { width: tpx(44), height: tpx(44), borderRadius: radius.m, backgroundColor: colors.surface },
   name: { ...type.subtitle, flex: 1 },

@@ -100,7 +100,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<Params>) {
         inField={
           <HeadIcon
             icon="cameraLine"
-            label={$t('goods.searchByImage')}
+            label={$t('goods.searchByPhoto')}
             onPress={() => void pickPhoto().then(searchByPhoto)}
           />
         }

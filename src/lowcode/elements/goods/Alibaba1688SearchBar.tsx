@@ -66,7 +66,7 @@ export function Alibaba1688SearchBar({
           placeholderTextColor="#999"
           style={styles.input}
         />
-        <Press small label={$t('goods.searchByImage')} disabled={disabled} onPress={handleImageSearch}>
+        <Press small label={$t('goods.searchByPhoto')} disabled={disabled} onPress={handleImageSearch}>
           {disabled ? (
             <Spinner color={accent} style={styles.icon} />
           ) : (
