@@ -6,7 +6,7 @@ import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { addToCart } from '@/pages/goods/addToCart'
 import { confirmLines } from '@/pages/goods/lines'
-import { taobao, type PaymentReply } from '@/pages/goods/market'
+import { taobao, type Market, type PaymentReply } from '@/pages/goods/market'
 import type { ApiResponse } from '@/services/envelope'
 import type { Id } from '@/services/mainApi/types'
 import type {
@@ -58,10 +58,14 @@ export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = ()
   ])
 }
 
+function moneyOf(fen: number) {
+  const { getCurrencySymbol, convertAmount } = currencyRateNow()
+  return getCurrencySymbol() + convertAmount(division(fen, 100))
+}
+
 /** Nobody pays more than they have seen. The amount is fen. */
 export function askToPayMore(due: number, pay: () => void, onCancel?: () => void) {
-  const { getCurrencySymbol, convertAmount } = currencyRateNow()
-  const amount = getCurrencySymbol() + convertAmount(division(due, 100))
+  const amount = moneyOf(due)
   showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
     { text: $t('actions.cancel'), style: 'cancel', onPress: onCancel },
     { text: $t('actions.pay'), onPress: pay },
@@ -90,6 +94,16 @@ export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao, on
   } catch (error) {
     tellFailure(error, 'messages.payFailed')
   }
+}
+
+/** The same once the member has confirmed it. */
+export function askToPay(order: TbGlobalPurchaseOrder, market: Market) {
+  const due = totalOfOrder(order)
+  const question = $t('common.confirmPayCurrentOrder')
+  showAlert($t('common.prompt.systemNotice'), due ? `${question}: ${moneyOf(due)}` : question, [
+    { text: $t('actions.cancel'), style: 'cancel' },
+    { text: $t('actions.sure'), onPress: () => void payOrder(order, market) },
+  ])
 }
 
 /** The order has another price, or has been paid or cancelled elsewhere. */

@@ -25,7 +25,7 @@ import { isUnpaid, paidUnitPrice } from '@/pages/purchase/orders/orderMoney'
 import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
 import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
 import { loadOrders, useOrderChanges, usePaying } from '@/pages/purchase/payments'
-import { payOrder } from '@/pages/purchase/purchaseActions'
+import { askToPay } from '@/pages/purchase/purchaseActions'
 import type { Id } from '@/services/mainApi/types'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -76,7 +76,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id 
         text: $t(isPaying ? 'orderDetail.paying' : 'orderDetail.continuePayment'),
         main: true,
         disabled: isPaying,
-        onPress: () => void payOrder(data, alibaba),
+        onPress: () => askToPay(data, alibaba),
       },
     )
   } else if (order?.payTime && !hasRefund) {

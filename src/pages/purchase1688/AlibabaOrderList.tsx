@@ -10,7 +10,7 @@ import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import type { StatusTab } from '@/pages/purchase/orders/OrderStatusTabs'
 import { usePaying } from '@/pages/purchase/payments'
-import { payOrder } from '@/pages/purchase/purchaseActions'
+import { askToPay } from '@/pages/purchase/purchaseActions'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
 
@@ -62,7 +62,7 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
                 main
                 text={$t(isPaying ? 'orderList.paying' : 'orderList.payOrder')}
                 busy={isPaying}
-                onPress={() => void payOrder(order, alibaba)}
+                onPress={() => askToPay(order, alibaba)}
               />
             </>
           ) : null}

@@ -6,14 +6,11 @@ import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 import { CenterDialog } from '@/pages/account/CenterDialog'
 import type { Market } from '@/pages/goods/market'
-import { useFen } from '@/pages/goods/useFen'
-import { totalOfOrder } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
-import { payOrder, tellCancelRefused } from '@/pages/purchase/purchaseActions'
+import { askToPay, tellCancelRefused } from '@/pages/purchase/purchaseActions'
 import type { ApiResponse } from '@/services/envelope'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
-import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
 import { CardButtons } from './CardParts'
@@ -32,7 +29,6 @@ interface OrderButtonsProps {
 
 /** Pays a purchase order of the list, or cancels it. */
 export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
-  const { money } = useFen()
   const isPaying = usePaying(order)
   const [isCancelling, change] = useChange(order, announceOrderChange)
   const [otherReason, setOtherReason] = useState<string>()
@@ -40,14 +36,6 @@ export function OrderButtons({ order, market, canPay, canCancel, cancel }: Order
 
   const send = (reason: string, remark = '') =>
     void change(() => cancel(reason, remark.trim() || reason), tellCancelled)
-  // The total of the card leaves the commission out.
-  const due = totalOfOrder(order)
-  const question = $t('common.confirmPayCurrentOrder')
-  const pay = () =>
-    showAlert($t('common.prompt.systemNotice'), due ? `${question}: ${money(due)}` : question, [
-      { text: $t('actions.cancel'), style: 'cancel' },
-      { text: $t('actions.sure'), onPress: () => void payOrder(order, market) },
-    ])
   return (
     <CardButtons>
       {canCancel ? (
@@ -63,7 +51,7 @@ export function OrderButtons({ order, market, canPay, canCancel, cancel }: Order
           text={$t(isPaying ? 'orderList.paying' : 'common.payOrder')}
           busy={isPaying}
           disabled={isCancelling}
-          onPress={pay}
+          onPress={() => askToPay(order, market)}
         />
       ) : null}
       <OwnWords
