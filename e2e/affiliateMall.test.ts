@@ -39,11 +39,13 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
     Array(2).fill({ itemId: 'sign-620000000001', source: '3' }),
   )
 
-  // The shared page lies above this one, and knows at once what is kept.
   await page.getByRole('button', { name: /^Share/ }).click()
-  const stars = page.getByRole('button', { name: 'Collect', exact: true, includeHidden: true })
-  await stars.nth(1).waitFor()
-  assert.equal(await stars.nth(1).getAttribute('aria-pressed'), 'true')
+  await page.getByText('Copy Success').waitFor()
+  assert.match(await page.evaluate(() => navigator.clipboard.readText()), /P620000000001/)
+  await page.getByRole('button', { name: /^Buy with Coupon/ }).click()
+  const download = page.waitForRequest(/member\.apk/)
+  await page.getByRole('alertdialog').getByText('Confirm').click()
+  await download
 
   await dev('/dev/fault', { path: 'queryByItemId', drop: 'before', times: 2 })
   await open(`${detailPath}?itemId=620000000014`)

@@ -1,4 +1,3 @@
-import { StackActions, type NavigationAction } from '@react-navigation/native'
 import { Platform } from 'react-native'
 
 import { memberStorage } from '@/base/memberStorage'
@@ -109,16 +108,13 @@ const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'p
 export const rebateMarketOf = ({ type, place }: { type?: string; place?: string | number }): string =>
   type || rebateMarkets[Number(place)] || 'tb'
 
-/** With a navigation the page opens anew, also above that of the same item. */
 export function openDistributionGoodsDetail(
   item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: string | number },
-  navigation?: { dispatch(action: NavigationAction): void },
 ) {
   // It says what this member has kept.
   memberStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }
-  if (navigation) navigation.dispatch(StackActions.push('TbDistributionGoodsDetail', params))
-  else navigationService.navigate('TbDistributionGoodsDetail', params)
+  navigationService.navigate('TbDistributionGoodsDetail', params)
 }
 
 export const openReadHtml = (url: string, title?: string) =>

@@ -15,9 +15,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
-import { showAlert } from '@/utils/messages'
-import { openDistributionGoodsDetail, saveGetback } from '@/utils/navigation'
-import { navigationService } from '@/utils/navigationService'
+import { isH5ToDownloadApp, saveGetback } from '@/utils/navigation'
 import { openSignIn } from '@/utils/signInAgain'
 
 import { GoodsBanner } from './GoodsBanner'
@@ -32,15 +30,6 @@ interface Params {
   itemId: Id
   /** "tb", "jd" or "pdd". */
   type: string
-}
-
-function offerApp() {
-  if (!hasToken()) return openSignIn()
-  showAlert($t('common.prompt.warningTip'), $t('messages.thisFeatureMustBeDownloadApp'), [
-    { text: $t('actions.cancel'), style: 'cancel' },
-    // Only the apps of some tenants have this page.
-    { text: $t('actions.confirm'), onPress: () => navigationService.navigate('AppDownloadPage') },
-  ])
 }
 
 /** One item that earns a rebate: what it costs, what recommending it earns, and the ways to do so. */
@@ -67,17 +56,13 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
   }
 
   const pictures = picturesOf(goods)
-  const share = () => {
-    // A second tap would open the page twice.
-    if (!navigation.isFocused()) return
-    const shared = { ...goods, type, isCollect: isKept, smallImages: JSON.stringify(pictures) }
-    openDistributionGoodsDetail(shared, navigation)
-  }
+  // On a phone the code leads to the coupon, too.
+  const buy = () => (hasToken() ? isH5ToDownloadApp(copyShareCode) : openSignIn())
   return (
     <View style={styles.screen}>
       <ScrollView contentContainerStyle={styles.content}>
         <GoodsBanner pictures={pictures} />
-        <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareCode : offerApp} />
+        <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareCode : buy} />
         <GoodsPictures goods={goods} pictures={pictures} />
         <BarRoom />
       </ScrollView>
@@ -92,8 +77,8 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
         goods={goods}
         isKept={isKept}
         onKeep={toggleKept}
-        onShare={share}
-        onBuy={isInReview ? undefined : offerApp}
+        onShare={copyShareCode}
+        onBuy={isInReview ? undefined : buy}
       />
     </View>
   )

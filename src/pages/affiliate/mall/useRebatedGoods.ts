@@ -63,12 +63,14 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
     error: detail.error,
     reload: detail.reload,
     /** Puts the text on the clipboard that leads buyers to the item. */
-    copyShareCode: () =>
-      runCopy(async () => {
+    copyShareCode() {
+      if (!hasToken()) return openSignIn()
+      void runCopy(async () => {
         const code = link.data?.tpwd || (await newShareCode().catch(() => undefined))
         if (code) await copyText(code)
         else showToast($t('goods.makeTaobaoCodeFail'))
-      }),
+      })
+    },
     toggleKept() {
       if (!hasToken()) openSignIn()
       else if (goods?.itemId) void runKeep(() => keep(goods.itemId!))
