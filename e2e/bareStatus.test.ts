@@ -15,7 +15,7 @@ async function visitor() {
   return { ...visitor, sent }
 }
 
-test('a back end that says too little of a payment is asked whether the shipping order is paid', async () => {
+test('a payment whose answer has a good status and the code of a refusal is none', async () => {
   const { page, dev, open, sent, close } = await visitor()
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
@@ -24,12 +24,10 @@ test('a back end that says too little of a payment is asked whether the shipping
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
   await page.getByRole('radio', { name: 'Balance' }).waitFor()
 
-  // An answer of that kind, and nothing has been paid.
-  await dev('/dev/fault', { path: 'qzUserOrder/pay', body: { status: 200 } })
+  await dev('/dev/fault', { path: 'qzUserOrder/pay', body: { status: 200, code: 0, msg: '余额不足' } })
   const next = page.getByRole('button', { name: 'Next Step' })
   await next.click()
-  // For ten seconds it may still be at work.
-  await page.getByRole('alertdialog').getByRole('button').click({ timeout: 30_000 })
+  await page.getByRole('alertdialog').getByRole('button').first().click()
   assert.equal(await page.getByText('Payment successful').count(), 0)
 
   await next.click()
@@ -39,7 +37,7 @@ test('a back end that says too little of a payment is asked whether the shipping
   await close()
 })
 
-test('and whether a purchase is, which is ordered and paid once', async () => {
+test('a purchase is ordered and paid once', async () => {
   const { page, open, sent, close } = await visitor()
   await open('/pages/mall/CartList')
   await page.getByRole('checkbox', { name: 'All' }).click()

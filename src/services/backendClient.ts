@@ -156,20 +156,21 @@ const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) 
 
 type IsSuccess = BackendRules['isSuccess']
 
-function successOf(body: ApiResponse, isSuccess: IsSuccess, takesStatus: boolean): boolean | undefined {
-  const hasWorked = isSuccess(body)
-  if (body.success !== undefined) return hasWorked
-  if (hasWorked)
-    return takesStatus || Boolean(body.data) || isSuccess({ ...body, status: undefined }) || undefined
-  return body.code === undefined && !body.msg ? undefined : false
+function successOf(body: ApiResponse, isSuccess: IsSuccess): boolean | undefined {
+  const { success, code, msg, data } = body
+  if (success !== undefined) return Boolean(success)
+  if (isSuccess({ ...body, status: undefined })) return true
+  // A `status` may mean no more than that there was an answer: the code of a refusal beside it holds.
+  if (isSuccess(body)) return Boolean(data) || [undefined, '1', '200'].includes(code?.toString())
+  return code === undefined && !msg ? undefined : false
 }
 
 /**
  * Whether a reply says that it has worked; nothing where it does not tell. Some services say so by `code`, `status` or
- * `msg` alone: from here on it stands in `success`. A bare `status` may mean no more than that there was an answer.
+ * `msg` alone: from here on it stands in `success`.
  */
-export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, takesStatus: boolean) {
-  const success = successOf(body, isSuccess, takesStatus)
+export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess) {
+  const success = successOf(body, isSuccess)
   if (success !== undefined) body.success ??= success
   return success
 }
@@ -184,16 +185,14 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   // Anything else comes from somewhere on the way, as from a proxy that gave up waiting, or was cut off there.
   const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
   if (body && rules.wantsWholeReply?.(request)) return reply
-  const isAccepted = body && (rules.isSuccess(body) || Boolean(body.data?.success))
+  const success = body && settleSuccess(body, rules.isSuccess)
+  const isAccepted = success || Boolean(body?.data?.success)
   if (request.signsIn && reply.headers.authorization && isAccepted) {
     if (!(await openSession(rules, reply))) return { success: false }
     return { ...body, success: true }
   }
   // The token of a sign-in of which nothing else is known is nobody's yet.
   if (isOfThisSession(request) && (body || !request.signsIn)) rules.keepTokens(reply)
-  // Whether something was paid or changed can be looked up, and has to be; what visitors do cannot.
-  const takesStatus = Boolean(request.read) || isForVisitors(request)
-  const success = body && settleSuccess(body, rules.isSuccess, takesStatus)
   if (!body || (success === undefined && !request.read)) {
     const nothing = new AxiosError('No answer of the back end', undefined, request, reply.request)
     throw await reportFailure(rules, nothing)

@@ -147,8 +147,9 @@ it.each([
   ['a code', { code: 1 }, true, true],
   ['a code for HTTP', { code: 200, msg: 'done' }, true, true],
   ['a word', { msg: 'success' }, true, true],
-  ['a status beside what has come of it', { status: 200, data: { id: 1 } }, true, true],
-  ['a status that may mean that there was an answer', { status: 200, msg: 'done' }, true, 'lost'],
+  ['a status', { status: 300 }, true, true],
+  ['a status and a message', { status: 200, msg: 'done' }, true, true],
+  ['a code beside a status that means that there was an answer', { status: 200, code: 500 }, false, false],
   ['another code', { code: 0, msg: 'X' }, false, false],
   ['nothing', { data: 1 }, undefined, 'lost'],
 ])(
@@ -284,6 +285,7 @@ describe('an expired session', () => {
 describe('refusals', () => {
   it.each([
     ['the message of a refusal', { success: false, msg: 'X' }, {}, ['X']],
+    ['that of a refusal beside a good status', { success: false, status: 200, msg: 'X' }, {}, ['X']],
     ['nothing where the caller reports it', { success: false, msg: 'X' }, { param: { hideToastTip: 1 } }, []],
     ['nothing for a success by code', { code: '200', msg: 'X' }, {}, []],
     ['a code that only looks like a success', { code: '1', msg: 'X' }, {}, ['X']],
