@@ -56,7 +56,7 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
   await page.getByText('Next Step(1)').click()
   await page.getByText('NT$745').waitFor()
   assert.deepEqual(await sent(member, 'mallShoppingCart/modify'), [
-    { param: { itemId: 9101, dealerItemSkuId: 501, quantity: 3 } },
+    { param: { dealerItemSkuId: 501, quantity: 3 } },
   ])
   await page.getByText('Next Step(1)').click()
   await page.waitForURL(/ConfirmationTbGlobalOrder/)

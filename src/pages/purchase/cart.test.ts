@@ -230,7 +230,7 @@ test('deleted lines leave the selection, those that could not be deleted stay in
   const removed = cart.removeSelected()
   await pass(2000)
   expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
-  expect(remove).toHaveBeenLastCalledWith({ param: [{ itemId: 1, itemSkuId: 501 }] }, { quiet: true })
+  expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
 
   // The answer gets lost: first the deletion with it, then not.
   world.answer = lost

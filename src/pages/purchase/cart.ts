@@ -218,7 +218,7 @@ export function createCart(market: Market) {
 
   async function change(line: PurchaseLine, quantity: number) {
     const key = lineKey(line)
-    const param = { itemId: line.itemId, dealerItemSkuId: line.itemSkuId, quantity }
+    const param = { dealerItemSkuId: line.itemSkuId, quantity }
     const isDone = async () => {
       const { data } = await ask()
       return Boolean(data?.dataList?.some((one) => lineKey(one) === key && Number(one.quantity) === quantity))
@@ -288,7 +288,7 @@ export function createCart(market: Market) {
     async removeSelected(): Promise<boolean> {
       const { selected } = state
       const lines = Object.values(selected)
-      const param = lines.map(({ itemId, itemSkuId }) => ({ itemId, itemSkuId }))
+      const param = lines.map(({ itemSkuId }) => ({ itemSkuId }))
       const isDone = async () => {
         const { success, data } = await ask()
         return Boolean(success) && !data?.dataList?.some((line) => lineKey(line) in selected)

@@ -229,12 +229,10 @@ export const tbGlobalOperations = {
     PageListResult<MallCartLine>
   >('/admin/mallShoppingCart/list', { read: true, translate: [['data.dataList', 'shopNick']] }),
   tbGlobalAddItemsToCart: post<{ param: MallCartAddItem[] }>('/admin/mallShoppingCart/add'),
-  tbGlobalItemsInCartModify: post<{ param: { itemId: Id; dealerItemSkuId: Id; quantity: number } }>(
+  tbGlobalItemsInCartModify: post<{ param: { dealerItemSkuId: Id; quantity: number } }>(
     '/admin/mallShoppingCart/modify',
   ),
-  tbGlobalItemsInCartDelete: post<{ param: { itemId: Id; itemSkuId: Id }[] }>(
-    '/admin/mallShoppingCart/delete',
-  ),
+  tbGlobalItemsInCartDelete: post<{ param: { itemSkuId: Id }[] }>('/admin/mallShoppingCart/delete'),
 
   tbGlobalPurchaseOrderRender: post<Partial<TbGlobalOrderRenderQuery>, TbGlobalOrderRender>(
     '/admin/overSeasTaoBao/purchase-order-render',
