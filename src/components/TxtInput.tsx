@@ -57,7 +57,7 @@ export function TxtInput({
   const hear = (text: string) => {
     // Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12.
     const typed = text.normalize('NFKC')
-    if (digits) return onChangeText?.(typed.replace(/[\s()-]/g, '').slice(0, digits))
+    if (digits) return onChangeText?.(typed.replace(/[^\w+]/g, '').slice(0, digits))
     if (phoneKeyboards.includes(keyboard)) return onChangeText?.(typed)
     const told = plainNumber(typed, hasDecimalComma())
     setOpen({ typed: told.length === typed.length ? typed : told, told })

@@ -125,8 +125,9 @@ test.each([
   ['+852 9123 4567', '852', '91234567'],
   ['00 852 9123-4567', '852', '91234567'],
   ['0912 345 678', '886', '0912 345 678'],
+  ['0912-3456-7890', '886', '0912-3456-789'],
   ['+88', '886', '+88'],
-])('the number %s belongs to the code %s and keeps all its digits', (text, dialCode, phoneNo) => {
+])('the number %s belongs to the code %s and keeps the digits that fit', (text, dialCode, phoneNo) => {
   const form = open()
   form.typePhoneNo(text)
   expect([form.get().dialCode, form.get().values.phoneNo]).toEqual([dialCode, phoneNo])
