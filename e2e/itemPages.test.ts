@@ -127,17 +127,34 @@ for (const [from, source, name, price] of [
   })
 }
 
+test('a Goofish item that is gone is told as soon as its page knows, in either form', async () => {
+  const path = 'goofish/item?id=0'
+  const { heard } = await read({
+    path,
+    script: goofish,
+    hear: hearGoofishItem,
+    isDone: (all) => all.length === 1,
+    shown: 2,
+  })
+  assert.deepEqual(heard, [{ say: '未获取到商品数据' }])
+  const { messages } = await read({
+    path,
+    script: () => goofishImport,
+    isDone: (_, all) => all.length === 1,
+    shown: 2,
+  })
+  assert.equal(readGoofishGoods(messages[0].data, ''), undefined)
+})
+
 test('the request form gets the goods with the link that was started', async () => {
   const { messages } = await read({
     path: 'goofish/item?id=75',
     script: () => goofishImport,
-    // The page's first try is refused.
-    isDone: (_, all) => all.length === 2,
+    isDone: (_, all) => all.length === 1,
     shown: 2,
   })
-  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[1].data, 'https://a.test/75')!
+  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[0].data, 'https://a.test/75')!
   assert.deepEqual([itemId, title, price], [75, '二手87键机械键盘', '216.00'])
   assert.match(itemPic, /^https:\/\/localhost.*keyboard.svg$/)
   assert.equal(itemLink, 'https://a.test/75')
-  assert.equal(readGoofishGoods(messages[0].data, ''), undefined)
 })

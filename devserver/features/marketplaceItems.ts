@@ -91,9 +91,13 @@ const goofishItem = (call: Call) => ({
   sellerDO: { nick: '键盘收藏家' },
 })
 
-/** Gives the item only for a token, which the refusal of the first try brings. */
+/** Gives the item only for a token, which the refusal of the first try brings. The one with the id 0 is gone. */
 const goofishDetail = (call: Call) => {
-  if (call.headers.cookie?.includes('_m_h5_tk=')) return { data: goofishItem(call) }
+  if (call.headers.cookie?.includes('_m_h5_tk=')) {
+    return call.query.get('id') === '0'
+      ? { ret: ['FAIL_BIZ_ITEM_DELETED::宝贝已下架'], data: {} }
+      : { data: goofishItem(call) }
+  }
   throw new Answer(
     200,
     { ret: ['FAIL_SYS_TOKEN_EMPTY::令牌为空'], data: {} },
@@ -106,7 +110,7 @@ const asks = (names: string[]) => `<script>
     fetch('${goofishApi}/' + name + '/1.0/' + location.search, { method: 'POST' })
       .then(function (response) { return response.json() })
       .then(function (answer) {
-        if (answer.ret) return ask(name)
+        if (/TOKEN/.test(answer.ret)) return ask(name)
         window.shown = (window.shown || 0) + 1
       })
   }

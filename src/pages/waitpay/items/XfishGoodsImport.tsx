@@ -63,8 +63,7 @@ export function XfishGoodsImport({
     }
     if (kind !== 'xfishGoodsData' || !recognition) return
     const goods = readGoofishGoods(data, recognition.link)
-    // The page may have been refused, and ask again.
-    if (!goods) return
+    if (!goods) return say('xfishGoodsImport.errors.parseFailed')
     // From here on the form is the member's: the page must not fill it again.
     setRecognition(undefined)
     onGoodsDataExtracted?.(goods)

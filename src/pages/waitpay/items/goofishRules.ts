@@ -35,15 +35,12 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
   skuText: text,
 })
 
-/**
- * The first item counts; pages tell of it several times. An answer without one may have been refused: the page asks
- * again, or shows the item all the same.
- */
+/** The first item counts; pages tell of it several times. */
 export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known) => {
   if (type === 'error') return { say: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
-  const content = isRecord(answer) ? answer.data : undefined
-  if (!isRecord(content) || !isRecord(content.itemDO)) return undefined
+  const content = isRecord(answer) && isRecord(answer.data) ? answer.data : {}
+  if (!isRecord(content.itemDO)) return { say: '未获取到商品数据' }
   const { itemDO: item, sellerDO: seller } = content
   const skus = (recordsOf(item.skuList) ?? []).map(readSku)
   return {

@@ -99,13 +99,13 @@ test('an item comes from the page of the newest link alone, and is asked for wit
   })
 })
 
-test('an item that does not come after a refused answer is told once, when the time is up', async () => {
+test('an item that the marketplace has no more is told at once, and once', async () => {
   jest.useFakeTimers()
   const told = () => [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls].length
   const expectOneMessage = (type: string) => {
     const before = told()
-    say({ type, success: true, data: { ret: ['refused'], data: {} } })
-    expect(told()).toBe(before)
+    say({ type, success: true, data: { ret: ['gone'], data: {} } })
+    expect(told()).toBe(before + 1)
     act(() => void jest.advanceTimersByTime(60_000))
     expect(told()).toBe(before + 1)
     screen.unmount()

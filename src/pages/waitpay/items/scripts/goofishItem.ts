@@ -9,6 +9,9 @@ interface GoofishSite {
   pictureDomain: string
 }
 
+/** A page that lacks a token gets one with the refusal, and asks again. */
+const asksForToken = `function asksForToken(answer) { return /TOKEN/.test(answer.ret) }`
+
 /**
  * For item pages of Goofish: posts the item from the page's own request, else from the data that the page starts with,
  * and at last from its visible text.
@@ -30,12 +33,14 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
     }
 
     var names = /\\/h5\\/mtop\\.taobao\\.idle|idle\\.(pc|item|h5|user|user\\.page\\.my)\\.detail/
+    ${asksForToken}
     watch(
       function (address) { return names.test(address) },
-      function (text) {
+      function (text, address) {
         var answer = readJson(text)
-        // A page asks for much besides its item, and for that again when it was refused.
-        if (answer && answer.data && answer.data.itemDO) hand('api', answer)
+        if (!answer || asksForToken(answer)) return
+        // A page asks for much besides its item. An answer about that without one says that it is gone.
+        if ((answer.data && answer.data.itemDO) || /idle\\.(pc|item|h5)\\.detail/.test(address)) hand('api', answer)
       })
 
     function tryPageData() {
@@ -107,12 +112,14 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
 export const goofishImport = pageScript(
   '__goofishImport',
   `
+  ${asksForToken}
   watch(
     function (address) { return /mtop\\.taobao\\.idle\\.(awesome|pc)\\.detail/.test(address) },
     function (text, address) {
       if (!text) return
       try {
-        post({ type: 'xfishGoodsData', data: JSON.parse(text), url: address })
+        var answer = JSON.parse(text)
+        if (!asksForToken(answer)) post({ type: 'xfishGoodsData', data: answer, url: address })
       } catch (error) {
         post({ type: 'xfishError', error: String(error.message), url: address })
       }
