@@ -1,3 +1,5 @@
+import { timeLeft } from '@/base/timeLeft'
+
 const pause = 1500
 const lookEvery = 250
 /** A picture that hangs holds nothing up for ever. */
@@ -15,8 +17,7 @@ export function afterFirstScreen(work: () => void) {
   const from = Date.now()
   let timer: ReturnType<typeof setTimeout>
   const look = () => {
-    const waited = Date.now() - from
-    if (!stands && (waited < pause || isLoading()) && waited < longestWait)
+    if (!stands && (timeLeft(pause, from) || isLoading()) && timeLeft(longestWait, from))
       timer = setTimeout(look, lookEvery)
     else {
       stands = true

@@ -40,7 +40,11 @@ export const markSent = (names: string | string[], note?: unknown) =>
 
 export const removeMark = (names: string | string[]) => setMark(names, undefined)
 
-export const findMark = <Note>(name: string) => readMarks()[name] as Mark<Note> | undefined
+export function findMark<Note>(name: string) {
+  const mark = readMarks()[name] as Mark<Note> | undefined
+  // No request takes that long: the device has put its clock back since.
+  return mark && mark.until > Date.now() + longestRequest ? { ...mark, until: 0 } : mark
+}
 
 export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
 

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 
 import { SessionChanged } from '@/base/session'
+import { timeLeft } from '@/base/timeLeft'
 
 import { doubleTap } from './overlays/openOverlays'
 
@@ -31,7 +32,7 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
       if (!(error instanceof SessionChanged)) throw error
     } finally {
       clearTimeout(wait)
-      const rest = hasWaited ? since + doubleTap - Date.now() : 0
+      const rest = hasWaited ? timeLeft(doubleTap, since) : 0
       if (rest > 0) setTimeout(end, rest)
       else end()
     }

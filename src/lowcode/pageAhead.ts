@@ -1,3 +1,5 @@
+import { timeLeft } from '@/base/timeLeft'
+
 import { fetchPageDesign } from './customerLayoutCache'
 
 const ahead = new Map<string, { answer: ReturnType<typeof fetchPageDesign>; askedAt: number }>()
@@ -6,7 +8,7 @@ const longestAhead = 10_000
 /** Asks for a page that is about to open. Its first view takes the answer instead of asking again. */
 export function askForPage(url: string) {
   const known = ahead.get(url)
-  if (known && Date.now() - known.askedAt < longestAhead) return known.answer
+  if (known && timeLeft(longestAhead, known.askedAt)) return known.answer
   const answer = fetchPageDesign({ url })
   ahead.set(url, { answer, askedAt: Date.now() })
   // The view asks anew, and tells of a failure.
@@ -18,5 +20,5 @@ export function askForPage(url: string) {
 export function takePage(url: string) {
   const known = ahead.get(url)
   ahead.delete(url)
-  return known && Date.now() - known.askedAt < longestAhead ? known.answer : undefined
+  return known && timeLeft(longestAhead, known.askedAt) ? known.answer : undefined
 }

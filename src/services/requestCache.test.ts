@@ -40,6 +40,9 @@ it('makes one request of equal ones and reuses its answer for three seconds', as
   expect((await ask({ data: { page: 2 } }, parcels)).data).toBe(2)
   now = 3000
   expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(3)
+  // The device has put its clock back.
+  now = 1000
+  expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(4)
 })
 
 it('asks again on request, after a failure and after a write', async () => {

@@ -1,4 +1,5 @@
 import { $on } from '@/base/events'
+import { timeLeft } from '@/base/timeLeft'
 import { currentLanguage } from '@/i18n/language'
 
 import type { CachedAnswer } from './changes'
@@ -69,7 +70,7 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     // Names of goods and levels come in the language in which they were asked for.
     const key = `${currentLanguage()} ${entryKey}`
     const isFresh = ({ answeredAt, succeeded }: Entry) =>
-      answeredAt === undefined || (isFore && succeeded) || now() - answeredAt < reuseWindow
+      answeredAt === undefined || (isFore && succeeded) || timeLeft(reuseWindow, answeredAt, now()) > 0
     // Every page of every list has an entry: they would pile up.
     for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
     const known = bucket.get(key)

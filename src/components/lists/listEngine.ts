@@ -1,5 +1,6 @@
 import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
+import { timeLeft } from '@/base/timeLeft'
 
 import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
 
@@ -225,7 +226,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
 
   function askForNextPage() {
     if (state.loading || isDue()) return
-    const pause = lastNextPage + nextPagePause - Date.now()
+    const pause = timeLeft(nextPagePause, lastNextPage)
     if (pause > 0) {
       laterPage ??= setTimeout(() => {
         laterPage = undefined

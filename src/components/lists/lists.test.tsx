@@ -97,6 +97,8 @@ describe.each([
       getNextPageList()
     })
     await requests[1].answer(page(rows(20, 40), 45))
+    // The device puts its clock back, which was ahead.
+    jest.setSystemTime(Date.now() - 3_600_000)
     await run((now) => now.getNextPageList())
     await requests[2].answer(page(rows(41, 45), 45))
     expect(ids()).toEqual(rows(1, 45).map(({ id }) => id))

@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'rea
 import { KeyboardAvoidingView, StyleSheet, View, type Role } from 'react-native'
 import { Portal } from 'react-native-teleport'
 
+import { timeLeft } from '@/base/timeLeft'
+
 import { useScreenFocus } from '../useScreenFocus'
 import { addOverlay, doubleTap, holdPresses, nextTurn, useIsCovered, type Layer } from './openOverlays'
 import { enter, outOfReach } from './reach'
@@ -75,8 +77,8 @@ export function Overlay(props: OverlayProps) {
   }, [leaving])
   useEffect(
     () => () => {
-      const since = leftAt.current === undefined ? 0 : Date.now() - leftAt.current
-      if (layer !== 'loading' && since < doubleTap) holdPresses(doubleTap - since)
+      const rest = timeLeft(doubleTap, leftAt.current ?? Date.now())
+      if (layer !== 'loading' && rest) holdPresses(rest)
     },
     [layer],
   )

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
+import { timeLeft } from '@/base/timeLeft'
 
 import { backCloses } from './backCloses'
 import { listenForClose } from './listenForClose'
@@ -49,7 +50,7 @@ let lastClosing = 0
 
 /** Asks the topmost overlay that listens to close; false when there is none. */
 function closeTopOverlay(): boolean {
-  if (open.some(({ isLeaving }) => isLeaving) && Date.now() - lastClosing < doubleTap) return true
+  if (open.some(({ isLeaving }) => isLeaving) && timeLeft(doubleTap, lastClosing)) return true
   const top = open.findLast(({ requestClose }) => requestClose)
   if (!top) return false
   lastClosing = Date.now()

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type Reac
 import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { timeLeft } from '@/base/timeLeft'
 
 import { outOfReach } from '../overlays/reach'
 import { Press } from '../Press'
@@ -47,7 +48,7 @@ export function Pager<Item>({
 }: PagerProps<Item>) {
   const box = useRef<View>(null)
   const strip = useRef<ScrollView>(null)
-  const glide = useRef({ to: -1, until: 0 })
+  const glide = useRef({ to: -1, since: 0 })
   const shown = useRef(index)
   const [width, setWidth] = useState(0)
   const [start] = useState(index)
@@ -84,7 +85,7 @@ export function Pager<Item>({
   }
 
   const glideTo = (place: number) => {
-    glide.current = { to: place, until: Date.now() + longestGlide }
+    glide.current = { to: place, since: Date.now() }
     strip.current?.scrollTo({ x: place * width, animated: true })
   }
 
@@ -97,9 +98,9 @@ export function Pager<Item>({
     if (!width) return
     const place = Math.round(x / width)
     const arrived = Math.abs(x - place * width) < 1
-    const { to, until } = glide.current
+    const { to, since } = glide.current
     // The pages that a longer way passes are not meant.
-    if (to >= 0 && Date.now() < until && !(arrived && place === to)) return
+    if (to >= 0 && timeLeft(longestGlide, since) && !(arrived && place === to)) return
     glide.current.to = -1
     if (wraps && arrived && (place === 0 || place > count)) {
       strip.current?.scrollTo({ x: (place === 0 ? count : 1) * width, animated: false })

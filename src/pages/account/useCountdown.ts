@@ -5,16 +5,17 @@ export function useCountdown() {
   const [secondsLeft, setSecondsLeft] = useState(0)
   const [end, setEnd] = useState(0)
 
+  const isCounting = secondsLeft > 0
+
   useEffect(() => {
-    if (!end) return
-    // Counted from the clock: timers stand still while the app is in the background.
+    if (!isCounting) return
     const timer = setInterval(() => {
-      const left = Math.max(0, Math.round((end - Date.now()) / 1000))
-      setSecondsLeft(left)
-      if (!left) clearInterval(timer)
+      // Timers stand still while the app is in the background, and the device may put its clock back.
+      const byClock = Math.round((end - Date.now()) / 1000)
+      setSecondsLeft((last) => Math.max(0, Math.min(byClock, last - 1)))
     }, 1000)
     return () => clearInterval(timer)
-  }, [end])
+  }, [end, isCounting])
 
   const start = (seconds = 60) => {
     setSecondsLeft(seconds)

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
+import { timeLeft } from '@/base/timeLeft'
 import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
@@ -86,7 +87,9 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
  */
 export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
   const now = Date.now()
-  const { success, data } = await market.orders(query, { reload: now < latest.at + newsDelay + keptFor })
+  const { success, data } = await market.orders(query, {
+    reload: timeLeft(newsDelay + keptFor, latest.at) > 0,
+  })
   if (!success) return undefined
   const orders = data?.dataList ?? []
   for (const order of orders) askedAt.set(order, now)
@@ -106,13 +109,11 @@ export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
   const check = useEffectEvent(() => {
     // What a screen loads as it opens may still be from before the news.
     const isNews =
-      seen.current === undefined ? Date.now() < latest.at + newsDelay : seen.current < latest.count
+      seen.current === undefined ? timeLeft(newsDelay, latest.at) > 0 : seen.current < latest.count
     seen.current = latest.count
     if (!isNews) return
     timers.current.forEach(clearTimeout)
-    timers.current = delays.map((delay) =>
-      setTimeout(load, Math.max(0, latest.at + delay + timerSlack - Date.now())),
-    )
+    timers.current = delays.map((delay) => setTimeout(load, timeLeft(delay + timerSlack, latest.at)))
   })
   useEffect(() => {
     if (!focused) return

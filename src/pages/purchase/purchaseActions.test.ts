@@ -155,6 +155,10 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
   expect(mallApi.tbGlobalPurchaseOrderBatchPay).not.toHaveBeenCalled()
   await jest.advanceTimersByTimeAsync(5000)
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
+
+  // Left while the device's clock was an hour ahead.
+  setMark('payment of ahead', { until: Date.now() + 3_600_000 })
+  expect(isBeingPaid(await load('ahead'))).toBe(false)
 })
 
 test('a cancellation gives the reason, and stays open when its answer is lost and it did not work', async () => {
