@@ -88,10 +88,15 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
     (await sent(me, 'alibabaTradeCancel')).map(({ param }) => param),
     [{ webSite: '1688', tradeID: 'A2', cancelReason: 'Other reason', remark: 'Other reason' }],
   )
+  const question = page.getByRole('alertdialog')
+  await page.getByText('Hammer').last().click()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await question.getByText('Cancel', { exact: true }).click()
+  await page.goBack()
   await page.getByRole('button', { name: 'Pay Order' }).click()
   // The card's own total is without the commission.
-  await page.getByText('Confirm to pay current order: NT$273').waitFor()
-  await page.getByRole('button', { name: 'OK' }).click()
+  await question.getByText('Confirm to pay current order: NT$273').waitFor()
+  await question.getByText('OK').click()
   await cancel.waitFor({ state: 'detached' })
   assert.deepEqual(
     (await sent(me, 'PreparePay')).map(({ param }) => param),
