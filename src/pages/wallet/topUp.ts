@@ -70,8 +70,8 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
     { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
     unhidden,
   )
-  if (!created?.success) return void tellFailure(created, 'common.orderFailed')
-  return created.data?.payOrderCode
+  const payOrderCode = created?.success && created.data?.payOrderCode
+  return payOrderCode || void tellFailure(created, 'common.orderFailed')
 }
 
 const appOnly = ['weChat', 'paypal']
