@@ -139,8 +139,6 @@ type RouteWithoutPath =
   | 'ProxyWithdrawal'
   | 'ProxyWithdrawalApplyRecord'
   | 'OfflineApplyRecord'
-  // Only the apps of some tenants have it.
-  | 'AppDownloadPage'
 
 export type RouteName = keyof typeof tabPaths | keyof typeof stackPaths | RouteWithoutPath
 

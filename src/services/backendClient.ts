@@ -161,7 +161,7 @@ function successOf(body: ApiResponse, isSuccess: IsSuccess): boolean | undefined
   if (success !== undefined) return Boolean(success)
   if (isSuccess({ ...body, status: undefined })) return true
   // A `status` may mean no more than that there was an answer: the code of a refusal beside it holds.
-  if (isSuccess(body)) return Boolean(data) || [undefined, '1', '200'].includes(code?.toString())
+  if (isSuccess(body)) return Boolean(data) || ['', '1', '200'].includes(String(code ?? ''))
   return code === undefined && !msg ? undefined : false
 }
 
