@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const signInPage = '/pages/loginSon/qzlogin'
 
@@ -41,7 +39,7 @@ function hands({ page, dev }: Visit) {
 
 test('a visitor registers, signs in from the success screen, signs out and in again', async () => {
   const visitor = await visit()
-  const { page, open, close } = visitor
+  const { page, open } = visitor
   const { button, see, fill, agree, enterImageCode, choose, closeAlert, sent } = hands(visitor)
   await open(signInPage)
   await page.getByRole('tab', { name: 'Register' }).click()
@@ -82,12 +80,11 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
   await enterImageCode()
   await page.getByRole('tab', { name: 'My' }).click()
   await see('newbie')
-  await close()
 })
 
 test('a refused sign-in says why, keeps the form and lets the member try again', async () => {
   const visitor = await visit()
-  const { page, open, dev, close } = visitor
+  const { page, open, dev } = visitor
   const { button, fill, agree, enterImageCode, closeAlert, sent } = hands(visitor)
   await open(signInPage)
   await agree()
@@ -121,12 +118,11 @@ test('a refused sign-in says why, keeps the form and lets the member try again',
   await button('Login').click()
   await enterImageCode()
   await page.getByRole('tab', { name: 'My' }).waitFor()
-  await close()
 })
 
 test('a phone is proved by a message, and what the member picks is what is sent', async () => {
   const visitor = await visit()
-  const { page, open, dev, close } = visitor
+  const { page, open, dev } = visitor
   const { button, see, fill, agree, enterImageCode, choose, sent } = hands(visitor)
   await dev('/dev/shop', { openSmsVerify: 1, defaultPhoneFix: '886' })
   await open(signInPage)
@@ -164,5 +160,4 @@ test('a phone is proved by a message, and what the member picks is what is sent'
   assert.equal(body.param.smsCode, '123456')
   assert.equal(body.param.defaultCountryCode, 'TH')
   assert.equal((await sent('sendSmsCode'))[0].body.param.phoneNo, '810312345678')
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const signInPage = '/pages/loginSon/qzlogin'
 const settingsPage = '/pages/personalSon/SetInfo'
@@ -29,7 +27,7 @@ function hands({ page, dev }: Visit) {
 
 test('a member signs in with a code by e-mail, which needs his consent', async () => {
   const visitor = await visit()
-  const { page, open, dev, close } = visitor
+  const { page, open, dev } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open(signInPage)
@@ -62,12 +60,11 @@ test('a member signs in with a code by e-mail, which needs his consent', async (
   assert.deepEqual((await sent('loginWithEmail')).at(-1), {
     param: { email: 'demo01@example.com', code: '123456', shopId: '1001' },
   })
-  await close()
 })
 
 test('a visitor registers by e-mail; a corrected address gets a code of its own, and they go on where they were', async () => {
   const visitor = await visit()
-  const { page, open, dev, close } = visitor
+  const { page, open, dev } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open('/pages/collectiveTransport/ParcelList')
@@ -118,12 +115,11 @@ test('a visitor registers by e-mail; a corrected address gets a code of its own,
   await prompt.getByRole('textbox').fill('8888')
   await prompt.getByRole('button', { name: 'Confirm' }).click()
   await page.waitForURL(/ParcelList/)
-  await close()
 })
 
 test('a forgotten password is replaced once, and the new one signs in', async () => {
   const visitor = await visit()
-  const { page, open, dev, close } = visitor
+  const { page, open, dev } = visitor
   const { button, see, fill, sent } = hands(visitor)
   await open(signInPage)
   await page.getByRole('checkbox').click()
@@ -152,12 +148,11 @@ test('a forgotten password is replaced once, and the new one signs in', async ()
   await prompt.getByRole('textbox').fill('8888')
   await prompt.getByRole('button', { name: 'Confirm' }).click()
   await page.getByRole('tab', { name: 'My' }).waitFor()
-  await close()
 })
 
 test('a member changes name, picture, address, password, currency and language', async () => {
   const visitor = await visit()
-  const { page, open, dev, signIn, close } = visitor
+  const { page, open, dev, signIn } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await signIn()
   await open(settingsPage)
@@ -225,12 +220,11 @@ test('a member changes name, picture, address, password, currency and language',
   await button('日本語').click()
   await see('言語を切り替えました')
   await button(/ja\s*›$/).waitFor()
-  await close()
 })
 
 test('clearing the cache says so only when it worked', async () => {
   const visitor = await visit()
-  const { page, open, signIn, close } = visitor
+  const { page, open, signIn } = visitor
   const { button, see, closeAlert } = hands(visitor)
   await signIn()
   await open(settingsPage)
@@ -250,12 +244,11 @@ test('clearing the cache says so only when it worked', async () => {
   await closeAlert(question, 'Confirm')
   await see('Cache cleared successfully')
   assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
-  await close()
 })
 
 test('an account is cancelled only with its password and a last yes', async () => {
   const visitor = await visit()
-  const { page, open, signIn, close } = visitor
+  const { page, open, signIn } = visitor
   const { button, fill, closeAlert } = hands(visitor)
   await signIn()
   await open(settingsPage)
@@ -273,5 +266,4 @@ test('an account is cancelled only with its password and a last yes', async () =
   await closeAlert(last, 'Confirm')
   await page.getByRole('tab', { name: 'My' }).waitFor()
   assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
-  await close()
 })

@@ -1,18 +1,16 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import type { Page } from 'playwright-core'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const book = '/pages/userPages/address/list'
 const lastCall = async (dev: (path: string) => Promise<any>, path: string) =>
   (await dev(`/dev/calls?path=${path}`)).at(-1).body.param
 
 test('a new member adds an address, picks its place in the area library, and deletes it again', async () => {
-  const { page, open, signIn, dev, close } = await visit()
+  const { page, open, signIn, dev } = await visit()
   await signIn('demo02')
   await open(book)
   await page.getByText('No address added yet').waitFor()
@@ -39,11 +37,10 @@ test('a new member adds an address, picks its place in the area library, and del
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
   await page.getByText('No address added yet').waitFor()
   assert.equal((await dev('/dev/calls?path=addressManage/add')).length, 1)
-  await close()
 })
 
 test('the default switch shows what the server holds', async () => {
-  const { page, open, signIn, dev, close } = await visit()
+  const { page, open, signIn, dev } = await visit()
   await signIn()
   await open(book)
   const first = page.getByRole('switch', { name: 'Default Address 王小明' })
@@ -56,11 +53,10 @@ test('the default switch shows what the server holds', async () => {
   await second.click()
   await page.waitForFunction(() => !document.querySelector<HTMLInputElement>('[role=switch]')?.checked)
   assert.equal(await second.isChecked(), true)
-  await close()
 })
 
 test('an address abroad is saved as it was, though the area library lacks its place', async () => {
-  const { page, open, signIn, dev, close } = await visit()
+  const { page, open, signIn, dev } = await visit()
   await signIn()
   await open(book)
   await page.getByLabel('Press Enter or OK to search Recipient Name').fill('佐藤')
@@ -78,11 +74,10 @@ test('an address abroad is saved as it was, though the area library lacks its pl
     [country, province, city, district, cardTypeCode],
     ['日本', '東京都', '港区', '芝公園', '2'],
   )
-  await close()
 })
 
 test('a smart cabinet becomes an address of the member', async () => {
-  const { page, open, signIn, dev, close } = await visit()
+  const { page, open, signIn, dev } = await visit()
   await signIn()
   await open('/pages/userPages/address/CourierPickupPointList')
   await page.getByText('Smart Cabinet').click()
@@ -99,11 +94,10 @@ test('a smart cabinet becomes an address of the member', async () => {
   await page.getByText('Self Pickup').click()
   await page.getByText('中國臺灣 高雄市 高雄市 三多四路21號').waitFor()
   assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
-  await close()
 })
 
 test('a form that is loaded again never shows an address that was opened in another tab', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   await open(book)
   const openAddress = async (tab: Page, at: number) => {
@@ -118,5 +112,4 @@ test('a form that is loaded again never shows an address that was opened in anot
   await page.reload()
   await openAddress(page, 0)
   assert.equal(await page.getByLabel('Recipient', { exact: true }).inputValue(), '王小明')
-  await close()
 })

@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
 import { readFile } from 'node:fs/promises'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import type { Page } from 'playwright-core'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const mall = '/pages/mall/distributionMall'
 const pathsOf = (calls: { path: string }[]) => calls.map(({ path }) => path.split('/').pop())
@@ -20,7 +18,7 @@ async function dismiss(page: Page, text: string | RegExp) {
 }
 
 test('a member binds one withdrawal account by code, and no withdrawal seems to be on its way', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn('demo02')
   await open(`${mall}/income/IncomeIndex`)
   const sure = page.getByRole('button', { name: 'OK' })
@@ -86,11 +84,10 @@ test('a member binds one withdrawal account by code, and no withdrawal seems to 
   }
   assert.equal(await amount.inputValue(), '100')
   assert.equal(await page.getByText('Review Approved').count(), 0)
-  await close()
 })
 
 test('a member follows income by day, month and year, and finds orders', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open(`${mall}/income/history`)
   await page.getByText('No more data').waitFor()
@@ -131,11 +128,10 @@ test('a member follows income by day, month and year, and finds orders', async (
     { ...whole, orderSource: '2', orderCategory: '1', orderByKey: '123' },
     whole,
   ])
-  await close()
 })
 
 test('an agent withdraws commission once, to the balance or to Alipay, whatever the line does', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/proxy/index/ProxyCenter')
   const fromCentre = async (commission: string) => {
@@ -211,11 +207,10 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
   await page.getByText('Wrong name').waitFor()
   await open('/ProxyWithdrawal')
   await page.getByText('NT$65', { exact: true }).waitFor()
-  await close()
 })
 
 test('an agent without an account is led to bind one first', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await dev('/dev/data', { account: 'demo02', funds: [{ commission: 50 }] })
   await signIn('demo02')
   await open('/ProxyWithdrawal')
@@ -241,11 +236,10 @@ test('an agent without an account is led to bind one first', async () => {
   await dismiss(page, 'Update successfully')
   const [update] = bodiesOf(await dev('/dev/calls?path=updateUserWithdrawal'))
   assert.deepEqual([update.realName, update.account], ['Lin Mei', 'new@example.com'])
-  await close()
 })
 
 test('the saved poster is the one in sight, with the code of the member', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   await open(`${mall}/invite/invite`)
   await page.getByText('ID:INV501').first().waitFor()
@@ -286,5 +280,4 @@ test('the saved poster is the one in sight, with the code of the member', async 
     [link.pathname, link.searchParams.get('inviteCode'), link.searchParams.get('userInviteName')],
     ['/h5/pages/mall/loginSon/AppDownload', 'INV501', '王小明'],
   )
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const detailPath = '/pages/mall/good/common/detail'
 const bodies = async ({ dev }: Visit, path: string) =>
@@ -11,7 +9,7 @@ const bodies = async ({ dev }: Visit, path: string) =>
 
 test('a member finds rebated goods in the mall, keeps and shares them, and sees no item under the name of another', async () => {
   const member = await visit()
-  const { page, dev, open, signIn, close } = member
+  const { page, dev, open, signIn } = member
   const inSight = (text: string) => page.getByText(text).locator('visible=true').first()
   await signIn()
   await open()
@@ -55,12 +53,11 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   await page.getByText('Retry').click()
   await page.getByText('Loose cotton T-shirt').waitFor()
   await page.getByText('10Coupon').waitFor()
-  await close()
 })
 
 test('all pages of a rebate search are about what was searched, on either marketplace', async () => {
   const member = await visit()
-  const { page, open, dev, signIn, close } = member
+  const { page, open, dev, signIn } = member
   await signIn()
   await open('/pages/mall/distributionMall/category')
   await page.getByText('Bags').click()
@@ -100,11 +97,10 @@ test('all pages of a rebate search are about what was searched, on either market
   ])
   await page.getByRole('button', { name: 'Back' }).click()
   await page.getByRole('button', { name: 'bag', exact: true }).waitFor()
-  await close()
 })
 
 test('a copied link shows what its goods earn', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/mall/distributionMall/FindMallGoodsLink')
   const button = page.getByRole('button', { name: 'Identify Product Link' })
@@ -123,5 +119,4 @@ test('a copied link shows what its goods earn', async () => {
     await page.getByRole('button', { name: 'Close' }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
   }
-  await close()
 })

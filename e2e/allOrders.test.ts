@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const listPath = '/pages/mall/center/WaitPayList'
 
@@ -12,7 +10,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 
 test('a request and an order of the same number stand side by side, and the order is paid once', async () => {
   const me = await visit()
-  const { page, dev, signIn, open, close } = me
+  const { page, dev, signIn, open } = me
   await dev('/dev/data', {
     purchaseOrders: [{ id: 7011, orderStatus: 'WAIT_BUYER_P', status: 0 }],
     waitPayOrders: [
@@ -31,12 +29,11 @@ test('a request and an order of the same number stand side by side, and the orde
   await page.getByRole('tab', { name: 'Paid' }).click()
   await page.getByText('Purchase Order ID P7011').waitFor()
   assert.equal((await sent(me, 'batchPay')).length, 1)
-  await close()
 })
 
 test('a request is cancelled for a reason', async () => {
   const me = await visit()
-  const { page, signIn, open, close } = me
+  const { page, signIn, open } = me
   await signIn()
   await open(`${listPath}?platformType=1`)
   await page.getByRole('button', { name: 'Cancel Order' }).click()
@@ -48,12 +45,11 @@ test('a request is cancelled for a reason', async () => {
     [param.oldStatus, param.status, param.remark, param.title === param.itemTitle, param.orderSource],
     [0, 3, 'Wrong warehouse address', true, undefined],
   )
-  await close()
 })
 
 test('orders of 1688 are cancelled in the own words, and paid; a refund opens in full', async () => {
   const me = await visit()
-  const { page, dev, signIn, open, close } = me
+  const { page, dev, signIn, open } = me
   const order = (id: number) => ({
     id,
     memberId: 501,
@@ -108,5 +104,4 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
   await page.getByText('Refund：¥50').waitFor()
   await page.getByRole('button', { name: 'View' }).click()
   await page.waitForURL(/RefundDetail\?refundId=31/)
-  await close()
 })

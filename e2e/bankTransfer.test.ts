@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a bank transfer is filed with its voucher, and followed until the balance has it', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   const submit = page.getByRole('button', { name: 'Submit Recharge' })
   await signIn()
   await open('/pages/userPages/recharge/index')
@@ -47,11 +45,10 @@ test('a bank transfer is filed with its voucher, and followed until the balance 
   await page.getByText('Approved').nth(1).waitFor()
   await open('/pages/userPages/recharge/index')
   await page.getByText('8507.6').waitFor()
-  await close()
 })
 
 test('who thinks in dollars files the same amount in the shop’s currency', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await page.addInitScript(() => localStorage.setItem('selected_currency_code', 'USD'))
   await signIn()
   await open('/pages/userPages/recharge/offline')
@@ -59,11 +56,10 @@ test('who thinks in dollars files the same amount in the shop’s currency', asy
   const calculated = page.waitForRequest(/dealerShopCurrencyRate\/calculate/)
   await page.getByLabel('Enter Recharge Amount').fill('100')
   assert.equal((await calculated).postDataJSON().param.fromCurrentValue, 3239.74)
-  await close()
 })
 
 test('coupons stand under their state, points say where they came from', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/coupons/index')
   await page.getByText('Welcome shipping coupon').waitFor()
@@ -85,5 +81,4 @@ test('coupons stand under their state, points say where they came from', async (
   await open('/pages/userPages/points/index')
   await page.getByText('= 1500$').waitFor()
   await page.getByText('-200').waitFor()
-  await close()
 })

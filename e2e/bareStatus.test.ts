@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 /** A member of a shop whose back ends say no more of a success than `status` 200. */
 async function visitor() {
@@ -16,7 +14,7 @@ async function visitor() {
 }
 
 test('a payment whose answer has a good status and the code of a refusal is none', async () => {
-  const { page, dev, open, sent, close } = await visitor()
+  const { page, dev, open, sent } = await visitor()
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
   await page.getByRole('button', { name: 'Submit' }).click()
@@ -34,16 +32,14 @@ test('a payment whose answer has a good status and the code of a refusal is none
   await page.waitForURL(/ParcelOrderDetail/)
   await page.getByText('Paid', { exact: true }).waitFor()
   assert.deepEqual([await sent('createOrder/v2'), await sent('qzUserOrder/pay')], [1, 2])
-  await close()
 })
 
 test('a purchase is ordered and paid once', async () => {
-  const { page, open, sent, close } = await visitor()
+  const { page, open, sent } = await visitor()
   await open('/pages/mall/CartList')
   await page.getByRole('checkbox', { name: 'All' }).click()
   await page.getByRole('button', { name: /Next Step/ }).click()
   await page.getByText(/^Checkout/).click()
   await page.getByText('Payment successful').waitFor()
   assert.deepEqual([await sent('order-create2'), await sent('batchPay')], [1, 1])
-  await close()
 })

@@ -1,3 +1,5 @@
+import { after, afterEach } from 'node:test'
+
 import { chromium, type Browser, type Page } from 'playwright-core'
 
 import { serve } from '../devserver/main'
@@ -12,11 +14,16 @@ export interface Visit {
   open(path?: string): Promise<void>
   /** Puts a session into the page's storage, as a sign-in would. */
   signIn(account?: string): Promise<void>
-  close(): Promise<void>
 }
 
 let browser: Browser | undefined
-const servers = new Set<() => void>()
+/** What ends the visits of the running test. */
+const ends: (() => Promise<void>)[] = []
+
+afterEach(async () => {
+  for (const end of ends.splice(0)) await end()
+})
+after(() => browser?.close())
 
 /** The control calls of a stand-in. */
 export const controlsOf =
@@ -27,7 +34,10 @@ export const controlsOf =
     return reply.json()
   }
 
-/** A new browser profile with a stand-in of its own, so that tests never meet. `folder` holds another page than `dist`. */
+/**
+ * A new browser profile with a stand-in of its own, so that tests never meet. Both end with the test. `folder` holds
+ * another page than `dist`.
+ */
 export async function visit({
   language = 'en',
   width = 375,
@@ -35,7 +45,6 @@ export async function visit({
   folder,
 }: { language?: string; width?: number; height?: number; folder?: string } = {}): Promise<Visit> {
   const { url, stop } = await serve(0, folder)
-  servers.add(stop)
   browser ??= await chromium.launch({
     executablePath: findBrowser(),
     // As everywhere else, Back may bring a page as it was left.
@@ -43,6 +52,10 @@ export async function visit({
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   })
   const context = await browser.newContext({ viewport: { width, height }, locale: language, hasTouch: true })
+  ends.push(async () => {
+    await context.close()
+    stop()
+  })
   await context.grantPermissions(['clipboard-read', 'clipboard-write'], { origin: url })
   await context.addInitScript((code) => {
     if (!window.localStorage.getItem('appLanguage')) window.localStorage.setItem('appLanguage', code)
@@ -77,16 +90,5 @@ export async function visit({
         for (const [key, text] of Object.entries(session)) window.localStorage.setItem(key, text)
       }, records)
     },
-    async close() {
-      await context.close()
-      stop()
-    },
   }
-}
-
-/** Ends the browser of this file, and what failed tests have left behind; call it once, after all tests. */
-export async function closeBrowser() {
-  for (const stop of servers) stop()
-  await browser?.close()
-  browser = undefined
 }

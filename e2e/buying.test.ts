@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const goods = (
   itemId: number,
@@ -65,7 +63,7 @@ const states = ({ page }: Visit) =>
 
 test('two goods are ordered and paid with a double click, at the price of the quantity just typed', async () => {
   const member = await confirm()
-  const { page, dev, close } = member
+  const { page, dev } = member
   await page.getByText('NT$403').waitFor()
   await page.getByText('16 Xingye 2nd Road, Fuyong (HT501)').waitFor()
   await dev('/dev/fault', { path: 'order-render2', delay: 1000 })
@@ -87,7 +85,6 @@ test('two goods are ordered and paid with a double click, at the price of the qu
   // There is no way back to a confirmation that has done its work.
   await page.goBack()
   await page.getByText('Checkout').waitFor({ state: 'detached' })
-  await close()
 })
 
 test('a payment whose answer is lost is found, or not sent again before the member has looked', async () => {
@@ -96,7 +93,7 @@ test('a payment whose answer is lost is found, or not sent again before the memb
     ['before', /we do not know yet whether your payment/, 0],
   ] as const) {
     const member = await confirm()
-    const { page, dev, close } = member
+    const { page, dev } = member
     await dev('/dev/fault', { path: 'batchPay', drop })
     await page.getByText('Checkout(2)').click()
     // For ten seconds it may still arrive.
@@ -106,13 +103,12 @@ test('a payment whose answer is lost is found, or not sent again before the memb
       [1, 1],
     )
     assert.deepEqual(await states(member), [state, state])
-    await close()
   }
 })
 
 test('orders whose creation was not confirmed are found and paid, others are created anew', async () => {
   const member = await confirm()
-  const { page, dev, close } = member
+  const { page, dev } = member
   // The same goods, ordered long ago at a price of their own, were never paid.
   const line = (itemId: number, skuId: number) => ({ id: itemId, itemId, skuId, quantity: 1 })
   const old = {
@@ -138,12 +134,11 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   await page.getByText('Payment successful').waitFor()
   assert.equal((await sent(member, 'order-create2')).length, 2)
   assert.deepEqual(await states(member), [1, 1])
-  await close()
 })
 
 test('a price that has risen since the confirmation was opened is paid only after a yes', async () => {
   const member = await confirm()
-  const { page, dev, close } = member
+  const { page, dev } = member
   await page.getByText('NT$403').waitFor()
   await dev('/dev/data', { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] })
   await page.getByText('Checkout(2)').click()
@@ -151,12 +146,11 @@ test('a price that has risen since the confirmation was opened is paid only afte
   assert.deepEqual(await sent(member, 'order-create2'), [])
   await page.getByRole('alertdialog').getByText('Pay', { exact: true }).click()
   await page.getByText('Payment successful').waitFor()
-  await close()
 })
 
 test('two tabs in which the same goods are confirmed at once order and pay them once', async () => {
   const member = await confirm()
-  const { page, dev, close } = member
+  const { page, dev } = member
   const other = await page.context().newPage()
   await other.goto(page.url())
   const presses = [page, other].map((tab) => tab.getByText('Checkout(2)'))
@@ -169,17 +163,15 @@ test('two tabs in which the same goods are confirmed at once order and pay them 
   await Promise.all([bought, refused])
   assert.equal((await sent(member, 'order-create2')).length, 1)
   assert.equal((await sent(member, 'batchPay')).length, 1)
-  await close()
 })
 
 test('who is short of money comes back from the recharge to the unpaid orders', async () => {
   const member = await confirm({ account: 'demo02', language: 'zh-TW' })
-  const { page, close } = member
+  const { page } = member
   await page.getByText('去結帳(2)').click()
   await page.getByRole('alertdialog').getByText('前往儲值').click()
   await page.waitForURL(/recharge/)
   await page.goBack()
   await page.waitForURL(/OrderDetailTbGlobalList/)
   assert.deepEqual(await states(member), [0, 0])
-  await close()
 })

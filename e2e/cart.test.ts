@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const item = (itemId: number, shopId: number, shopName: string, skuId: number, price: number) => ({
   itemId,
@@ -43,7 +41,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 
 test('ticked goods cost the same in the cart and in the confirmation, and are gone once they are paid', async () => {
   const member = await fillCart()
-  const { page, close } = member
+  const { page } = member
   await page.getByRole('checkbox', { name: 'Item 9101' }).click()
   await page.getByText('NT$509').waitFor()
   await page.getByText('No Intl Shipping').click()
@@ -66,11 +64,10 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
   await page.getByText('Payment successful').waitFor()
   await page.goBack()
   await page.getByText('Shopping Cart (1)').waitFor()
-  await close()
 })
 
 test('goods found by word go through the cart to their payment, at a back end that writes all as texts', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await dev('/dev/texts', {})
   await dev('/dev/clear', ['cartLines'])
   await signIn()
@@ -87,11 +84,10 @@ test('goods found by word go through the cart to their payment, at a back end th
   await page.getByText('Next Step(1)').click()
   await page.getByText('Checkout(1)').click()
   await page.getByText('Payment successful').waitFor()
-  await close()
 })
 
 test('pictures that were lost with the connection come when it is back', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   const lost = new Set<string>()
   const came = new Set<string>()
@@ -113,5 +109,4 @@ test('pictures that were lost with the connection come when it is back', async (
   const missing = () => [...lost].filter((address) => !came.has(address))
   for (let tries = 0; missing().length && tries < 50; tries++) await page.waitForTimeout(100)
   assert.deepEqual(missing(), [])
-  await close()
 })

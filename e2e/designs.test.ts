@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a member reads the shop’s notices at home, and comes back from an article', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await signIn()
   await open()
   await page.getByRole('button', { name: 'Air freight to Taiwan is on time again' }).click()
@@ -33,11 +31,10 @@ test('a member reads the shop’s notices at home, and comes back from an articl
   await page.getByRole('heading', { name: 'How it works' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).click()
   await page.getByRole('button', { name: /Lessons/ }).waitFor()
-  await close()
 })
 
 test('what a shop pins stays in sight and in reach, in a layout as on its page', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })
   const pinned = (words: string, bottom: number, value: string) =>
     text(words, {
@@ -60,11 +57,10 @@ test('what a shop pins stays in sight and in reach, in a layout as on its page',
   await page.getByRole('button', { name: 'Back' }).click()
   await page.getByText('Shop front').click()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
-  await close()
 })
 
 test('an embedded page knows the values that it was given, and none runs inside the client', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   const webView = (url: string) => ({ type: 'webView', config: { url } })
   await dev('/dev/design', {
     key: 'pages',
@@ -83,5 +79,4 @@ test('an embedded page knows the values that it was given, and none runs inside 
   await frames.waitFor()
   assert.match((await frames.getAttribute('src'))!, /avatar\.png\?page=activePage$/)
   assert.doesNotMatch(await page.title(), /broken/)
-  await close()
 })

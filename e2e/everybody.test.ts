@@ -1,10 +1,8 @@
 import assert from 'node:assert/strict'
 import { readFileSync } from 'node:fs'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 // The pages that members use most, each with a text that comes with its data.
 const pages = {
@@ -35,7 +33,7 @@ const findBarriers = async () => {
 }
 
 test('everybody can use the ten most used pages', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   const checker = readFileSync(require.resolve('axe-core'), 'utf8')
   const barriers: Record<string, string[]> = {}
@@ -48,5 +46,4 @@ test('everybody can use the ten most used pages', async () => {
     if (found.length) barriers[path] = found
   }
   assert.deepEqual(barriers, {})
-  await close()
 })

@@ -1,10 +1,8 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import { blockPage } from '../src/components/html/blockPage'
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 // As phones show it: nothing has cleaned the HTML before it comes to the page.
 const hostile = `</div><!-- <p>--><script>broken()</script><script nonce="word">broken()</script>
@@ -15,7 +13,7 @@ const hostile = `</div><!-- <p>--><script>broken()</script><script nonce="word">
   <map><area href="/elsewhere"></map><form action="/elsewhere"><button id="send">send</button></form>`
 
 test('a page of foreign HTML runs nothing of it, stays where it is and reports the taps on links', async () => {
-  const { page, url, close } = await visit()
+  const { page, url } = await visit()
   const went: string[] = []
   await page.route(`${url}/**`, (route) => {
     went.push(new URL(route.request().url()).pathname)
@@ -43,11 +41,10 @@ test('a page of foreign HTML runs nothing of it, stays where it is and reports t
     messages.filter(({ type }) => type !== 'height').map((message) => message.url),
     ['javascript:broken()', 'https://shop.example/offer'],
   )
-  await close()
 })
 
 test('whatever a seller puts into a description stays in its place on the page', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   const whole = 'style="position: fixed; inset: 0; width: 100vw; height: 100vh"'
   const description = `<div ${whole}>fixed</div><p style="margin-top: -3000px; height: 3000px">above</p>
     <div id="card" popover ${whole}><input type="password"></div><button popovertarget="card">more</button>
@@ -63,5 +60,4 @@ test('whatever a seller puts into a description stays in its place on the page',
     )
     assert.equal(isCovered, false)
   }
-  await close()
 })

@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a member converts balance to gold and back, each amount once, whatever the line does', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/mall/recharge/gold')
   await page.getByText('≈5247(TWD)').waitFor()
@@ -62,11 +60,10 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await submit.click()
   await confirm.last().click()
   await page.getByText('1100', { exact: true }).waitFor()
-  await close()
 })
 
 test('a member transfers money for gold, is refused, corrects the record and is credited', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/mall/recharge/gold')
   await page.getByText('Offline payment').click()
@@ -134,11 +131,10 @@ test('a member transfers money for gold, is refused, corrects the record and is 
   await dev('/dev/review', { id: 'GR642', approve: true })
   await open('/pages/mall/recharge/gold')
   await page.getByText('1166.31', { exact: true }).waitFor()
-  await close()
 })
 
 test('a member without a bank card is led to it, and comes back with one', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn('demo02')
   await open('/pages/mall/recharge/gold')
   await page.getByText('Offline payment').click()
@@ -166,5 +162,4 @@ test('a member without a bank card is led to it, and comes back with one', async
   assert.equal((await dev('/dev/calls?path=fundInfo/modify')).length, 1)
   await page.getByText('Offline payment').click()
   await page.getByText(/700-123/).waitFor()
-  await close()
 })

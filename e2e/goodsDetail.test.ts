@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const size = (valueId: number, valueName: string) => ({ propId: 10, propName: '尺码', valueId, valueName })
 const colour = (valueId: number, valueName: string) => ({ propId: 20, propName: '颜色', valueId, valueName })
@@ -49,7 +47,7 @@ async function openMug(card: object, delay = 0) {
 test('a tapped item shows at once, its star saves the right price, and another item never stands in', async () => {
   const card = { itemId: 9101, title: 'Mug of the list', price: '12.5', shopId: 8801, picUrls: [picture] }
   const member = await openMug(card, 3000)
-  const { page, close } = member
+  const { page } = member
   await page.getByText('Mug of the list').waitFor()
   await page.getByText('NT$ 57').waitFor()
   await page.getByRole('button', { name: 'Favorite' }).click()
@@ -58,28 +56,25 @@ test('a tapped item shows at once, its star saves the right price, and another i
   assert.deepEqual([star.itemPrice, star.itemTitle], [1250, 'Mug of the list'])
   const [visited] = await sent(member, 'behavior/record')
   assert.deepEqual([visited.itemId, visited.itemPrice], [9101, 5000])
-  await close()
 
   const other = await openMug({ ...card, itemId: 9102 }, 2000)
   await other.page.getByRole('button', { name: 'Next Step' }).waitFor()
   await other.page.waitForTimeout(500)
   assert.equal(await other.page.getByText('Mug of the list').count(), 0)
   await other.page.getByText('NT$ 225').waitFor()
-  await other.close()
 })
 
 test('the link that is shared leads to the goods', async () => {
-  const { page, close } = await openMug({})
+  const { page } = await openMug({})
   await page.getByRole('button', { name: 'Share' }).click()
   await page.getByRole('button', { name: 'Copy Link' }).click()
   await page.getByText('Link copied').waitFor()
   assert.equal(await page.evaluate(() => navigator.clipboard.readText()), page.url())
-  await close()
 })
 
 test('a member chooses colour and size, fills the cart, and buys at the price that they saw', async () => {
   const member = await openMug({})
-  const { page, close } = member
+  const { page } = member
   await page.getByRole('button', { name: 'Add to Cart' }).click()
   const sheet = page.getByRole('dialog')
   await sheet.getByRole('radio', { name: '蓝' }).click()
@@ -100,12 +95,11 @@ test('a member chooses colour and size, fills the cart, and buys at the price th
   await page.waitForURL(/ConfirmationTbGlobalOrder/)
   await page.getByText('Checkout(1)').waitFor()
   await page.getByText('NT$273').first().waitFor()
-  await close()
 })
 
 test('a lost item can be asked for again, and one that is gone cannot be bought', async () => {
   const member = await visit()
-  const { page, dev, open, signIn, close } = member
+  const { page, dev, open, signIn } = member
   await dev('/dev/data', { goods: [mug] })
   await signIn()
   await dev('/dev/fault', { path: 'traffic-item-get', drop: 'before' })
@@ -114,7 +108,6 @@ test('a lost item can be asked for again, and one that is gone cannot be bought'
   await page.getByRole('button', { name: 'Next Step' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Retry' }).click()
   await page.getByRole('dialog').getByRole('radio', { name: '红' }).waitFor()
-  await close()
 
   const late = await visit()
   await late.dev('/dev/fault', { path: 'traffic-item-get', body: { success: false, msg: '商品不存在' } })
@@ -122,5 +115,4 @@ test('a lost item can be asked for again, and one that is gone cannot be bought'
   await late.open('/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101')
   await late.page.getByText('Product has expired').waitFor()
   assert.equal(await late.page.getByRole('button', { name: 'Next Step' }).count(), 0)
-  await late.close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const searchPath = '/pages/mall/tb/goods/Search/SearchPage'
 
@@ -15,7 +13,7 @@ const asked = async ({ dev }: Visit) =>
 
 test('all pages of a search are about the words, the order and the prices with which it began', async () => {
   const member = await visit()
-  const { page, dev, open, signIn, close } = member
+  const { page, dev, open, signIn } = member
   await signIn()
   await open(searchPath)
   await page.getByRole('textbox').fill('cup')
@@ -47,11 +45,10 @@ test('all pages of a search are about the words, the order and the prices with w
   await page.getByRole('button', { name: 'cup' }).click()
   await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('cup 1-1', { exact: false }).first().waitFor()
-  await close()
 })
 
 test('what is found for a photo gives way to a newer photo and to words', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await signIn()
   // The camera of a store leads to the same search.
   await open('/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=8801')
@@ -87,11 +84,10 @@ test('what is found for a photo gives way to a newer photo and to words', async 
   await dev('/dev/fault', { path: 'upload-image', body: { success: true } })
   await searchPhoto('yellow')
   await page.getByRole('alertdialog').getByText('No data').waitFor()
-  await close()
 })
 
 test('a pasted link opens its goods; other sites are never followed', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/mall/tbGlobal/FindTbGlobalDetailPagePage')
   const identify = async (text: string) => {
@@ -102,5 +98,4 @@ test('a pasted link opens its goods; other sites are never followed', async () =
   await page.getByText('Failed', { exact: true }).waitFor()
   await identify('看看这个 https://item.taobao.com/item.htm?itemId=620000000014 很好')
   await page.waitForURL(/itemId=620000000014/)
-  await close()
 })

@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a visitor searches the wholesale goods and scrolls on in what was found', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   await open('/pages/active/detail?url=market')
   await page.getByRole('tab', { name: 'Wholesale' }).click()
   await page.getByText(/收纳 1-1$/).waitFor()
@@ -26,11 +24,10 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
 
   await page.getByRole('tab', { name: 'Shoes' }).click()
   await page.getByText(/鞋 1-1$/).waitFor()
-  await close()
 })
 
 test('who comes back from goods finds their list where he left it', async () => {
-  const { page, open, close } = await visit()
+  const { page, open } = await visit()
   const places = () =>
     page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
   for (const path of ['/pages/mall/tbGlobal/index', '/pages/active/detail?url=market']) {
@@ -49,11 +46,10 @@ test('who comes back from goods finds their list where he left it', async () => 
     await goods.waitFor()
     assert.deepEqual(await places(), left)
   }
-  await close()
 })
 
 test('services of the destination that was chosen last stay, however late the others come', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   const design = [
     { info: {}, elements: [{ type: 'originalComponentsItem', config: { name: 'ProductTabs' } }] },
   ]
@@ -86,5 +82,4 @@ test('services of the destination that was chosen last stay, however late the ot
     .getByPlaceholder(/password/i)
     .first()
     .waitFor()
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const text = (config: object) => ({ type: 'textItem', config: { fontSize: 16, ...config } })
 const design = (...elements: object[]) => [{ info: {}, elements }]
@@ -18,7 +16,7 @@ const summary = {
 }
 
 test('home shows the shop’s design with the member’s figures, from its stored copy too', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await dev('/dev/design', {
     key: 'home',
     design: design(text({ bindDataKey: 'In ${index.qvClientFundInfo.arrived}, out ${index.nope}' })),
@@ -43,39 +41,35 @@ test('home shows the shop’s design with the member’s figures, from its store
   await dev('/dev/fault', { path: 'activePageList', times: 9, drop: 'before' })
   await page.reload()
   await page.getByText('In 5, out').waitFor()
-  await close()
 })
 
 test('the page starts in each of its languages', async () => {
   const names = { en: 'Home', ja: 'ホーム', 'zh-CN': '首页', 'zh-TW': '首頁' }
   for (const [language, name] of Object.entries(names)) {
-    const { page, open, close } = await visit({ language })
+    const { page, open } = await visit({ language })
     await open()
     await page.getByRole('tab', { name }).waitFor()
-    await close()
   }
 })
 
 test('a shop whose record is refused once has its own currency all the same', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false } })
   await open()
   await page.getByText('NT$135').first().waitFor()
-  await close()
 })
 
 test('home opens without the records that it can do without, however long they take', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   for (const path of ['AppstoreConfig', 'dealerShopDetailByPass', 'userLikes'])
     await dev('/dev/fault', { path, delay: 60_000 })
   await signIn()
   await open()
   await page.getByRole('tab', { name: 'Home' }).waitFor({ timeout: 10_000 })
-  await close()
 })
 
 test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })
   await open()
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click()
@@ -91,11 +85,10 @@ test('a visitor meets the posters and the sign-in screen, a member signs out fro
   await page.getByText('Logout successful').waitFor()
   await page.waitForURL(/loginSon\/qzlogin/)
   assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
-  await close()
 })
 
 test('the shop’s floating button lies before its posters, follows the finger, and a touch that stays opens its link', async () => {
-  const { page, dev, open, close } = await visit()
+  const { page, dev, open } = await visit()
   const linkAction = { type: 'appPage', value: '/pages/active/detail?url=no-pay-guide' }
   await dev('/dev/shop', {
     homeFixedButtonConfig: { backgroundColor: '#ff0000', linkAction },
@@ -117,5 +110,4 @@ test('the shop’s floating button lies before its posters, follows the finger, 
 
   await button.click()
   await page.getByText('1. Copy the warehouse address').waitFor()
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 /** A home page that holds one of the client's parcel views. */
 async function visitHome(name: string) {
@@ -21,7 +19,7 @@ async function visitHome(name: string) {
 }
 
 test('home lists the parcels of a warehouse, and those picked go into one order', async () => {
-  const { page, dev, open, signIn, close, tab, button, pick, bodies } = await visitHome('QebParcelList')
+  const { page, dev, open, signIn, tab, button, pick, bodies } = await visitHome('QebParcelList')
   await open()
   await page.getByText('Login to query collection info').waitFor()
   await signIn()
@@ -67,11 +65,10 @@ test('home lists the parcels of a warehouse, and those picked go into one order'
   // Nothing is left in Shenzhen.
   await button('All warehouses').waitFor()
   await tab('In storage(5)').waitFor()
-  await close()
 })
 
 test('a forecast is corrected and taken back at home once the list has come', async () => {
-  const { page, dev, open, signIn, close, tab, button, bodies } = await visitHome('QebParcelList')
+  const { page, dev, open, signIn, tab, button, bodies } = await visitHome('QebParcelList')
   await signIn()
   await dev('/dev/fault', { path: 'page-list', times: 3, status: 500 })
   await open()
@@ -95,25 +92,22 @@ test('a forecast is corrected and taken back at home once the list has come', as
   await button('OK').click()
   await tab('Not in storage(1)').waitFor()
   assert.deepEqual(await bodies('package/cancel'), [{ id: 9011 }])
-  await close()
 })
 
 test('who has no parcels yet is led to the goods', async () => {
-  const { page, open, signIn, close, button } = await visitHome('QebParcelList')
+  const { page, open, signIn, button } = await visitHome('QebParcelList')
   await signIn('demo02')
   await open()
   await button('Go shopping').click()
   await page.waitForURL(/mall\/tbGlobal\/index/)
-  await close()
 })
 
 test('the state tabs lead to the parcels of their state', async () => {
-  const { page, open, signIn, close, tab } = await visitHome('QebStateList')
+  const { page, open, signIn, tab } = await visitHome('QebStateList')
   await signIn()
   await open()
   await page.getByText('SF1528840617723').waitFor()
   await tab('Wait for Collection(10)').click()
   await page.getByText('SF1528839904415').click()
   await page.getByRole('tab', { name: 'Arrived(10)', selected: true }).waitFor()
-  await close()
 })

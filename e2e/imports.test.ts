@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import { readPageMessage } from '../src/components/webview/pageMessage'
 import { createOrderImport } from '../src/pages/import/orderImport'
@@ -16,9 +16,7 @@ import {
   openJdOrder,
 } from '../src/pages/import/scripts/jdOrders'
 import { pddOrders } from '../src/pages/import/scripts/pddOrders'
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 interface Import {
   rules: OrderRules
@@ -94,7 +92,6 @@ for (const isEarly of [true, false]) {
     })
     assert.deepEqual([bare.goodsName, bare.goodsPrice, bare.goodsAccount], ['快递包裹', '1', '1'])
     model.end()
-    await visitor.close()
   })
 }
 
@@ -149,7 +146,6 @@ test('1688 orders take their parcels along and arrive as forecasts in the parcel
     [body.param[0].plfCode, body.param[0].plfFullfillOrderno, body.param[0].detailList[0].itemPrice],
     ['ds_1688', '123', '30'],
   )
-  await visitor.close()
 })
 
 test('JD orders come after the sign-in, and one order a page is opened for its details', async () => {
@@ -185,5 +181,4 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   await other.waitForURL(address)
   assert.equal(await other.evaluate('details'), 1)
   assert.match(String(await other.evaluate('heard.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
-  await visitor.close()
 })

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import { readPageMessage } from '../src/components/webview/pageMessage'
 import { hearGoofishItem, readGoofishGoods } from '../src/pages/waitpay/items/goofishRules'
@@ -7,9 +7,7 @@ import type { HearItem, Heard, Item } from '../src/pages/waitpay/items/itemRules
 import { goofishImport, goofishItem } from '../src/pages/waitpay/items/scripts/goofishItem'
 import { xhsItem } from '../src/pages/waitpay/items/scripts/xhsItem'
 import { hearXhsItem } from '../src/pages/waitpay/items/xhsRules'
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 interface Reading {
   path: string
@@ -24,7 +22,7 @@ interface Reading {
 
 /** Opens a marketplace's page as a phone would, and gives what the client makes of its messages. */
 async function read({ path, script, hear = () => undefined, isEarly = true, isDone, shown = 0 }: Reading) {
-  const { page, url, close } = await visit()
+  const { page, url } = await visit()
   const text = script(`${url}/storage/market`)
   const heard: Heard[] = []
   const messages: Record<string, any>[] = []
@@ -52,7 +50,6 @@ async function read({ path, script, hear = () => undefined, isEarly = true, isDo
   await page.goto(`${url}/storage/market/${path}`)
   await done
   await page.waitForFunction(`(window.shown || 0) === ${shown}`)
-  await close()
   assert.deepEqual(failures, [])
   return { heard, messages, item }
 }

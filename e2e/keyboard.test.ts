@@ -1,11 +1,9 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
 import type { Locator } from 'playwright-core'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const option = (propId: number, propName: string, valueId: number, valueName: string) => ({
   propId,
@@ -37,7 +35,7 @@ const isInSight = () => {
 }
 
 test('at a laptop a member signs in, fills the cart, orders and pays by keyboard alone', async () => {
-  const { page, dev, open, close } = await visit({ width: 1366, height: 657 })
+  const { page, dev, open } = await visit({ width: 1366, height: 657 })
   await dev('/dev/clear', ['cartLines'])
   await dev('/dev/data', { goods: [mug] })
   const { keyboard } = page
@@ -103,5 +101,4 @@ test('at a laptop a member signs in, fills the cart, orders and pays by keyboard
   // The last tab of a row lies beyond its edge.
   await open('/pages/mall/recharge/goldList')
   await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
-  await close()
 })

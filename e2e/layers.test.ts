@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('the browser’s Back closes what lies over a screen, and leaves the screen only after that', async () => {
-  const { page, open, signIn, url, close } = await visit()
+  const { page, open, signIn, url } = await visit()
   await signIn()
   await open('/')
   const path = () => page.url().slice(url.length)
@@ -56,5 +54,4 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await visitor.getByRole('button', { name: 'Add' }).waitFor()
   await visitor.getByRole('button', { name: 'Back' }).click()
   await visitor.getByRole('tab', { name: 'Home' }).waitFor()
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 // Members do not wait for slow answers. What ends after they have left is told, and leads nowhere.
 
@@ -12,7 +10,7 @@ const button = ({ page }: Visit, name: string) => page.getByRole('button', { nam
 
 test('forecasts are sent once, and stand in the list though the member has left before the answer', async () => {
   const visitor = await visit()
-  const { page, open, signIn, dev, close } = visitor
+  const { page, open, signIn, dev } = visitor
   await signIn()
   await open(parcels)
   await page.getByRole('tab', { name: 'Not arrived(2)' }).click()
@@ -26,12 +24,11 @@ test('forecasts are sent once, and stand in the list though the member has left 
   await page.getByRole('tab', { name: 'Not arrived(3)' }).waitFor()
   await page.getByText('LATE1').waitFor()
   assert.equal((await dev('/dev/calls?path=member-package/save')).length, 1)
-  await close()
 })
 
 test('a parcel that is deleted late closes no other one', async () => {
   const visitor = await visit()
-  const { page, open, signIn, dev, close } = visitor
+  const { page, open, signIn, dev } = visitor
   await signIn()
   const forecast = (id: number, itemName: string) => ({
     id,
@@ -55,12 +52,11 @@ test('a parcel that is deleted late closes no other one', async () => {
   await page.waitForTimeout(300)
   await button(visitor, 'delete').waitFor()
   assert.match(page.url(), /ParcelDetail/)
-  await close()
 })
 
 test('a recharge opens no pay page once the member looks at something else', async () => {
   const visitor = await visit()
-  const { page, open, signIn, dev, close } = visitor
+  const { page, open, signIn, dev } = visitor
   await signIn()
   await open('/pages/userPages/recharge/index')
   await page.getByRole('radio', { name: 'Street payment' }).click()
@@ -73,5 +69,4 @@ test('a recharge opens no pay page once the member looks at something else', asy
   await page.goBack()
   await button(visitor, 'Confirm Recharge').waitFor()
   assert.equal((await dev('/dev/calls?path=mallOrder/paymentOrder')).length, 0)
-  await close()
 })

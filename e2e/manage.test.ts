@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const inStorage = (id: number, grossWeight: number) => ({
   id,
@@ -15,7 +13,7 @@ const inStorage = (id: number, grossWeight: number) => ({
 })
 
 test('parcels by purchase order, parcels and shipping orders stand in one place', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await signIn()
   await open('/')
   await open('/pages/tabBar/mall/UmpAppTabs')
@@ -54,11 +52,10 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await tabs.filter({ hasText: /^Order$/ }).click()
   await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click()
   await page.waitForURL(/apph5\/?$/)
-  await close()
 })
 
 test('a shop without a mall, a channel to its service and a sign for its currency leaves no dead end', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await dev('/dev/shop', { mallApiUrl: '', clientConfigs: [], defaultCurrencyCode: 'MYR' })
   await signIn()
   await open('/pages/collectiveTransport/PackageManage')
@@ -70,5 +67,4 @@ test('a shop without a mall, a channel to its service and a sign for its currenc
   await open('/pages/userPages/client/ClientPage')
   await page.getByText('No data currently').waitFor()
   assert.equal(page.frames().length, 1)
-  await close()
 })

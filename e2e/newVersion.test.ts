@@ -4,11 +4,10 @@ import os from 'node:os'
 import path from 'node:path'
 import { after, test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
+import { visit } from './browser'
 
 const folders: string[] = []
 after(async () => {
-  await closeBrowser()
   for (const folder of folders) await fs.rm(folder, { recursive: true })
 })
 
@@ -38,7 +37,7 @@ async function publish() {
 
 test('a page that stays open shows its screens though new versions have replaced its files', async () => {
   const { folder, publishNext } = await publish()
-  const { page, open, signIn, close } = await visit({ folder })
+  const { page, open, signIn } = await visit({ folder })
   const details = page.getByText('Details', { exact: true })
   let loads = 0
   page.on('load', () => loads++)
@@ -70,11 +69,10 @@ test('a page that stays open shows its screens though new versions have replaced
   await page.getByText('Feedback', { exact: true }).first().click()
   await page.getByText('The outer box was damaged').waitFor()
   assert.equal(loads, 4)
-  await close()
 })
 
 test('what a lost connection or an odd server kept from the page comes on the next try', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await page.route(/\/start-/, (route) => route.abort(), { times: 1 })
   let isAway = true
   await page.route(/BalanceRecord-/, (route) => {
@@ -90,5 +88,4 @@ test('what a lost connection or an odd server kept from the page comes on the ne
   isAway = false
   await page.getByRole('button', { name: 'refresh' }).click()
   await page.getByText('Balance Record').first().waitFor()
-  await close()
 })

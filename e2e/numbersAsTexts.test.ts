@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const screens = [
   '/pages/userPages/address/list',
@@ -17,7 +15,7 @@ const screens = [
 ]
 
 test('a back end that writes numbers and flags as texts changes nothing that members read or can do', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await signIn()
   const usual = new Map<string, string>()
   for (const screen of screens) {
@@ -53,5 +51,4 @@ test('a back end that writes numbers and flags as texts changes nothing that mem
   await page.getByRole('button', { name: 'Bottle' }).last().click()
   await page.getByRole('button', { name: 'Bottle +' }).click()
   await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '3'))
-  await close()
 })

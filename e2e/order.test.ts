@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const detail = '/pages/collectiveTransport/ParcelOrderDetail?id=77'
 const order = {
@@ -30,7 +28,7 @@ const bodies = async ({ dev }: Visit, path: string) =>
 
 test('a member cancels an order, and the lists know it at once', async () => {
   const visitor = await visit()
-  const { page, open, close } = visitor
+  const { page, open } = visitor
   const actions = ['Cancel Collection', 'Pay Order', 'Complete Order']
   const state = { saleOrderStatus: 1, canBeCancelFlag: true, canBePayFlag: true, orderStatusName: '' }
   await openOrder(visitor, state)
@@ -56,11 +54,10 @@ test('a member cancels an order, and the lists know it at once', async () => {
   await page.getByRole('button', { name: 'Back' }).click()
   await page.getByText(/^All\(6\)$/).waitFor()
   await page.getByText('JY1').waitFor({ state: 'detached' })
-  await close()
 })
 
 test('a receipt whose answer is lost is confirmed, and nobody reads of a failure', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/collectiveTransport/ParcelOrderDetail?id=8004')
   await dev('/dev/fault', { path: 'confirmReceive', drop: 'after' })
@@ -69,12 +66,11 @@ test('a receipt whose answer is lost is confirmed, and nobody reads of a failure
   await page.getByText('Completed').waitFor()
   assert.equal(await page.getByText(/Network error/).count(), 0)
   assert.equal((await dev('/dev/calls?path=confirmReceive')).length, 1)
-  await close()
 })
 
 test('each fee leads to what it was charged on', async () => {
   const visitor = await visit()
-  const { page, dev, open, close } = visitor
+  const { page, dev, open } = visitor
   const fees = { totalAmount: 30, feeWeight: 1500, freight: 30, freightFeeDetail: '[]' }
   await openOrder(visitor, fees)
   await page.getByText('Billing: 1.5 KG').waitFor()
@@ -97,12 +93,11 @@ test('each fee leads to what it was charged on', async () => {
     await page.getByText(total, { exact: true }).waitFor()
   }
   assert.equal(await page.getByText('Carrier Billing').count(), 0)
-  await close()
 })
 
 test('an order leads to its tracking and to the prices of its route', async () => {
   const visitor = await visit()
-  const { page, dev, close } = visitor
+  const { page, dev } = visitor
   await dev('/dev/shop', { defaultCurrencyCode: 'CNY' })
   const band = {
     minWeight: 1,
@@ -122,5 +117,4 @@ test('an order leads to its tracking and to the prices of its route', async () =
   await page.getByText('[1-5KG)').waitFor()
   await page.getByText('Every 0.5KG 12 ¥').waitFor()
   await page.getByText('Every 1.0KG 20 ¥').waitFor()
-  await close()
 })

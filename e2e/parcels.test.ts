@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const parcelList = '/pages/collectiveTransport/ParcelList'
 const orderList = '/pages/collectiveTransport/ParcelOrderList'
@@ -13,7 +11,7 @@ const pick = ({ page }: Visit, waybill: string) => page.getByRole('checkbox', { 
 
 test('a batch of pasted numbers is forecast, arrives, and goes on to the consolidation form', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   await signIn()
   await open(parcelList)
   await page.getByRole('tab', { name: 'Not arrived(2)' }).waitFor()
@@ -55,12 +53,11 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.getByText('Total weight 1.234 KG').waitFor()
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.waitForURL(/InitiationOfConsolidationStep1/)
-  await close()
 })
 
 test('after a lost answer only the numbers that have not arrived are sent again, to learn why', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   await signIn()
   await dev('/dev/data', { parcels: [{ id: 77, firstWaybillNo: 'OLD7', packageStatus: '120' }] })
   await open('/pages/collection/forecast/ForecastMultiple')
@@ -75,12 +72,11 @@ test('after a lost answer only the numbers that have not arrived are sent again,
     param.map((one: any) => one.firstWaybillNo),
     ['OLD7'],
   )
-  await close()
 })
 
 test('picked parcels are handed over by rising id; select all takes one warehouse', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   const parcel = (id: number, grossWeight: number) => ({
     id,
     firstWaybillNo: `AB${id}`,
@@ -108,12 +104,11 @@ test('picked parcels are handed over by rising id; select all takes one warehous
   await page.waitForURL(/InitiationOfConsolidationStep1/)
   const stored = await page.evaluate(() => window.localStorage.getItem('declarationOrderData'))
   assert.deepEqual(Object.keys(JSON.parse(stored!)), ['17', '205', '980'])
-  await close()
 })
 
 test('a parcel that was picked and then corrected goes into the order as it is now', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   const goods = { itemName: 'Cable', itemEnName: '', itemQty: '2', itemPrice: '10' }
   const parcel = { id: 77, firstWaybillNo: 'AB77', packageStatus: '120', warehouseCode: 'QVYT-GZ' }
   await dev('/dev/data', { parcels: [{ ...parcel, grossWeight: 1000, memberPackageDetailList: [goods] }] })
@@ -148,12 +143,11 @@ test('a parcel that was picked and then corrected goes into the order as it is n
   await page.goBack()
   await page.getByRole('link', { name: 'Net' }).waitFor()
   assert.deepEqual(await ordered(), ['Net', '643'])
-  await close()
 })
 
 test('filter, search and warehouse narrow the list, and the warehouse stays the one that was chosen', async () => {
   const visitor = await visit()
-  const { page, open, signIn, close } = visitor
+  const { page, open, signIn } = visitor
   await signIn()
   await open(parcelList)
   await page.getByRole('button', { name: 'Free Storage Days' }).click()
@@ -189,12 +183,11 @@ test('filter, search and warehouse narrow the list, and the warehouse stays the 
   await search.press('Enter')
   await page.getByRole('button', { name: 'All Warehouses' }).waitFor()
   await page.getByRole('checkbox', { name: 'SF1528839904415' }).waitFor()
-  await close()
 })
 
 test('3,000 parcels scroll with few rows in the page, and the member finds his place again', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   const parcels = Array.from({ length: 3000 }, (_, index) => ({
     id: 20_000 + index,
     firstWaybillNo: `LONG${index}`,
@@ -223,12 +216,11 @@ test('3,000 parcels scroll with few rows in the page, and the member finds his p
   await place.waitFor()
   await page.waitForTimeout(500)
   assert.ok(Math.abs((await place.boundingBox())!.y - before.y) < 5)
-  await close()
 })
 
 test('the order list keeps up with paying and cancelling', async () => {
   const visitor = await visit()
-  const { page, url, dev, open, signIn, close } = visitor
+  const { page, url, dev, open, signIn } = visitor
   const mistaken = { id: 1, orderCode: 'MISTAKE', deliveryOrderCode: 'MISTAKE', parcelIds: [] }
   const unpaid = { createTime: '2024-02-03 10:00:00', orderStatus: '100', canBePayFlag: true }
   await dev('/dev/data', { orders: [{ ...mistaken, ...unpaid, canBeCancelFlag: true }] })
@@ -265,5 +257,4 @@ test('the order list keeps up with paying and cancelling', async () => {
   await page.getByRole('tab', { name: 'Today(1)' }).waitFor()
   await page.getByText('Unpaid').waitFor({ state: 'hidden' })
   await page.getByRole('button', { name: 'Pay', exact: true }).waitFor({ state: 'hidden' })
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 /** The pay page of the order that waits to be paid. */
 async function openPayPage() {
@@ -17,7 +15,7 @@ async function openPayPage() {
 }
 
 test('a waiting order is paid from the balance once, however often the button is tapped', async () => {
-  const { page, dev, payButton, close } = await openPayPage()
+  const { page, dev, payButton } = await openPayPage()
   await payButton.dblclick()
   await page.getByText('Payment successful').waitFor()
   const calls = await dev('/dev/calls?path=qzUserOrder/pay')
@@ -25,19 +23,17 @@ test('a waiting order is paid from the balance once, however often the button is
     calls.map(({ body }: any) => body.payType),
     ['100'],
   )
-  await close()
 })
 
 test('a payment whose answer was lost is found, not made again', async () => {
-  const { dev, page, payButton, close } = await openPayPage()
+  const { dev, page, payButton } = await openPayPage()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', drop: 'after' })
   await payButton.click()
   await page.getByText('Payment successful').waitFor()
-  await close()
 })
 
 test('who declines a higher price reads it in every place', async () => {
-  const { page, dev, payButton, close } = await openPayPage()
+  const { page, dev, payButton } = await openPayPage()
   // 5.5 kg at 88 in place of 1.5 kg at 95.
   await dev('/dev/orders/payable', { orderCode: '8006', weight: 5200 })
   await payButton.click()
@@ -51,17 +47,15 @@ test('who declines a higher price reads it in every place', async () => {
   }
   assert.equal(await page.getByText('142.5').count(), 0)
   assert.equal((await dev('/dev/calls?path=qzUserOrder/pay')).length, 0)
-  await close()
 })
 
 test('a balance that did not come can be asked for again where it is to pay', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/fault', { path: 'fundInfo/queryByUserId', body: { success: false } })
   await open('/pages/collectiveTransport/InitiationOfConsolidationStep3?orderId=8006&directPayments=true')
   await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('NT$6507.6').waitFor()
-  await close()
 })
 
 for (const [name, end] of [
@@ -69,17 +63,16 @@ for (const [name, end] of [
   ['ECPay', 'ParcelOrderDetail?id=8006'],
 ]) {
   test(`a member pays on the page of ${name} and comes back`, async () => {
-    const { page, payButton, close } = await openPayPage()
+    const { page, payButton } = await openPayPage()
     await page.getByRole('radio', { name }).click()
     await payButton.click()
     await page.getByRole('button', { name: '確認付款 Pay' }).click()
     await page.waitForURL((url) => url.href.includes(end))
-    await close()
   })
 }
 
 test('a browser without tabs leads on to the Taobao store, and Back to the order', async () => {
-  const { page, url, dev, payButton, close } = await openPayPage()
+  const { page, url, dev, payButton } = await openPayPage()
   const store = JSON.stringify({ taobaoShopLink: `${url}/storage/market/taobao/cart/index.html` })
   await dev('/dev/data', { payMethods: [{ id: 500, otherConfigJson: store }] })
   await page.reload()
@@ -90,7 +83,6 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   await page.waitForURL(/market\/taobao/)
   await page.goBack()
   await page.getByText('Payment being confirmed').waitFor()
-  await close()
 })
 
 /** The form of one parcel with its pay sheet open. */
@@ -113,7 +105,7 @@ async function openPaySheet() {
 }
 
 test('a new order is paid on a provider’s page, from which Back leads to the order', async () => {
-  const { page, next, sent, close } = await openPaySheet()
+  const { page, next, sent } = await openPaySheet()
   await page.getByRole('radio', { name: 'ECPay' }).click()
   await next.click()
   const payHere = page.getByRole('button', { name: '確認付款 Pay' })
@@ -125,11 +117,10 @@ test('a new order is paid on a provider’s page, from which Back leads to the o
   await page.waitForURL(/ParcelOrderDetail\?id=\d+&backindex/)
   await page.getByText('Paid', { exact: true }).waitFor()
   assert.equal(await sent('createOrder/v2'), 1)
-  await close()
 })
 
 test('once its order exists, a form with a refused payment leads on to the orders only', async () => {
-  const { page, dev, next, sent, close } = await openPaySheet()
+  const { page, dev, next, sent } = await openPaySheet()
   await page.keyboard.press('Escape')
   await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
 
@@ -147,11 +138,10 @@ test('once its order exists, a form with a refused payment leads on to the order
   await next.click()
   await page.waitForURL(/ParcelOrderDetail/)
   assert.equal(await sent('createOrder/v2'), 1)
-  await close()
 })
 
 test('who loads the page again during a payment finds the order, and pays it once', async () => {
-  const { page, dev, next, sent, close } = await openPaySheet()
+  const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', delay: 8000 })
   const paying = page.waitForRequest(/qzUserOrder\/pay/)
   await next.click()
@@ -161,11 +151,10 @@ test('who loads the page again during a payment finds the order, and pays it onc
   await page.getByRole('button', { name: 'Paying' }).waitFor()
   await page.getByText('Payment successful').waitFor()
   assert.equal(await sent('pay/v2'), 1)
-  await close()
 })
 
 test('an order to somebody else is never paid in place of the one on the form', async () => {
-  const { page, dev, next, openSheet, sent, close } = await openPaySheet()
+  const { page, dev, next, openSheet, sent } = await openPaySheet()
   const [{ body: mine }] = await dev('/dev/calls?path=queryOrderPayAmount')
   const other = {
     country: mine.country,
@@ -192,11 +181,10 @@ test('an order to somebody else is never paid in place of the one on the form', 
   await page.waitForURL(/ParcelOrderDetail/)
   await page.getByRole('button', { name: 'Pay Order' }).waitFor()
   assert.equal(await sent('pay/v2'), 0)
-  await close()
 })
 
 test('who leaves while the order is made reads its number, and pays it when they like', async () => {
-  const { page, dev, next, sent, close } = await openPaySheet()
+  const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/fault', { path: 'createOrder/v2', delay: 1500 })
   await next.click()
   await page.getByText('Creating order').waitFor()
@@ -206,5 +194,4 @@ test('who leaves while the order is made reads its number, and pays it when they
   await page.getByRole('button', { name: 'Details' }).click()
   await page.getByRole('button', { name: 'Pay Order' }).waitFor()
   assert.equal(await sent('pay/v2'), 0)
-  await close()
 })

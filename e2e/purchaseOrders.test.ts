@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const orderList = '/pages/mall/tbGlobal/OrderDetailTbGlobalList'
 const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=P${id}&orderId=${id}0`
@@ -36,7 +34,7 @@ async function newestRefund({ page, url }: Visit) {
 
 test('an order is paid once, however slow the payment and however many screens show it', async () => {
   const me = await member([7011, 7012])
-  const { page, dev, open, close } = me
+  const { page, dev, open } = me
   await open(`${orderList}?orderStatus=0`)
   await dev('/dev/fault', { path: 'batchPay', delay: 5000 })
   const pay = page.getByRole('button', { name: 'Pay Now' })
@@ -60,12 +58,11 @@ test('an order is paid once, however slow the payment and however many screens s
     (await sent(me, 'batchPay')).map(({ purchaseOrderIdList }) => purchaseOrderIdList),
     [['P7012'], ['P7011']],
   )
-  await close()
 })
 
 test('a payment whose answer is lost shows in the order, and is not sent again', async () => {
   const me = await member([7011])
-  const { page, dev, open, close } = me
+  const { page, dev, open } = me
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
   await dev('/dev/fault', { path: 'batchPay', drop: 'after' })
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
@@ -73,12 +70,11 @@ test('a payment whose answer is lost shows in the order, and is not sent again',
   await page.getByRole('heading', { name: 'To be shipped' }).waitFor()
   assert.equal(await page.getByRole('button', { name: /^Pay/ }).count(), 0)
   assert.equal((await sent(me, 'batchPay')).length, 1)
-  await close()
 })
 
 test('an order is found, cancelled with a word of the own, and bought again', async () => {
   const me = await member([7011])
-  const { page, open, close } = me
+  const { page, open } = me
   await open('/pages/mall/tbGlobal/TbGlobalSearchList')
   await page.getByRole('textbox').fill('  ')
   await page.getByRole('button', { name: 'Search' }).click()
@@ -98,12 +94,11 @@ test('an order is found, cancelled with a word of the own, and bought again', as
 
   await page.getByRole('button', { name: 'Buy Again' }).click()
   await page.getByText('Checkout(1)').waitFor()
-  await close()
 })
 
 test('goods are followed into the warehouse, and paid back once they have been returned', async () => {
   const me = await member([])
-  const { page, dev, open, close } = me
+  const { page, dev, open } = me
   await dev('/dev/purchases/ship', { purchaseId: 'P7012', waybill: 'SF7012' })
   await open(orderList)
   await page.getByRole('button', { name: 'More', exact: true }).first().click()
@@ -142,5 +137,4 @@ test('goods are followed into the warehouse, and paid back once they have been r
   await page.getByText('Refund successful').waitFor()
   // 50 yuan and the commission on them, in Taiwan dollars.
   assert.equal(Math.round((await newestRefund(me)).balance - balance), 237)
-  await close()
 })

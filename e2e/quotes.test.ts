@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a visitor estimates the freight of a shipment and looks at a route', async () => {
-  const { page, open, dev, close } = await visit()
+  const { page, open, dev } = await visit()
   await open('/pages/collectiveTransport/ShippingQuotes')
   await page.getByText('Please select').click()
   await page.getByText('Taiwan', { exact: false }).last().click()
@@ -20,11 +18,10 @@ test('a visitor estimates the freight of a shipment and looks at a route', async
   await page.getByText('Billing range').waitFor()
   const [call] = await dev('/dev/calls?path=calList')
   assert.deepEqual(call.body, { warehouseCode: '', countryCode: 'TW', weight: 2.5 })
-  await close()
 })
 
 test('a visitor asks whether goods may be sent', async () => {
-  const { page, open, close } = await visit()
+  const { page, open } = await visit()
   await open('/pages/mall/checkSendPackage/new')
   await page.getByText('One-click query').click()
   await page.getByText(/Please input/).waitFor()
@@ -33,5 +30,4 @@ test('a visitor asks whether goods may be sent', async () => {
   await page.getByText('Query', { exact: true }).first().click()
   await page.getByText('I want to send「cable」').waitFor()
   await page.getByText('allow✓').first().waitFor()
-  await close()
 })

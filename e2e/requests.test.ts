@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a member files a purchase request by hand, once though the answer was lost', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   const field = (name: string) => page.getByRole('textbox', { name })
   const submit = page.getByRole('button', { name: 'submit' })
   await signIn()
@@ -57,16 +55,14 @@ test('a member files a purchase request by hand, once though the answer was lost
   })
   await page.getByText('View order list').click()
   await page.waitForURL(/WaitPayList/)
-  await close()
 })
 
 test('a page in the browser, which cannot read others, says at once what can', async () => {
-  const { page, open, signIn, close } = await visit()
+  const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/webview/CrawlXhsProductWebview')
   await page.getByRole('textbox').fill('https://www.xiaohongshu.com/goods-detail/1')
   await page.getByRole('button', { name: 'identify' }).click()
   await page.getByText(/download/i).waitFor()
   assert.equal(await page.locator('iframe').count(), 0)
-  await close()
 })

@@ -2,11 +2,9 @@ import assert from 'node:assert/strict'
 import { createHmac } from 'node:crypto'
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 /** Uploads a file as any member can, with a type of his own choice. */
 async function upload(url: string, key: string, content: string, type: string) {
@@ -25,7 +23,7 @@ async function upload(url: string, key: string, content: string, type: string) {
 }
 
 test('a file that somebody has uploaded never runs as a script of the page; pictures show', async () => {
-  const { page, url, open, close } = await visit()
+  const { page, url, open } = await visit()
   await open()
   const load = (tag: 'script' | 'img', src: string) =>
     page.evaluate(
@@ -45,11 +43,10 @@ test('a file that somebody has uploaded never runs as a script of the page; pict
   }
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'
   assert.equal(await load('img', await upload(url, 'imgs/a.svg', drawing, 'image/svg+xml')), 'loaded')
-  await close()
 })
 
 test('the page shows itself in frames of its host and of the page designer only', async () => {
-  const { page, url, close } = await visit()
+  const { page, url } = await visit()
   const frame = `<iframe src="${url}/apph5/"></iframe>`
   const site = http.createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(frame))
   await new Promise<void>((ready) => site.listen(0, ready))
@@ -64,5 +61,4 @@ test('the page shows itself in frames of its host and of the page designer only'
   }
   assert.deepEqual(shown, [true, true, false])
   site.close()
-  await close()
 })

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 const png = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
@@ -11,7 +9,7 @@ const png = Buffer.from(
 )
 
 test('a member files one invoice for the buyer that was typed, follows it and opens the PDF', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/invoice/InvoiceIssue')
   await page.getByText('NT$8000').waitFor()
@@ -44,11 +42,10 @@ test('a member files one invoice for the buyer that was typed, follows it and op
   const download = page.waitForEvent('download')
   await page.getByText('View Invoice').click()
   assert.equal((await download).suggestedFilename(), `invoice-${id}.pdf`)
-  await close()
 })
 
 test('a ticket takes its pictures along, and each thread shows its own messages', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/feedback/Feedback')
   await page.getByText('create', { exact: true }).click()
@@ -85,11 +82,10 @@ test('a ticket takes its pictures along, and each thread shows its own messages'
     sent.map(({ body }: any) => body.message),
     ['Any news?'],
   )
-  await close()
 })
 
 test('who leaves a title before it is deleted sees the book without it', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/invoice/InvoiceTitleList')
   const title = page.getByText('Default Title', { exact: true })
@@ -102,5 +98,4 @@ test('who leaves a title before it is deleted sees the book without it', async (
   await title.waitFor()
   await page.getByText('Deleted successfully').waitFor()
   await title.waitFor({ state: 'detached' })
-  await close()
 })

@@ -1,21 +1,11 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
-import { closeBrowser, visit, type Visit } from './browser'
+import { visit, type Visit } from './browser'
 
-after(closeBrowser)
-
-/** Ends the visit also when the road breaks off. */
 const road = (name: string, walk: (visitor: Visit) => Promise<void>) =>
-  test(name, async () => {
-    const visitor = await visit()
-    try {
-      await walk(visitor)
-    } finally {
-      await visitor.close()
-    }
-  })
+  test(name, async () => walk(await visit()))
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const tokenOf = (page: Page) => page.evaluate(() => window.localStorage.getItem('h5-token'))

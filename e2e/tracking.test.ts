@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const goods = [
   { itemName: 'Raincoat,blue', itemEnName: '', itemQty: '2', itemPrice: '45' },
@@ -44,7 +42,7 @@ const bodies = async (visitor: Visit, path: string) =>
 
 test('a member corrects a declaration once, with commas in its names, and comes back to the parcel', async () => {
   const visitor = await start()
-  const { page, dev, open, close } = visitor
+  const { page, dev, open } = visitor
   await open('/pages/collectiveTransport/ParcelDetail?id=901')
   for (const text of ['Raincoat,blue, Boots', '1.234 kg', '52 CNY', '0 cm³', 'No pictures to view yet']) {
     await page.getByText(text, { exact: true }).waitFor()
@@ -81,12 +79,11 @@ test('a member corrects a declaration once, with commas in its names, and comes 
       remark: 'fragile',
     },
   ])
-  await close()
 })
 
 test('leaving right after a save goes back one screen only; a parcel that did not load cannot be saved', async () => {
   const visitor = await start()
-  const { page, dev, open, close } = visitor
+  const { page, dev, open } = visitor
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('tab', { name: /^Not arrived/ }).click()
   await page.getByRole('link', { name: 'Boots' }).click()
@@ -110,12 +107,11 @@ test('leaving right after a save goes back one screen only; a parcel that did no
   await page.getByText('Product Type1').waitFor()
   assert.ok(await page.getByRole('button', { name: 'OK' }).isDisabled())
   assert.equal((await calls(visitor, '/update/item')).length, 1)
-  await close()
 })
 
 test('a parcel number from a link cannot change the request; a forecast parcel is deleted', async () => {
   const visitor = await start()
-  const { page, open, close } = visitor
+  const { page, open } = visitor
   await open('/pages/collectiveTransport/ParcelDetail?memberPackageNo=HT%26901')
   await page.getByText('SF901').waitFor()
   const [{ query }] = await calls(visitor, '/member-package/query')
@@ -125,12 +121,11 @@ test('a parcel number from a link cannot change the request; a forecast parcel i
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
   await page.getByText('SF901').waitFor({ state: 'detached' })
   assert.deepEqual(await bodies(visitor, '/member-package/cancel'), [{ id: 901 }])
-  await close()
 })
 
 test('each number of an order shows its way, with the last event as the current one', async () => {
   const visitor = await start()
-  const { page, open, close } = visitor
+  const { page, open } = visitor
   await open('/pages/collectiveTransport/TailWaybillNoListLog?expressNoList=T1,T2')
   await page.getByText('Delivered').waitFor()
   assert.deepEqual(await page.getByText(/^(✓|\d)$/).allTextContents(), ['✓', '✓', '3'])
@@ -139,12 +134,11 @@ test('each number of an order shows its way, with the last event as the current 
   await page.getByRole('button', { name: 'Copy T2' }).click()
   await page.getByText('Copy Success').waitFor()
   assert.equal(await page.evaluate(() => navigator.clipboard.readText()), 'T2')
-  await close()
 })
 
 test('pasted numbers are looked up; a single find opens by itself', async () => {
   const visitor = await start()
-  const { page, open, close } = visitor
+  const { page, open } = visitor
   await open('/pages/userPages/findTrajectory/index')
   const field = page.getByRole('textbox')
   const search = page.getByRole('button', { name: 'Search' })
@@ -175,12 +169,11 @@ test('pasted numbers are looked up; a single find opens by itself', async () => 
       ['T1', 'T3'],
     ],
   )
-  await close()
 })
 
 test('a warehouse address is copied whole, untranslated, and its note follows', async () => {
   const visitor = await visit()
-  const { page, dev, open, signIn, close } = visitor
+  const { page, dev, open, signIn } = visitor
   await signIn()
   const contact = {
     contactName: '张三',
@@ -206,5 +199,4 @@ test('a warehouse address is copied whole, untranslated, and its note follows', 
   const note = page.getByRole('alertdialog').or(page.getByRole('dialog'))
   await note.getByText('请写会员号').waitFor()
   await note.getByText('确定').click()
-  await close()
 })

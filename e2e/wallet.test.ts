@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit } from './browser'
-
-after(closeBrowser)
+import { visit } from './browser'
 
 test('a member tops up the balance and finds the movement in the records', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/recharge/index')
   await page.getByText('6507.6').waitFor()
@@ -35,11 +33,10 @@ test('a member tops up the balance and finds the movement in the records', async
 
   await page.getByText('Details', { exact: true }).click()
   await page.getByText('+500').first().waitFor()
-  await close()
 })
 
 test('a recharge whose reply is lost is told and not made twice', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/recharge/index')
   await page.getByRole('radio', { name: /alipay/i }).click()
@@ -47,11 +44,10 @@ test('a recharge whose reply is lost is told and not made twice', async () => {
   await page.getByText('Confirm Recharge').click()
   await page.getByText(/Network error/).waitFor()
   assert.equal((await dev('/dev/calls?path=mallOrder/createOrder')).length, 1)
-  await close()
 })
 
 test('a recharge is offered in the shop’s currency, though the record that names it was refused', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/shop', { defaultCurrencyCode: 'MYR' })
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false }, times: 2 })
@@ -59,11 +55,10 @@ test('a recharge is offered in the shop’s currency, though the record that nam
   await page.getByText('Retry').last().click()
   await page.getByRole('radio', { name: /alipay/i }).waitFor()
   await page.getByRole('radio', { name: 'MYR500', exact: true }).waitFor()
-  await close()
 })
 
 test('without its recharge item a shop still takes bank transfers', async () => {
-  const { page, open, dev, signIn, close } = await visit()
+  const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/fault', { path: 'mallGoods/itemSpuDetail', body: { success: false } })
   await open('/pages/userPages/recharge/index')
@@ -71,5 +66,4 @@ test('without its recharge item a shop still takes bank transfers', async () => 
   assert.equal(await page.getByRole('radio', { name: /alipay/i }).count(), 0)
   await page.getByText('Confirm Recharge').click()
   await page.getByText('Submit Recharge').waitFor()
-  await close()
 })

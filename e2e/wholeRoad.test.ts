@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const waybills = ['SF8800112233', 'YT7700445566']
 
@@ -147,11 +145,7 @@ function member(visitor: Visit) {
 const walk = (name: string, road: (visitor: Visit, hands: ReturnType<typeof member>) => Promise<void>) =>
   test(name, async () => {
     const visitor = await visit()
-    try {
-      await road(visitor, member(visitor))
-    } finally {
-      await visitor.close()
-    }
+    await road(visitor, member(visitor))
   })
 
 walk('from the first visit to two parcels at the door', async ({ page, dev }, hands) => {

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 
-import { closeBrowser, visit, type Visit } from './browser'
-
-after(closeBrowser)
+import { visit, type Visit } from './browser'
 
 const bolt = {
   offerId: 9201,
@@ -38,7 +36,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 
 test('an offer is found by its link, and bought once, at the price of its quantity', async () => {
   const member = await visit()
-  const { page, dev, open, signIn, close } = member
+  const { page, dev, open, signIn } = member
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt] })
   await signIn()
@@ -80,11 +78,10 @@ test('an offer is found by its link, and bought once, at the price of its quanti
   await page.getByRole('dialog').getByRole('button', { name: 'Submit' }).click()
   await page.getByText('Waiting for seller approval').waitFor()
   assert.equal(await page.getByRole('button', { name: 'Apply Refund' }).count(), 0)
-  await close()
 })
 
 test('the cart takes less than the minimum, and its checkout says what is missing', async () => {
-  const { page, dev, open, signIn, close } = await visit()
+  const { page, dev, open, signIn } = await visit()
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt] })
   await signIn()
@@ -104,12 +101,11 @@ test('the cart takes less than the minimum, and its checkout says what is missin
     .getByRole('alertdialog')
     .getByText(/Fewer than the seller sells/)
     .waitFor()
-  await close()
 })
 
 test('orders of two sellers, whatever gets lost: one is cancelled, one arrives and is sent back', async () => {
   const member = await visit()
-  const { page, dev, open, signIn, close } = member
+  const { page, dev, open, signIn } = member
   const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
   // Back ends differ in how they write numbers and flags; the other roads know them as such.
   await dev('/dev/texts', {})
@@ -167,5 +163,4 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   await panel.getByRole('button', { name: 'Submit' }).dblclick()
   await page.getByText('Waiting for seller approval').waitFor()
   assert.equal((await sent(member, 'createRefund')).length, 1)
-  await close()
 })
