@@ -41,6 +41,8 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   await page.getByText('Copy Success').waitFor()
   assert.match(await page.evaluate(() => navigator.clipboard.readText()), /P620000000001/)
   await page.getByRole('button', { name: /^Buy with Coupon/ }).click()
+  // Browsers within chat apps have no tabs.
+  await page.evaluate(() => void (window.open = () => null))
   const download = page.waitForRequest(/member\.apk/)
   await page.getByRole('alertdialog').getByText('Confirm').click()
   await download

@@ -32,7 +32,7 @@ async function isTidy() {
   const done = [
     await step('types', 'npx tsc --noEmit -p .'),
     // The same imports lead to other files in browsers.
-    await step('types of the web page', 'npx tsc --noEmit -p tsconfig.web.json'),
+    await step('types of the web page', 'npx tsc --noEmit -p tsconfig.page.json'),
     await step('lint', 'npx eslint . --max-warnings 0'),
     await step('format', 'npx prettier --check .'),
   ]
