@@ -39,8 +39,6 @@ type Api = Pick<typeof mainApi, 'queryAddressCountryList' | 'getCustomerSource' 
 const longestPhoneNo = 11
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
-/** Blanks and hyphens do not count. */
-const cutPhoneNo = (number: string) => new RegExp(`^(\\D*\\d){${longestPhoneNo}}`).exec(number)?.[0] ?? number
 
 /** Whether a number suits its dialling code; Japan and Taiwan write theirs in many ways. */
 export function isPhoneNumber(number: string, dialCode: string): boolean {
@@ -196,10 +194,11 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
         // Until its dialling code is complete, the number stays as it is typed.
         if (!dialling) return set({ phoneNo: text })
         if (dialling.value !== state.dialCode) pickDialCode(dialling)
-        return set({ phoneNo: cutPhoneNo(digits.slice(dialling.value.length)) })
+        return set({ phoneNo: digits.slice(dialling.value.length).slice(0, longestPhoneNo) })
       }
       const isWhole = digitsOf(text).length > longestPhoneNo && text.startsWith(state.dialCode)
-      set({ phoneNo: cutPhoneNo(isWhole ? text.slice(state.dialCode.length) : text) })
+      const own = isWhole ? text.slice(state.dialCode.length) : text
+      set({ phoneNo: own.slice(0, longestPhoneNo) })
     },
     pickDialCode,
     loadDestinations,
