@@ -16,7 +16,8 @@ export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitc
   const isLocked = use(FormLock)
   return (
     <Switch
-      aria-label={label}
+      // Phones hand a switch on as it is: `aria-label` means nothing there.
+      accessibilityLabel={label}
       value={value}
       disabled={disabled || isLocked}
       onValueChange={onChange}
