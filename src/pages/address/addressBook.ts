@@ -61,7 +61,7 @@ export const findAgain = (api: Book, like: UserAddress) =>
 export const removeAddress = (api: AddressApi, address: UserAddress) =>
   sendOrLook(
     () => api.deleteAddress({ param: { addressId: address.id! } }),
-    async () => !(await findInBook(api, address, ({ id }) => String(id) === String(address.id))),
+    async () => !(await findAgain(api, address)),
   )
 
 /**
