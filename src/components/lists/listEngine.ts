@@ -1,4 +1,4 @@
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import { keepSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
 
@@ -115,8 +115,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   /** Rows of the last visit, until a page replaces them. */
   let isCopy = copy.length > 0
 
-  const { subscribe, tell } = createListeners()
-  let state: ListState<Row> = {
+  const { state, patch, get, subscribe } = createState<ListState<Row>>({
     items: copy,
     loading: false,
     isFinish: false,
@@ -124,17 +123,13 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     failed: false,
     starts: 0,
     changes: 1,
-  }
-  const set = (change: Partial<ListState<Row>>) => {
-    state = { ...state, ...change }
-    tell()
-  }
+  })
 
   const isDue = () => followed !== state.changes
   /** Asks for a load with what holds now; one that is running is no longer worth waiting for. */
   const askForLoad = (change: Partial<ListState<Row>> = {}) => {
     round++
-    set({ ...change, changes: state.changes + 1 })
+    patch({ ...change, changes: state.changes + 1 })
   }
 
   const restart = () => {
@@ -148,7 +143,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   const resetList = () => {
     const change = { ...restart(), items: [] }
     isCopy = false
-    if (change.pageNum === state.pageNum) set(change)
+    if (change.pageNum === state.pageNum) patch(change)
     else askForLoad(change)
   }
 
@@ -164,16 +159,16 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       round++
       const before = delivered
       const keeps = keepRows || (isCopy && Object.keys(filters).length === 0)
-      set({ ...restart(), ...(!keeps && { items: [], starts: state.starts + 1 }) })
+      patch({ ...restart(), ...(!keeps && { items: [], starts: state.starts + 1 }) })
       if (keepRows) delivered = before
     }
-    if (state.isFinish) return set({ loading: false })
+    if (state.isFinish) return patch({ loading: false })
 
     const own = round
     const query = queryOf(state.pageNum, extra)
     if (pages > 1) query.pageSize *= pages
     const isSameSession = keepSession()
-    set({ loading: true, failed: false, error: undefined })
+    patch({ loading: true, failed: false, error: undefined })
     let reply: PageReply<Row> | undefined
     let error: unknown
     try {
@@ -206,14 +201,14 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     const isFinish = isOnlyKnown || isWhole(items.length, page.total, query)
     const pageNum = query.pageNum + pages - 1
     delivered = { pageNum, isFinish, isFirstRequest }
-    set({ items, isFinish, pageNum, loading: false })
+    patch({ items, isFinish, pageNum, loading: false })
     options.onDataLoaded?.(items)
   }
 
   /** After a page that did not come: the next wish for more asks for the same page again. */
   function giveBack(isFinish: boolean, error: unknown) {
     if (delivered) isFirstRequest = delivered.isFirstRequest
-    set({
+    patch({
       pageNum: delivered?.pageNum ?? state.pageNum,
       isFinish: delivered?.isFinish ?? isFinish,
       loading: false,
@@ -237,12 +232,12 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     lastNextPage = Date.now()
     const pageNum = delivered ? state.pageNum + 1 : state.pageNum
     if (!atOnce) return askForLoad({ pageNum })
-    set({ pageNum })
+    patch({ pageNum })
     void loadPage()
   }
 
   return {
-    get: () => state,
+    get,
     subscribe,
     setOptions(next: ListOptions<Row>) {
       const before = pageSize()

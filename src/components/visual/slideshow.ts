@@ -1,6 +1,6 @@
 import { Animated, Easing, Platform } from 'react-native'
 
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 
 /** Milliseconds, and the opacity that the next picture has when the current one begins to fade. */
 export interface BlendConfig {
@@ -36,8 +36,7 @@ const lead = 200
 export class Slideshow {
   readonly opacities: Animated.Value[]
   readonly progress = new Animated.Value(0)
-  private state = { index: 0, playing: false }
-  private listeners = createListeners()
+  private readonly show = createState({ index: 0, playing: false })
   private advanceTimer?: ReturnType<typeof setTimeout>
   private fadeTimer?: ReturnType<typeof setTimeout>
   private fading = false
@@ -49,9 +48,9 @@ export class Slideshow {
     this.opacities = Array.from({ length: count }, (_, index) => new Animated.Value(index ? 0 : 1))
   }
 
-  get = () => this.state
+  get = this.show.get
 
-  subscribe = this.listeners.subscribe
+  subscribe = this.show.subscribe
 
   /** From the next step on. */
   change(settings: SlideshowSettings) {
@@ -59,15 +58,15 @@ export class Slideshow {
   }
 
   play = () => {
-    if (this.state.playing) return
-    this.set({ playing: true })
+    if (this.show.state.playing) return
+    this.show.patch({ playing: true })
     this.startCycle()
   }
 
   /** A cross-fade that has begun runs to its end. */
   pause = () => {
-    if (!this.state.playing) return
-    this.set({ playing: false })
+    if (!this.show.state.playing) return
+    this.show.patch({ playing: false })
     clearTimeout(this.advanceTimer)
     this.progress.stopAnimation()
   }
@@ -76,7 +75,7 @@ export class Slideshow {
     this.stop()
     this.opacities.forEach((opacity, index) => opacity.setValue(index ? 0 : 1))
     this.progress.setValue(0)
-    this.set({ index: 0 })
+    this.show.patch({ index: 0 })
     this.settings.events.onImageChange?.(0)
     this.startCycle()
   }
@@ -89,13 +88,8 @@ export class Slideshow {
     this.opacities.forEach((opacity) => opacity.stopAnimation())
   }
 
-  private set(change: Partial<typeof this.state>) {
-    this.state = { ...this.state, ...change }
-    this.listeners.tell()
-  }
-
   private startCycle() {
-    const { index, playing } = this.state
+    const { index, playing } = this.show.state
     if (!playing || this.count < 2) return
     clearTimeout(this.advanceTimer)
     const { interval } = this.settings
@@ -116,7 +110,7 @@ export class Slideshow {
     // Short intervals end while the last cross-fade still runs; its end starts the next cycle.
     if (this.fading) return
     this.fading = true
-    const { index } = this.state
+    const { index } = this.show.state
     const next = (index + 1) % this.count
     const { events, blend } = this.settings
     const blendDuration = blend.blendDuration || 400
@@ -128,7 +122,7 @@ export class Slideshow {
       this.fade(next, 1, fadeInDuration)
       this.fadeTimer = setTimeout(() => {
         this.fading = false
-        this.set({ index: next })
+        this.show.patch({ index: next })
         this.settings.events.onImageChange?.(next)
         this.startCycle()
       }, fadeInDuration)

@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react'
 
 import { $on } from '@/base/events'
-import { createListeners } from '@/base/listeners'
+import { createState } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import { withEdits } from '../goodsLines/editedParcel'
@@ -15,23 +15,18 @@ interface Picked {
 
 /** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
 export function createSelection() {
-  let picked: Picked = { parcels: {}, all: false }
+  const { state: picked, patch, get, subscribe } = createState<Picked>({ parcels: {}, all: false })
   /** The name of what was left for the form. */
   let handedOver = ''
-  const { subscribe, tell } = createListeners()
-  const set = (next: Picked) => {
-    picked = next
-    tell()
-  }
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
-  const clear = () => set({ parcels: {}, all: false })
+  const clear = () => patch({ parcels: {}, all: false })
   const add = (parcels: MemberPackage[]) => {
     const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
-    set({ ...picked, parcels: { ...picked.parcels, ...added } })
+    patch({ parcels: { ...picked.parcels, ...added } })
   }
 
   return {
-    get: () => picked,
+    get,
     has,
     subscribe,
     add,
@@ -43,11 +38,11 @@ export function createSelection() {
     remove(parcels: MemberPackage[]) {
       const left = { ...picked.parcels }
       for (const { id } of parcels) delete left[String(id)]
-      set({ ...picked, parcels: left })
+      patch({ parcels: left })
     },
     replace(parcels: MemberPackage[]) {
       const next = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
-      set({ parcels: next, all: parcels.length > 0 })
+      patch({ parcels: next, all: parcels.length > 0 })
     },
     clear,
 
