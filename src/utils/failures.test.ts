@@ -20,6 +20,10 @@ test.each([
     expect(failureText(failure, otherwise)).toBe(text)
 })
 
+test('an answer that lacks what was asked for, and says "success", is told as a failure', () => {
+  expect(failureText({ success: true, msg: 'success' }, 'common.orderFailed')).toBe('common.orderFailed')
+})
+
 test.each([
   [0, true],
   [502, true],

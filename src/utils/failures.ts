@@ -16,7 +16,8 @@ export const isToldAlready = (failure: unknown) =>
  */
 export function failureText(failure: unknown, otherwise: string): string {
   const { msg, message } = (failure ?? {}) as { msg?: string; message?: string }
-  if (msg) return getTransfersTextByKey(msg)
+  // Some services say so whatever they lack.
+  if (msg && msg !== 'success') return getTransfersTextByKey(msg)
   if (isSignedOut(failure)) return $t('messages.pleaseReLogin')
   if (failure instanceof RequestFailure) {
     if (!failure.status) return $t('messages.networkError')

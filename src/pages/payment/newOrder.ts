@@ -13,6 +13,7 @@ import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { sendMarked } from '@/services/sendMarked'
 import { untilSettled } from '@/services/untilSettled'
+import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -136,7 +137,7 @@ export function createNewOrder(leave: Leave) {
     })
     if (found) return settle(found)
     if (reply) forgetAttempts()
-    sayInAlert(reply?.msg || $t('common.prompt.orderFailed'))
+    sayInAlert(failureText(reply, 'common.prompt.orderFailed'))
   }
 
   /** The order, created if there is none yet; nothing after a failure, which the member has been told. */

@@ -8,8 +8,7 @@ import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
-import type { tellFailure } from '@/utils/failures'
+import { failureText, type tellFailure } from '@/utils/failures'
 
 import type { FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
@@ -151,10 +150,7 @@ export function createConsolidationForm(options: FormOptions) {
     const isRealNameVerified = Boolean(reply?.success) && isOn(reply?.data?.isSuc)
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
-      alert(
-        $t('consolidationStep1.tip'),
-        getTransfersTextByKey(reply?.msg) || $t('consolidationStep1.realNameAuthFailed'),
-      )
+      alert($t('consolidationStep1.tip'), failureText(reply, 'consolidationStep1.realNameAuthFailed'))
     }
     return Boolean(reply)
   }
