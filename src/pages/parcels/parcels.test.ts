@@ -45,7 +45,7 @@ test.each([
   ['A\nA\nB', 'x\ny\nz', { A: 'x', B: 'y' }],
   ['A\u3000B', 'Blue cup', { A: 'Blue cup', B: 'Blue cup' }],
   [', ;', 'x', {}],
-  ['ＳＦ１、ＳＦ２；SF3\u200B\n\u202DSF4\u202C', 'x', { SF1: 'x', SF2: 'x', SF3: 'x', SF4: 'x' }],
+  ['ＳＦ１、ＳＦ２；SF3\u200B\n\u202DSF4\u202C', 'x；y', { SF1: 'x', SF2: 'y', SF3: 'x', SF4: 'x' }],
 ])('forecasts %j with the names %j', (firstWaybillNos, goodsNames, expected) => {
   const forecasts = batchForecasts({ ...emptyBatch, firstWaybillNos, goodsNames }, warehouse)
   expect(

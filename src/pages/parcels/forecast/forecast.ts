@@ -29,7 +29,7 @@ export const emptyBatch: BatchForm = {
 const splitWaybills = (text: string) => [...new Set(pastedWaybills(text))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
-const splitNames = (text: string) => text.split(/[\n,，;]/).filter(Boolean)
+const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
 
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
