@@ -28,8 +28,11 @@ test('a bank transfer is filed with its voucher, and followed until the balance 
   await page.getByText('Submit Success').waitFor()
   const applications = await dev('/dev/calls?path=offlineRecharge/apply')
   assert.equal(applications.length, 1)
-  const { rechargeAmount, toCurrentValue, email } = applications[0].body.param
+  const { rechargeAmount, toCurrentValue, email, rechargeImageUrl } = applications[0].body.param
   assert.deepEqual([rechargeAmount, toCurrentValue, email], ['2000', 2000, 'demo01@example.com'])
+  // Whoever decides about it opens the voucher: it is the JPEG that its name promises.
+  const voucher = Buffer.from(await (await fetch(rechargeImageUrl)).arrayBuffer())
+  assert.equal(voucher.toString('hex', 0, 3), 'ffd8ff')
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
 
   await page.getByText('Confirm Recharge').click()

@@ -7,8 +7,8 @@ import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 const largestSide = 4096
 
 /**
- * A picture drawn anew, as a data address: without the place where it was taken, and surely a picture. Rejects for
- * every other file.
+ * A picture drawn anew, as the data address of a JPEG: without the place where it was taken, and surely a picture.
+ * Rejects for every other file.
  */
 async function redraw(file: File, quality = 0.9): Promise<string> {
   // Older browsers turn a photo the way it was held as an element only, not as a bitmap.
@@ -21,14 +21,11 @@ async function redraw(file: File, quality = 0.9): Promise<string> {
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
   const context = canvas.getContext('2d')!
-  const type = file.type === 'image/png' ? 'image/png' : 'image/jpeg'
-  if (type === 'image/jpeg') {
-    // What is transparent would turn black.
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, canvas.width, canvas.height)
-  }
+  // What is transparent would turn black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  return canvas.toDataURL(type, quality)
+  return canvas.toDataURL('image/jpeg', quality)
 }
 
 const sizeOf = (base64: string) => Math.floor((base64.length * 3) / 4)
@@ -50,9 +47,8 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
       if (!file) return resolve(null)
       try {
         const uri = await redraw(file, quality)
-        const [head, base64] = uri.split(',')
-        const mimeType = head.slice('data:'.length, head.indexOf(';'))
-        resolve({ uri, base64, fileName: file.name, fileSize: sizeOf(base64), mimeType })
+        const [, base64] = uri.split(',')
+        resolve({ uri, base64, fileName: file.name, fileSize: sizeOf(base64), mimeType: 'image/jpeg' })
       } catch (error) {
         reject(error)
       }
