@@ -68,6 +68,11 @@ export function standInMiddleware() {
       return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
       return
+    // Invitations lead to the service's own site, which the page has to stand in for.
+    if (pathname.startsWith('/h5/pages/')) {
+      response.writeHead(302, { Location: '/apph5/' }).end()
+      return
+    }
     if (
       pathname.startsWith('/storage/app/') &&
       sendFile(publicFolder, pathname.slice(1), response, { 'Access-Control-Allow-Origin': '*' })
