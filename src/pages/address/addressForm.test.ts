@@ -116,8 +116,9 @@ test('a form that lacks something says what, and saves nothing', async () => {
   await settle()
   const steps = [
     ['Please fill in zip code', { postCode: '106' }],
-    ['Please fill in recipient name', { userRealname: '王小明' }],
-    ['Please fill in mobile number', { userMobile: '0912345678' }],
+    ['Please fill in recipient name', { userRealname: ' ' }],
+    ['Please fill in recipient name', { userRealname: '王小明 ' }],
+    ['Please fill in mobile number', { userMobile: '０９１２－３４５６７８' }],
     ['Please fill in detailed address', { detailAddress: '松仁路58號' }],
     ['Please input Certificate Number', { cardNo: 'A123456789' }],
     ['Please select country/region', { location: path('中國臺灣') }],
@@ -132,7 +133,14 @@ test('a form that lacks something says what, and saves nothing', async () => {
   expect(saved).toHaveLength(1)
   expect(saved[0]).toMatchObject({
     name: 'newAddress',
-    param: { province: '中國臺灣', city: '中國臺灣', district: '-', cardTypeCode: '1' },
+    param: {
+      userRealname: '王小明',
+      userMobile: '0912-345678',
+      province: '中國臺灣',
+      city: '中國臺灣',
+      district: '-',
+      cardTypeCode: '1',
+    },
   })
 })
 

@@ -91,6 +91,9 @@ const samePath = (one: AreaEntry[], other: AreaEntry[]) =>
 
 const sequenceOf = ({ showSequence }: CardType) => Number(showSequence ?? 0)
 
+/** Numbers as couriers and customs read them: some keyboards write １０６, and the book may hold 106 as a number. */
+const plain = (typed: string) => String(typed).normalize('NFKC').trim()
+
 /** The names that are saved: picked ones first, then typed ones, then those of the outlet. */
 export function regionOf({ form, outlet }: AddressFormState) {
   const [country, province, city, district] = form.location.map(({ divisionName }) => divisionName)
@@ -200,17 +203,17 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   /** The text of the first check that fails. */
-  function findFault(): string | undefined {
-    const { isPickup, form, outlet, countryRules } = state
+  function findFault(address: UserAddress): string | undefined {
+    const { isPickup, outlet, countryRules } = state
     const check = (key: string) => $t(`common.formCheck.${key}`)
     if (isPickup && !outlet.siteCode) return check('pleaseSelectSelfPickupOutlet')
-    if (!form.postCode && countryRules.usePostCodeFlag !== false) return check('pleaseFillInZipCode')
-    if (!form.userRealname) return check('pleaseFillInRecipientName')
-    if (!form.userMobile) return check('pleaseFillInMobileNumber')
-    if (!form.detailAddress) return check('pleaseFillInDetailedAddress')
-    if (!form.cardNo && String(countryRules.userIdentifyFlag) === '1')
+    if (!address.postCode && countryRules.usePostCodeFlag !== false) return check('pleaseFillInZipCode')
+    if (!address.userRealname) return check('pleaseFillInRecipientName')
+    if (!address.userMobile) return check('pleaseFillInMobileNumber')
+    if (!address.detailAddress) return check('pleaseFillInDetailedAddress')
+    if (!address.cardNo && String(countryRules.userIdentifyFlag) === '1')
       return $t('common.formCheck.pleaseInput{field}', { field: $t('common.certificateNumber') })
-    if (!regionOf(state).country) return check('pleaseSelectCountryRegion')
+    if (!address.country) return check('pleaseSelectCountryRegion')
   }
 
   function record(): UserAddress {
@@ -218,16 +221,16 @@ export function createAddressForm(options: AddressFormOptions) {
     const { id, userRealname, userMobile, postCode, detailAddress, cardTypeCode, cardNo } = form
     return {
       cardTypeCode,
-      cardNo,
+      cardNo: plain(cardNo),
       addressType: isPickup ? 1 : 0,
       ztAddrDealerShopId: isPickup ? outlet.dealerShopId : null,
       ztAddrSiteCode: isPickup ? outlet.siteCode : null,
       userPhone: isPickup ? outlet.contactPhone : null,
-      postCode,
-      userRealname,
-      userMobile,
+      postCode: plain(postCode),
+      userRealname: userRealname.trim(),
+      userMobile: plain(userMobile),
       ...regionOf(state),
-      detailAddress,
+      detailAddress: detailAddress.trim(),
       defaultState: form.defaultState ? 1 : 0,
       ...(id && { addressId: id, id }),
     }
@@ -285,10 +288,10 @@ export function createAddressForm(options: AddressFormOptions) {
 
   async function NewAddress() {
     if (state.isSaving || state.isDeleting) return
-    const fault = findFault()
+    const address = record()
+    const fault = findFault(address)
     if (fault) return alert($t('editAddress.tip'), fault)
     patch({ isSaving: true })
-    const address = record()
     const result = address.id
       ? await changeAddress(address)
       : await addAddress(address, () => api.newAddress({ param: address }, { quiet: true }))
