@@ -25,8 +25,10 @@ export function titleOf({ headers }: Call, { title, titles }: MarketItem): strin
   return language === 'en' || language === 'ja' ? titles[language] : title
 }
 
-/** What the client asks for where a member has searched nothing. */
+/** What the client asks for where a member has searched nothing, unless it knows what they like. */
 const picks = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
+const isSearch = ({ db }: Call, keyword: string) =>
+  !picks.test(keyword) && !db.likes.some(({ likeTypes }) => likeTypes?.split(',').includes(keyword))
 
 /** Keyword, page and place in a title show where the row of a search comes from. */
 export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
@@ -34,8 +36,9 @@ export function found(call: Call, keyword: string, page: unknown, size: unknown,
   const items = picked
     ? pageOf(picked, pageNo, size || 20, 1)
     : searchMarket(keyword, pageNo, Number(size) || 20)
+  const isSearched = isSearch(call, keyword)
   return items.map((item, index) => {
-    const mark = picks.test(keyword) ? '' : ` · ${keyword} ${pageNo}-${index + 1}`
+    const mark = isSearched ? ` · ${keyword} ${pageNo}-${index + 1}` : ''
     return { ...item, mark, title: titleOf(call, item) + mark, image: pictureOf(call, item) }
   })
 }
