@@ -62,6 +62,7 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
 
   await page.getByText('Checkout(1)').click()
   await page.getByText('Payment successful').waitFor()
+  await page.getByText('16 Xingye 2nd Road, Fuyong-(HT501)').waitFor()
   await page.goBack()
   await page.getByText('Shopping Cart (1)').waitFor()
 })

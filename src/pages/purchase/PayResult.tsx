@@ -15,6 +15,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useCalmStart } from '@/components/useCalmStart'
 import { useLoad } from '@/components/useLoad'
+import { useTranslations } from '@/components/useTranslations'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { thumbnail } from '@/pages/goods/lines'
@@ -113,6 +114,8 @@ export default function PayResult({ navigation, route }: ScreenProps<Params>) {
 }
 
 function PaidOrders({ orders }: { orders: TbGlobalPurchaseOrder[] }) {
+  const destination = destinationOf(orders[orders.length - 1])
+  const translate = useTranslations([destination])
   return (
     <Card>
       {orders.map((order) => {
@@ -135,7 +138,7 @@ function PaidOrders({ orders }: { orders: TbGlobalPurchaseOrder[] }) {
         <Picture source={loadImage('info')} fit="contain" style={styles.info} />
         <View style={styles.facts}>
           <Txt style={type.caption}>{$t('messages.warehouseRecivePackageCanCollection')}</Txt>
-          <Txt style={styles.faint}>{getTransfersTextByKey(destinationOf(orders[orders.length - 1]))}</Txt>
+          <Txt style={styles.faint}>{translate(destination)}</Txt>
         </View>
       </View>
     </Card>
