@@ -118,7 +118,9 @@ export function translate(text: string, target: string): string {
   if (!wordFor(text) && wordFor(place)) return wordFor(place) + code
   // Japanese has the same signs: what has been translated stays.
   const isForeign =
-    /\p{Script=Han}/u.test(text) && !Object.values(known).some((words) => words.includes(text))
+    /\p{Script=Han}/u.test(text) &&
+    !/[ぁ-ヿ]/.test(text) &&
+    !Object.values(known).some((words) => words.includes(text))
   return wordFor(text) ?? (isForeign ? `[${target}] ${text}` : text)
 }
 
