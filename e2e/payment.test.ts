@@ -168,8 +168,9 @@ test('an order to somebody else is never paid in place of the one on the form', 
     addresses: [{ id: 77, addressId: 77, addressType: 0, auditStatus: 1, userRealname: '陳大文', ...other }],
   })
   await dev('/dev/fault', { path: 'createOrder/v2', drop: 'after', delay: 500 })
+  const creating = page.waitForRequest(/createOrder/)
   await next.click()
-  await page.getByText('Creating order').waitFor()
+  await creating
   await page.reload()
   await page.getByText('0912345678').first().click()
   await page.getByText('陳大文').click()
@@ -183,11 +184,22 @@ test('an order to somebody else is never paid in place of the one on the form', 
   assert.equal(await sent('pay/v2'), 0)
 })
 
+test('no order goes to an address that was corrected on another device, however slow its look-up', async () => {
+  const { page, dev, next, sent } = await openPaySheet()
+  await dev('/dev/data', { addresses: [{ id: 501, userMobile: '0955666777' }] })
+  await dev('/dev/fault', { path: 'addressManage/pageList', delay: 1500 })
+  await next.click()
+  await page.getByText('Your shipping address has changed. Please check it before you go on').waitFor()
+  await next.waitFor({ state: 'detached' })
+  assert.equal(await sent('createOrder/v2'), 0)
+})
+
 test('who leaves while the order is made reads its number, and pays it when they like', async () => {
   const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/fault', { path: 'createOrder/v2', delay: 1500 })
+  const creating = page.waitForRequest(/createOrder/)
   await next.click()
-  await page.getByText('Creating order').waitFor()
+  await creating
   await page.goBack()
   await page.getByText('Creating order').waitFor({ state: 'detached' })
   await page.getByText(/Your shipping order JY\d+ has been created and is awaiting payment/).waitFor()

@@ -98,11 +98,13 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
   const goOn = () => {
     const order = form.onNextBtnClick()
     if (!order) return
-    if (order.orderProcessed === payFirst) {
-      paySheet.current?.open(order)
-      // This page may have stood open for long; another address closes the sheet again.
-      form.comeBack()
-    } else void paySheet.current?.createOrderAfterPayAction(order)
+    if (order.orderProcessed === payFirst) paySheet.current?.open(order)
+    else void paySheet.current?.createOrderAfterPayAction(order)
+  }
+  const mayOrder = async () => {
+    const isConfirmed = await form.confirmAddress()
+    if (!isConfirmed) paySheet.current?.close()
+    return isConfirmed
   }
 
   return (
@@ -191,7 +193,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
       </KeyboardRoom>
-      <PayOrderCard ref={paySheet} shopInfo={state.shop} country={address.country} />
+      <PayOrderCard ref={paySheet} shopInfo={state.shop} country={address.country} mayOrder={mayOrder} />
     </View>
   )
 }

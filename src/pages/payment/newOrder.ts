@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native'
 
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
+import { inThisSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
@@ -28,6 +29,7 @@ import {
 } from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { newOrderRules, sayInAlert } from './payRules'
+import type { PayOrderCardProps } from './paySheetTypes'
 
 const newsDelay = 1000
 const toldHere = { quiet: true }
@@ -103,7 +105,7 @@ const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrder
   ])
 
 /** A new shipping order from its creation to its payment. It is created once, however often the member tries. */
-export function createNewOrder(leave: Leave) {
+export function createNewOrder(leave: Leave, mayOrder: PayOrderCardProps['mayOrder']) {
   const roads = createPayRoads(newOrderRules, leave)
   let isCreating = false
 
@@ -147,6 +149,10 @@ export function createNewOrder(leave: Leave) {
     isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
+      if (!(await inThisSession(mayOrder()))) {
+        // The form says why, but not to somebody who has left it.
+        return roads.isHere() ? undefined : void sayInAlert($t('common.prompt.orderFailed'))
+      }
       const created = await place(record)
       if (!created) return undefined
       roads.patch({ order: created })

@@ -109,9 +109,9 @@ beforeAll(() => void $on('create-collection-order-success', news))
 
 const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collectionPrice: 70 }
 
-function openSheet(replies?: Parameters<typeof shop>[0]) {
+function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => true) {
   const world = shop(replies)
-  const sheet = createNewOrder(world.leave)
+  const sheet = createNewOrder(world.leave, mayOrder)
   const close = sheet.open()
   const pay = (payType = '100', its: CreateOrderData = record) =>
     sheet.pay(its, { payType, dealerInfoId: 1001, terms, price: 142.5 })
@@ -309,6 +309,16 @@ describe('a new order', () => {
     expect(left).toEqual([])
     expect(news).toHaveBeenCalledWith(order)
     expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
+  })
+
+  test('that the form does not let go is not made, as who has left the form reads', async () => {
+    const { close, pay, sent } = openSheet({}, async () => false)
+    await pay()
+    expect(alerts()).toEqual([])
+    close()
+    await pay()
+    expect(alerts()).toEqual(['Failed to create order'])
+    expect(sent('createQzUserOrderV2')).toEqual([])
   })
 
   test('that is paid later leads to its note, created once', async () => {

@@ -8,6 +8,8 @@ export interface PayOrderCardProps {
   shopInfo: { id?: Id; defaultCurrencySymbol?: string }
   /** Where the order goes, as soon as that is known: its ways to pay are then there when the sheet opens. */
   country?: string
+  /** Asked right before the order is created. */
+  mayOrder: () => Promise<boolean>
 }
 
 export interface PaySheetHandle {

@@ -104,6 +104,8 @@ export function createConsolidationForm(options: FormOptions) {
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
   /** The address may have been corrected elsewhere: nothing is ordered before that is known. */
   let isAddressInDoubt = false
+  /** Where the order goes that the form has handed on. */
+  let orderedTo: UserAddress | undefined
   const warn = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
@@ -366,7 +368,6 @@ export function createConsolidationForm(options: FormOptions) {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
     if (state.isLoading) return
-    if (isAddressInDoubt) return void followAddressBook('order')
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
     // Phones leave the field in which the member types only after the tap on the button. An amount that cannot be read
@@ -384,7 +385,14 @@ export function createConsolidationForm(options: FormOptions) {
     if (isOn(quotation.itemCustomsCodeModel) && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
       return warn('pleaseFillItemCustomsCode')
     }
+    orderedTo = state.address
     return orderRecord(state)
+  }
+
+  /** Whether that order may still be made: the form may have stood open for long. Otherwise the member reads why. */
+  async function confirmAddress(): Promise<boolean> {
+    await followAddressBook('order')
+    return !isAddressInDoubt && state.address === orderedTo
   }
 
   return {
@@ -408,6 +416,7 @@ export function createConsolidationForm(options: FormOptions) {
     onLeaveAmount,
     onLeavePoints,
     onNextBtnClick,
+    confirmAddress,
 
     /** The goods lines of a parcel were edited on its own screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {

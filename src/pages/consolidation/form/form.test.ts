@@ -409,7 +409,7 @@ test.each<[string, () => unknown, object]>([
   expect(bodies('getDefaultAddr')).toHaveLength(1)
 })
 
-test('an address that cannot be looked up stays, and is looked up before an order', async () => {
+test('an address that cannot be looked up stays, but nothing is ordered before it has been', async () => {
   let answer: () => unknown = lost
   const world = await open({ getAddressPageList: () => answer() })
   const { form, alerts } = world
@@ -417,18 +417,24 @@ test('an address that cannot be looked up stays, and is looked up before an orde
   for (const [look, told] of [
     [form.comeBack, []],
     [form.followAddressBook, []],
-    [form.onNextBtnClick, [['feedback.loadFailed']]],
+    [form.confirmAddress, ['feedback.loadFailed']],
   ] as const) {
-    look()
+    expect(form.onNextBtnClick()?.mobile).toBe(home.userMobile)
+    expect(await look()).toBeFalsy()
     await settled(world)
     expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
-    expect(alerts).toEqual(told)
+    expect(alerts.flat()).toEqual(told)
   }
-  answer = () => ok({ dataList: [{ ...home, userMobile: '7' }] })
-  expect(form.onNextBtnClick()).toBeUndefined()
-  await settled(world)
-  form.onUpdateFormData(goods)
-  expect(form.onNextBtnClick()?.mobile).toBe('7')
+  for (const mobile of ['7', '8']) {
+    answer = () => ok({ dataList: [{ ...home, userMobile: mobile }] })
+    expect(await form.confirmAddress()).toBe(false)
+    await settled(world)
+    // The order that was handed on still names the former address.
+    expect(await form.confirmAddress()).toBe(false)
+    form.onUpdateFormData(goods)
+    expect(form.onNextBtnClick()?.mobile).toBe(mobile)
+    expect(await form.confirmAddress()).toBe(true)
+  }
 })
 
 test('whoever chooses another address while the last one is looked up gets that one', async () => {
