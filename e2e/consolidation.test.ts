@@ -63,6 +63,25 @@ road(
   },
 )
 
+road('a coupon that was used elsewhere leaves the order with its refusal', async (visitor) => {
+  const { page, dev } = visitor
+  await openForm(visitor)
+  await button(visitor, 'One-click Fill').click()
+  await page.getByText('Total 2 available').click()
+  await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
+  await priceIs(visitor, '282.5')
+  await button(visitor, 'Pay').click()
+  await dev('/dev/data', { coupons: [{ id: 601, status: 3 }] })
+  await dev('/dev/fault', { path: 'createOrder/v2', body: { success: false, msg: 'This coupon is used' } })
+  await button(visitor, 'Next Step').click()
+  await page.getByText('This coupon is used').waitFor()
+  await button(visitor, 'OK').click()
+  await priceIs(visitor, '332.5')
+  await button(visitor, 'Pay').click()
+  await button(visitor, 'Next Step').click()
+  await page.waitForURL(/ParcelOrderDetail/)
+})
+
 road('a new member adds an address on the form and gets a route and a price', async (visitor) => {
   const { page, dev } = visitor
   const parcels = waybills.map((firstWaybillNo, index) => ({

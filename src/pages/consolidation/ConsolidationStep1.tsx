@@ -106,6 +106,11 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
     if (!isConfirmed) paySheet.current?.close()
     return isConfirmed
   }
+  /** The coupon may have been used on another device: it leaves the form with a new price, not with the old one. */
+  const onRefused = () => {
+    paySheet.current?.close()
+    void form.onUpdateAmountDetail()
+  }
 
   return (
     <View style={styles.screen}>
@@ -193,7 +198,13 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
       </KeyboardRoom>
-      <PayOrderCard ref={paySheet} shopInfo={state.shop} country={address.country} mayOrder={mayOrder} />
+      <PayOrderCard
+        ref={paySheet}
+        shopInfo={state.shop}
+        country={address.country}
+        mayOrder={mayOrder}
+        onRefused={onRefused}
+      />
     </View>
   )
 }

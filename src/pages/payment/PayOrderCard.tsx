@@ -28,12 +28,12 @@ import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
 /** The sheet of the consolidation form that makes its order and pays it. */
-export function PayOrderCard({ ref, shopInfo, country: destination, mayOrder }: PayOrderCardProps) {
+export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: PayOrderCardProps) {
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const { nowCurrencyCode } = useCurrency()
   const sheet = useRef<PopupHandle>(null)
   const leave = useLeave()
-  const [newOrder] = useState(() => createNewOrder(leave, mayOrder))
+  const [newOrder] = useState(() => createNewOrder(leave, form))
   const { order, isPaying, isTaobaoShown, due } = useSyncExternalStore(
     newOrder.subscribe,
     newOrder.get,

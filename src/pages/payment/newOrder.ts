@@ -29,7 +29,7 @@ import {
 } from './orderAttempts'
 import { createPayRoads, type Leave, type Payment } from './payRoads'
 import { newOrderRules, sayInAlert } from './payRules'
-import type { PayOrderCardProps } from './paySheetTypes'
+import type { OrderForm } from './paySheetTypes'
 
 const newsDelay = 1000
 const toldHere = { quiet: true }
@@ -105,7 +105,7 @@ const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrder
   ])
 
 /** A new shipping order from its creation to its payment. It is created once, however often the member tries. */
-export function createNewOrder(leave: Leave, mayOrder: PayOrderCardProps['mayOrder']) {
+export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm) {
   const roads = createPayRoads(newOrderRules, leave)
   let isCreating = false
 
@@ -138,7 +138,10 @@ export function createNewOrder(leave: Leave, mayOrder: PayOrderCardProps['mayOrd
       if (!reply) throw error
     })
     if (found) return settle(found)
-    if (reply) forgetAttempts()
+    if (reply) {
+      forgetAttempts()
+      onRefused()
+    }
     sayInAlert(failureText(reply, 'common.prompt.orderFailed'))
   }
 

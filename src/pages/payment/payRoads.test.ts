@@ -111,7 +111,7 @@ const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collect
 
 function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => true) {
   const world = shop(replies)
-  const sheet = createNewOrder(world.leave, mayOrder)
+  const sheet = createNewOrder(world.leave, { mayOrder, onRefused: () => {} })
   const close = sheet.open()
   const pay = (payType = '100', its: CreateOrderData = record) =>
     sheet.pay(its, { payType, dealerInfoId: 1001, terms, price: 142.5 })

@@ -2,14 +2,20 @@ import type { Ref } from 'react'
 
 import type { CreatedOrderInfo, CreateOrderData, Id } from '@/services/mainApi/types'
 
+/** What a new order asks of the form that it comes from. */
+export interface OrderForm {
+  /** Asked right before the order is created. */
+  mayOrder: () => Promise<boolean>
+  /** The back end has created none. */
+  onRefused: () => void
+}
+
 /** What the consolidation form gives its pay sheet. */
-export interface PayOrderCardProps {
+export interface PayOrderCardProps extends OrderForm {
   ref: Ref<PaySheetHandle>
   shopInfo: { id?: Id; defaultCurrencySymbol?: string }
   /** Where the order goes, as soon as that is known: its ways to pay are then there when the sheet opens. */
   country?: string
-  /** Asked right before the order is created. */
-  mayOrder: () => Promise<boolean>
 }
 
 export interface PaySheetHandle {
