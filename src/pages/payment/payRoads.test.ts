@@ -519,6 +519,19 @@ describe('a waiting order', () => {
     expect([former.sent('payQzUserOrderV2').length, left]).toEqual([1, [['POP_TO', 'PackageManage', {}]]])
   })
 
+  test('says how to go on at Taobao also to who has loaded the page anew meanwhile', async () => {
+    const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
+    void former.pay('500')
+    await jest.advanceTimersByTimeAsync(0)
+    const { page, answers } = openPage()
+    answers.getParceOrderDetailInfo = () => ok({ ...listed, canBePayFlag: false })
+    await page.resume(order)
+    expect(page.get().isTaobaoShown).toBe(true)
+    page.taobao.confirm()
+    await jest.advanceTimersByTimeAsync(1000)
+    expect(openOutside).toHaveBeenCalledWith('https://shop.example')
+  })
+
   test('is looked at before it is paid in a second way', async () => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
     const { pay, answers, sent, left } = openPage({ html: 'order string' })

@@ -278,9 +278,10 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
     const marks = throughProvider.includes(payType) ? [] : nameOfPayment()
+    const note = { payType, taobaoShopLink: payment.taobaoShopLink }
     let reply
     try {
-      reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request()))
+      reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request()), note)
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
@@ -336,6 +337,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       if (!isUnderWay(nameOfPayment(order))) return
       await once(async () => {
         patch({ order })
+        payment = { ...payment, ...findMark<Partial<Payment>>(nameOfPayment())?.note }
         await isSettled()
       })
     },
