@@ -101,16 +101,11 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
     if (order.orderProcessed === payFirst) paySheet.current?.open(order)
     else void paySheet.current?.createOrderAfterPayAction(order)
   }
-  const mayOrder = async () => {
-    const isConfirmed = await form.confirmAddress()
-    if (!isConfirmed) paySheet.current?.close()
-    return isConfirmed
-  }
+  /** While the form still says what the sheet would order, the member may press again there. */
+  const closeOutdated = () => void (form.isOutdated() && paySheet.current?.close())
+  const mayOrder = () => form.confirmAddress().finally(closeOutdated)
   /** The coupon may have been used on another device: it leaves the form with a new price, not with the old one. */
-  const onRefused = () => {
-    paySheet.current?.close()
-    void form.onUpdateAmountDetail()
-  }
+  const onRefused = () => void form.onUpdateAmountDetail().then(closeOutdated)
 
   return (
     <View style={styles.screen}>

@@ -104,8 +104,8 @@ export function createConsolidationForm(options: FormOptions) {
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
   /** The address may have been corrected elsewhere: nothing is ordered before that is known. */
   let isAddressInDoubt = false
-  /** Where the order goes that the form has handed on. */
-  let orderedTo: UserAddress | undefined
+  /** What the order says that the form has handed on. */
+  let ordered: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
   const warn = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
@@ -385,14 +385,17 @@ export function createConsolidationForm(options: FormOptions) {
     if (isOn(quotation.itemCustomsCodeModel) && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
       return warn('pleaseFillItemCustomsCode')
     }
-    orderedTo = state.address
+    ordered = { address: state.address, userCouponId: state.formData.userCouponId }
     return orderRecord(state)
   }
+
+  const isOutdated = () =>
+    state.address !== ordered.address || state.formData.userCouponId !== ordered.userCouponId
 
   /** Whether that order may still be made: the form may have stood open for long. Otherwise the member reads why. */
   async function confirmAddress(): Promise<boolean> {
     await followAddressBook('order')
-    return !isAddressInDoubt && state.address === orderedTo
+    return !isAddressInDoubt && !isOutdated()
   }
 
   return {
@@ -417,6 +420,7 @@ export function createConsolidationForm(options: FormOptions) {
     onLeavePoints,
     onNextBtnClick,
     confirmAddress,
+    isOutdated,
 
     /** The goods lines of a parcel were edited on its own screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
