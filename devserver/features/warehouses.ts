@@ -30,8 +30,9 @@ const warehouse = (
   ...more,
 })
 
+const fuyongStreet = '福永街道凤凰社区兴业二路16号'
 /** With a place for the member's code, and the reminder that shops add to it. */
-const fuyong = '福永街道凤凰社区兴业二路16号（{ClientID}）（务必要写上哦）'
+const fuyong = `${fuyongStreet}（{ClientID}）（务必要写上哦）`
 
 export const seedWarehouses = () => ({
   warehouses: [
@@ -89,6 +90,9 @@ addVocabulary({
   稠江街道: ['Choujiang', '稠江街道'],
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   '石井街道庆丰一路88号 B2': ['88 Qingfeng 1st Road, Shijing, B2', '石井街道慶豊一路88号 B2'],
+  // Orders have the code at the end of the street.
+  [fuyongStreet]: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
+  杨村路315号: ['315 Yangcun Road', '楊村路315号'],
   [fuyong]: ['16 Xingye 2nd Road, Fuyong ({ClientID})', '福永街道鳳凰社区興業二路16号（{ClientID}）'],
   '杨村路315号 {ClientID}': ['315 Yangcun Road {ClientID}', '楊村路315号 {ClientID}'],
 })
