@@ -211,8 +211,11 @@ road('after a sign-out, Back shows nothing that the member saw', async ({ page, 
     }),
   )
   const profile = '/pages/tabBar/user/index'
+  // Some browsers keep no page that still waits for an answer.
+  const lastAnswer = page.waitForResponse(/order-statistics/)
   await open(profile)
   await page.getByText('王小明').first().waitFor()
+  await lastAnswer
   // The page of a payment, for instance.
   await open('/static/html/app_pay_cancel.html')
   const other = await page.context().newPage()
