@@ -123,7 +123,12 @@ export function Search({
       </View>
       {text ? (
         <Press small label={$t('actions.empty')} onPress={clear} style={styles.clear}>
-          <Picture source={loadImage('close')} fit="contain" style={[styles.clearIcon, clearIconStyle]} />
+          <Picture
+            source={loadImage('close')}
+            tint="#333"
+            fit="contain"
+            style={[styles.clearIcon, clearIconStyle]}
+          />
         </Press>
       ) : null}
       {rightSlot}

@@ -147,7 +147,7 @@ const Shops = ({ state, checkout, market }: ShopsProps) =>
 
 const CartIcon = ({ count, onPress }: { count: number; onPress: () => void }) => (
   <Press small label={`${$t('goods.cart')} ${count || ''}`} onPress={onPress}>
-    <Picture source={loadImage('tbCart')} fit="contain" style={styles.cart} />
+    <Picture source={loadImage('tbCart')} tint={colors.text} fit="contain" style={styles.cart} />
     {count ? (
       <View style={styles.badge}>
         <Txt style={styles.badgeText}>{count}</Txt>

@@ -74,7 +74,7 @@ export default function PayResult({ navigation, route }: ScreenProps<Params>) {
               <Txt style={type.body}>{$t('messages.home')}</Txt>
             </Press>
             <Press small label={$t('actions.more')} onPress={() => more.current?.open()}>
-              <Picture source={loadImage('more')} fit="contain" style={styles.icon} />
+              <Picture source={loadImage('more')} tint={colors.text} fit="contain" style={styles.icon} />
             </Press>
           </View>
         }

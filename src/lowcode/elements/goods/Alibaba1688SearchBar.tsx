@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Spinner } from '@/components/Spinner'
-import { radius, space } from '@/components/style'
+import { colors, radius, space } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { pickImageAllPlatform } from '@/components/upload/pickImage'
@@ -70,7 +70,7 @@ export function Alibaba1688SearchBar({
           {disabled ? (
             <Spinner color={accent} style={styles.icon} />
           ) : (
-            <Picture source={loadImage('scan')} fit="contain" style={styles.icon} />
+            <Picture source={loadImage('scan')} tint={colors.text} fit="contain" style={styles.icon} />
           )}
         </Press>
         <Press onPress={handleTextSearch} style={styles.button}>

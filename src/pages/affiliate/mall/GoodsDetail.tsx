@@ -71,7 +71,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
         onPress={() => saveGetback(navigation)}
         style={[styles.back, { top: transStatusBarHeight(top) + tpx(4) }]}
       >
-        <Picture source={loadImage('back')} fit="contain" style={styles.backIcon} />
+        <Picture source={loadImage('back')} tint={colors.text} fit="contain" style={styles.backIcon} />
       </Press>
       <GoodsFoot
         goods={goods}
