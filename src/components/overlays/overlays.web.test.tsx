@@ -1,5 +1,5 @@
 import { act } from 'react'
-import { AppRegistry, Text } from 'react-native'
+import { AppRegistry, TextInput } from 'react-native'
 
 import { showAlert } from '@/utils/messages'
 
@@ -14,18 +14,19 @@ const button = (name: string) =>
     ({ textContent }) => textContent === name,
   )!
 const press = (name: string) => act(() => button(name).click())
+/** In a field, which hands no keys on. */
 const pressEscape = () =>
   act(() =>
-    document.body.dispatchEvent(
-      new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }),
-    ),
+    document
+      .querySelector('input')!
+      .dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })),
   )
 const settle = () => act(() => jest.advanceTimersByTime(1000))
 
 test('dialogs of the page stack, take their texts literally and leave by an answer only', () => {
   const Page = () => (
     <OverlayHosts>
-      <Text>Page</Text>
+      <TextInput />
     </OverlayHosts>
   )
   AppRegistry.registerComponent('page', () => Page)
