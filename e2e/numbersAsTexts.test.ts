@@ -21,6 +21,7 @@ test('a back end that writes numbers and flags as texts changes nothing that mem
   for (const screen of screens) {
     await open(screen)
     await page.waitForLoadState('networkidle')
+    await page.getByText('Loading').first().waitFor({ state: 'hidden' })
     usual.set(screen, await page.locator('body').ariaSnapshot())
   }
   await dev('/dev/texts', {})
