@@ -45,7 +45,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
   useEffect(() => start(), [filters])
   useOrderChanges(() => {
     asked.current = filtersAfterChange?.() ?? asked.current
-    void list.refresh()
+    void list.refresh({ rows: list.items.length })
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
