@@ -394,7 +394,9 @@ export function createConsolidationForm(options: FormOptions) {
 
   /** Whether that order may still be made: the form may have stood open for long. Otherwise the member reads why. */
   async function confirmAddress(): Promise<boolean> {
-    await followAddressBook('order')
+    // Who comes back to the app meanwhile has the address looked up anew, which ends this look.
+    do await followAddressBook('order')
+    while (looks.isRunning('book'))
     return !isAddressInDoubt && !isOutdated()
   }
 

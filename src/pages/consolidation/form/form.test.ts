@@ -433,7 +433,9 @@ test('an address that cannot be looked up stays, but nothing is ordered before i
     expect(await form.confirmAddress()).toBe(false)
     form.onUpdateFormData(goods)
     expect(form.onNextBtnClick()?.mobile).toBe(mobile)
-    expect(await form.confirmAddress()).toBe(true)
+    const confirmed = form.confirmAddress()
+    form.comeBack()
+    expect(await confirmed).toBe(true)
   }
 })
 
