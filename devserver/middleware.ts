@@ -68,8 +68,8 @@ export function standInMiddleware() {
       return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
       return
-    // Invitations lead to the service's own site, which the page has to stand in for.
-    if (pathname.startsWith('/h5/pages/')) {
+    // Invitations lead to the service's own site, which the page has to stand in for. Those of phones have two slashes.
+    if (/^\/h5\/+pages\//.test(pathname)) {
       response.writeHead(302, { Location: '/apph5/' }).end()
       return
     }
