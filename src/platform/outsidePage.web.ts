@@ -1,14 +1,18 @@
 import { isSafeLink } from '@/base/safeLink'
 
 /**
- * Opens an address in a tab of its own; false where the link is refused. Chat apps show pages without tabs: there
+ * Opens an address in a tab of its own, and tells whether that was allowed. Chat apps show pages without tabs: there
  * the page itself leads on, and Back returns to it.
  */
 export async function openOutside(address: string): Promise<boolean> {
   if (!isSafeLink(address)) return false
   const tab = window.open(address, '_blank')
-  if (tab) tab.opener = null
-  // Of what is outside, hardly anything shows in a frame.
-  else window.top!.location.href = address
-  return true
+  try {
+    if (tab) tab.opener = null
+    // Of what is outside, hardly anything shows in a frame. Not every host lets one lead its page elsewhere.
+    else window.top!.location.href = address
+    return true
+  } catch {
+    return false
+  }
 }

@@ -305,8 +305,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   const copyOrderCode = () => copyText(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')
 
   async function openTaobaoShop(link: string) {
-    const opened = await openOutside(link).catch(() => false)
-    if (!opened) rules.sayProblem($t('messages.failedToOpenTaobao'))
+    if (!(await openOutside(link))) rules.sayProblem($t('messages.failedToOpenTaobao'))
   }
 
   function closeTaobao() {
