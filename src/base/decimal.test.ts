@@ -59,6 +59,11 @@ test.each([
   ['1,234,000.50', 1234000.5, 1234000.5],
   ['1,000元', 1000, undefined],
   ['１２，５', 12.5, 12.5],
+  ['１０、０００', 10000, 10000],
+  ['1 000 000,5', 1000000.5, 1000000.5],
+  ["10'000", 10000, 10000],
+  ['10 00', undefined, undefined],
+  ['1万', undefined, undefined],
   ['0,125', 0.125, 0.125],
   ['1.234,567', undefined, undefined],
   ['1e3', undefined, undefined],
@@ -74,7 +79,13 @@ test.each([
 
 test('with a decimal comma, points part thousands and commas none', () => {
   const read = (typed: string) => plainNumber(typed, true)
-  expect(['1,250', '12,', '1.250,5', '12.5'].map(read)).toEqual(['1.250', '12.', '1250.5', '12.5'])
+  expect(['1,250', '12,', '1.250,5', '1 250,5', '12.5'].map(read)).toEqual([
+    '1.250',
+    '12.',
+    '1250.5',
+    '1250.5',
+    '12.5',
+  ])
 })
 
 test('weights show in kilograms', () => {

@@ -29,16 +29,19 @@ export const formatDecimalToNumber = (value: Amount, decimals = 2) =>
 
 export const removeTrailingZeros = (value: Amount) => toDecimal(value).toString()
 
+const thousands = /^[^\d.]*[1-9]\d*([,、'’\s])\d{3}(\1\d{3})*(?!\d)/
+
 /**
- * A typed number as computers write it. Members write １２, 12,5 and 1,000; with a decimal comma, 1,250 is one and a
- * quarter.
+ * A typed number as computers write it. Members write １２, 12,5, 1,000 and 1 000; with a decimal comma, 1,250 is one and
+ * a quarter.
  */
 export function plainNumber(typed: string, hasDecimalComma = false): string {
   const text = typed.normalize('NFKC')
-  const joined = hasDecimalComma
-    ? text.replace(/\.(?=\d{3}.*,)/g, '')
-    : text.replace(/^[^\d.]*[1-9]\d*(,\d{3})+(?!\d)/, (thousands) => thousands.replaceAll(',', ''))
-  return joined.replaceAll(',', '.')
+  return (hasDecimalComma ? text.replace(/\.(?=\d{3}.*,)/g, '') : text)
+    .replace(thousands, (parted, mark) =>
+      hasDecimalComma && mark === ',' ? parted : parted.replaceAll(mark, ''),
+    )
+    .replaceAll(',', '.')
 }
 
 /** Reads an amount that a member typed: digits with at most one point, nothing else. */
@@ -49,9 +52,20 @@ export function parseAmount(text: string | null | undefined): number | undefined
   return Number.isFinite(amount) ? amount : undefined
 }
 
+/** What makes another number of the one before it: 1万 is not 1. */
+const multiples = /\d\s*([%十百千万萬亿億]|[kw](?![a-z]))/i
+
 /** The amount of a number field, whatever stands around it. What stands between digits makes it none: 3-4 is not 34. */
-export const limitDecimal = (text: string | null | undefined) =>
-  parseAmount(plainNumber(text ?? '').replace(/^[^\d.]+|[^\d.]+$/g, ''))
+export function limitDecimal(text: string | null | undefined): number | undefined {
+  const typed = plainNumber(text ?? '')
+  return multiples.test(typed) ? undefined : parseAmount(typed.replace(/^[^\d.]+|[^\d.]+$/g, ''))
+}
+
+/** What a number field shows once the member has left it: the number, or else what he typed, for him to correct. */
+export const readNumber = (typed: string) => String(limitDecimal(typed) ?? typed.trim())
+
+/** Something was typed that is no number. */
+export const isUnreadable = (typed: string) => Boolean(typed.trim()) && limitDecimal(typed) === undefined
 
 /**
  * Grams as kilograms with two decimals, without a unit. `whenEmpty` stands for a missing or unreadable weight

@@ -1,4 +1,4 @@
-import { limitDecimal } from '@/base/decimal'
+import { isUnreadable, readNumber } from '@/base/decimal'
 import { isOn, readList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
@@ -74,12 +74,8 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
-/** Members write more than digits and a point, which no back end could read. */
-function readTyped<Value>(typed: Value, otherwise: Value): Value | string {
-  if (typeof typed !== 'string') return typed
-  const amount = limitDecimal(typed)
-  return amount === undefined ? otherwise : String(amount)
-}
+/** Declared numbers may come from the parcels, too. */
+const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? readNumber(typed) : typed)
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
@@ -326,11 +322,18 @@ export function createConsolidationForm(options: FormOptions) {
   function readAmounts() {
     const { collectionPrice, compensationPrice, declarationItemQt, declarationItemPrice } = state.formData
     edit({
-      collectionPrice: readTyped(collectionPrice, ''),
-      compensationPrice: readTyped(compensationPrice, ''),
-      declarationItemQt: readTyped(declarationItemQt, declarationItemQt),
-      declarationItemPrice: readTyped(declarationItemPrice, declarationItemPrice),
+      collectionPrice: readNumber(collectionPrice),
+      compensationPrice: readNumber(compensationPrice),
+      declarationItemQt: readTyped(declarationItemQt),
+      declarationItemPrice: readTyped(declarationItemPrice),
     })
+  }
+
+  /** The field with an amount that is none: nothing is ordered without what it may mean. */
+  function findUnreadable(): string | undefined {
+    const { formData, compensationProductId } = state
+    if (isUnreadable(formData.collectionPrice)) return 'collectionPayment'
+    if (compensationProductId && isUnreadable(formData.compensationPrice)) return 'insuredAmount'
   }
 
   /** A field that is left as it was costs nobody a wait. */
@@ -370,11 +373,14 @@ export function createConsolidationForm(options: FormOptions) {
     if (state.isLoading) return
     if (!parcels.length) return warn('addPackage')
     if (!isCanNextStep(state)) return
-    // Phones leave the field in which the member types only after the tap on the button. An amount that cannot be read
-    // is gone then: he is to see the price without it first.
-    const isTypedAnew = pricing.isPriceOutdated()
+    // Phones leave the field in which the member types only after the tap on the button.
     readAmounts()
-    if (isTypedAnew || pricing.isPriceOutdated()) {
+    const unreadable = findUnreadable()
+    if (unreadable) {
+      const field = $t(`text.${unreadable}`)
+      return void alert($t('consolidationStep1.tip'), `${field}: ${$t('goldRecharge.enterValidAmount')}`)
+    }
+    if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()
       return

@@ -348,8 +348,7 @@ test('amounts are sent as back ends read them, also when the press on the button
     ['１００', '100'],
     ['12,5', '12.5'],
     ['-5', '5'],
-    ['100-200', ''],
-    ['none', ''],
+    ['１０、０００', '10000'],
   ]) {
     form.onUpdateFormData({ ...goods, compensationPrice: typed, collectionPrice: typed })
     if (form.onNextBtnClick()) throw new Error('ordered before it was priced')
@@ -363,6 +362,23 @@ test('amounts are sent as back ends read them, also when the press on the button
   expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
 })
+
+test.each(['collectionPrice', 'compensationPrice'] as const)(
+  'a %s that cannot be read stays, and the order waits for it',
+  async (field) => {
+    const world = await open()
+    const { form, alerts } = world
+    form.onUpdateFormData({ ...goods, [field]: '100-200' })
+    // In browsers the press leaves the field first.
+    for (const leave of [() => {}, form.onLeaveAmount]) {
+      void leave()
+      expect(form.onNextBtnClick()).toBeUndefined()
+      expect(alerts.splice(0)).toEqual([['Notice', expect.stringContaining('Please enter valid amount')]])
+      await settled(world)
+      expect(form.get()).toMatchObject({ formData: { [field]: '100-200' }, quotation: { price: 3500 } })
+    }
+  },
+)
 
 test('tax and insurance are charged only on a route that offers them', async () => {
   const world = await open()

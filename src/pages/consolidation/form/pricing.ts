@@ -6,12 +6,10 @@ import type { RouteChoice, UserCoupon } from '@/services/mainApi/types'
 import type { FormValues } from '../types'
 import type { FormContext } from './context'
 import type { Step } from './newestRuns'
-import { couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
+import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
 /** Most quotes wait a moment for further changes. */
 const pause = 500
-
-const amountFields = ['collectionPrice', 'compensationPrice', 'integral', 'taxMode', 'userCouponId'] as const
 
 export function createPricing({ get, patch, edit, runs, api, wait }: FormContext) {
   // The route's tax and insurance products and the coupons are not loaded for every quote. Once they are due,
@@ -26,8 +24,12 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   const extraQueries = () => [extraProductQuery(get(), 3), extraProductQuery(get(), 4)]
 
   const amounts = (changes: Partial<FormValues> = {}) => {
-    const formData = { ...get().formData, ...changes }
-    return JSON.stringify(amountFields.map((field) => formData[field] || '0'))
+    const { collectionPrice, compensationPrice, integral, taxMode, userCouponId } = {
+      ...get().formData,
+      ...changes,
+    }
+    const typed = [collectionPrice, compensationPrice].map(amountText)
+    return JSON.stringify([...typed, integral, taxMode, userCouponId].map((amount) => amount || '0'))
   }
 
   const forgetQuote = () => {

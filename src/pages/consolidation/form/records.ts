@@ -1,4 +1,4 @@
-import { addition, formatKg, multiplication } from '@/base/decimal'
+import { addition, formatKg, limitDecimal, multiplication } from '@/base/decimal'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type {
   Amount,
@@ -94,10 +94,13 @@ export function extraProductQuery(state: FormState, productType: 3 | 4): RouteCh
   }
 }
 
+/** An amount as back ends read it. One that is none waits in the form for the member. */
+export const amountText = (typed: string) => String(limitDecimal(typed) ?? '')
+
 /** What the member has chosen for a service that this route lacks: he sees neither the choice nor its fee any more. */
 const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) => ({
   taxMode: taxProductId ? formData.taxMode : '',
-  compensationPrice: compensationProductId ? formData.compensationPrice : '',
+  compensationPrice: compensationProductId ? amountText(formData.compensationPrice) : '',
 })
 
 export function quoteRequest(state: FormState): QuoteRequest {
@@ -122,7 +125,7 @@ export function quoteRequest(state: FormState): QuoteRequest {
     payType: payTypeOf(formData.orderProcessed),
     customerAddressId: address.id,
     userCouponId: formData.userCouponId,
-    collectionPrice: formData.collectionPrice || null,
+    collectionPrice: amountText(formData.collectionPrice) || null,
     ...servicesOf(state),
     compensationProductId: state.compensationProductId,
     taxProductId: state.taxProductId,
@@ -154,7 +157,7 @@ export function couponQuoteRequest(state: FormState): QuoteRequest {
     taxMode,
     orderCode: null,
     memberOrderIdList: getMemberOrderIdList(state.parcels),
-    collectionPrice: formData.collectionPrice || null,
+    collectionPrice: amountText(formData.collectionPrice) || null,
     userCouponId: (formData.userCouponId || null) as Id,
     integral: (formData.integral || null) as Amount,
   }
@@ -205,7 +208,7 @@ export function orderRecord(state: FormState): CreateOrderData {
     declarationZipCode: formData.declarationZipCode || address.postCode,
     declarationAddress: formData.declarationAddress || address.detailAddress,
     declarationCurrencyCode: state.declareDefaultInfo.declarationCurrencyCode,
-    collectionPrice: formData.collectionPrice,
+    collectionPrice: amountText(formData.collectionPrice),
     ...servicesOf(state),
     integral: formData.integral,
     userCouponId: formData.userCouponId,
