@@ -23,7 +23,7 @@ import { useShopSettings } from '@/store/useAppState'
 import { tellFailure } from '@/utils/failures'
 
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
-import { oneClickFill } from '../form/oneClickFill'
+import { oneClickFill, withoutTyped } from '../form/oneClickFill'
 import type { DeclareDefaultInfo, FormValues } from '../types'
 import { FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
@@ -87,12 +87,21 @@ export function InformantEdit({
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
 
-  const fill = useEffectEvent(() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo)))
+  const filled = useRef<Partial<FormValues>>({})
+  const fill = () => {
+    filled.current = oneClickFill(packageList, declareDefaultInfo)
+    onUpdateFormData(filled.current)
+  }
+  const fillLate = useEffectEvent(() => {
+    const changes = withoutTyped(oneClickFill(packageList, declareDefaultInfo), filled.current, formData)
+    filled.current = { ...filled.current, ...changes }
+    onUpdateFormData(changes)
+  })
   // Picked with a purchase order, parcels learn only later what they hold.
   const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
     if (!fillsItself) return
-    const timer = setTimeout(() => fill(), 500)
+    const timer = setTimeout(() => fillLate(), 500)
     return () => clearTimeout(timer)
   }, [fillsItself, packageList.length, hasGoods, declareDefaultInfo])
 
@@ -149,10 +158,7 @@ export function InformantEdit({
       actions={
         expanded ? (
           <View style={styles.actions}>
-            <SmallButton
-              text={$t('actions.oneClickFill')}
-              onPress={() => onUpdateFormData(oneClickFill(packageList, declareDefaultInfo))}
-            />
+            <SmallButton text={$t('actions.oneClickFill')} onPress={fill} />
             <SmallButton
               text={$t(loading ? 'messages.loading' : 'actions.fillFromCommonlyUsed')}
               disabled={loading}

@@ -1,13 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
 import { Provider } from 'react-redux'
 
 import { startLanguages } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
+import { setShopInfor } from '@/store/app'
 import { store } from '@/store/store'
 
 import { oneClickFill } from '../form/oneClickFill'
+import type { FormValues } from '../types'
 import { EditPackageItemList } from './EditPackageItemList'
+import { InformantEdit } from './InformantEdit'
 import { SelectExpressItemList } from './SelectExpressItemList'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: { logisticServiceQueryPageList: jest.fn() } }))
@@ -36,6 +40,43 @@ test('one tap declares what the parcels hold, unless the destination has default
     declarationItemNameEn: 'goods',
     declarationItemQt: '1',
     declarationItemPrice: 50,
+  })
+})
+
+test('a shop that declares by itself leaves alone what the member has typed', () => {
+  store.dispatch(setShopInfor({ offiaccountFollowData: { otherJson: { isAutoFormOneClickFill: true } } }))
+  let latest = {} as FormValues
+  const rules = {}
+  function Form({ parcels }: { parcels: MemberPackage[] }) {
+    const [formData, setFormData] = useState(latest)
+    latest = formData
+    return (
+      <InformantEdit
+        formData={formData}
+        declareDefaultInfo={rules}
+        packageList={parcels}
+        refusals={0}
+        onUpdateFormData={(changes) => setFormData({ ...formData, ...changes })}
+      />
+    )
+  }
+  const form = (parcels: MemberPackage[]) => (
+    <Provider store={store}>
+      <Form parcels={parcels} />
+    </Provider>
+  )
+  const later = () => act(() => void jest.advanceTimersByTime(500))
+  const shoes = { id: 1, itemName: 'shoes', itemQty: '1', itemPrice: '10' }
+  render(form([shoes]))
+  later()
+  fireEvent.press(screen.getByRole('button', { name: /view details/ }))
+  fireEvent.changeText(screen.getByLabelText('Declared Quantity'), '5')
+  screen.rerender(form([shoes, { id: 2, itemName: 'hat', itemQty: '2', itemPrice: '20' }]))
+  later()
+  expect(latest).toMatchObject({
+    declarationItemName: 'shoes,hat',
+    declarationItemQt: '5',
+    declarationItemPrice: 30,
   })
 })
 
