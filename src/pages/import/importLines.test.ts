@@ -24,16 +24,25 @@ test.each([
 
 test('a forecast names the marketplace and the order as the back end knows them', () =>
   expect(
-    importForecasts([{ ...line, expressNo: 'ＳＦ１\u200B', orderNo: ' 88__2' }], 2, {
+    importForecasts([{ ...line, expressNo: 'ＳＦ 1528 8399 0441\u200B', orderNo: ' 88__2' }], 2, {
       warehouseCode: 'W',
     })[0],
   ).toMatchObject({
-    firstWaybillNo: 'SF1',
-    waybillNo: 'SF1',
+    firstWaybillNo: 'SF152883990441',
+    waybillNo: 'SF152883990441',
     warehouseCode: 'W',
     plfCode: 'ds_jd',
     plfFullfillOrderno: '88',
   }))
+
+test('goods that come in two parcels are declared once', () => {
+  const numbers = 'SF1528839904415 YT8890133065281'
+  const forecasts = importForecasts([{ ...line, expressNo: numbers }], 4, {})
+  expect(forecasts.map(({ firstWaybillNo, detailList: [goods] }) => [firstWaybillNo, goods])).toEqual([
+    ['SF1528839904415', { itemName: 'A', itemEnName: '', itemQty: '3', itemPrice: '30' }],
+    ['YT8890133065281', { itemName: 'A', itemEnName: '', itemQty: '', itemPrice: '' }],
+  ])
+})
 
 test('refused lines stay to be corrected', () => {
   const other = { ...line, expressNo: 'SF2' }
@@ -49,7 +58,8 @@ test('refused lines stay to be corrected', () => {
       ],
       results,
     ),
-  ).toEqual([other])
+    // Its goods are declared with the other parcel.
+  ).toEqual([{ ...other, goodsAccount: '', goodsPrice: '' }])
   expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
 })
 
