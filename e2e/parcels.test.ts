@@ -55,6 +55,27 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.waitForURL(/InitiationOfConsolidationStep1/)
 })
 
+test('a forecast waits for a quantity that is no number', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn } = visitor
+  await signIn()
+  await open('/pages/collection/forecast/ForecastMultiple')
+  await page.getByRole('button', { name: 'Normal Forecast' }).click()
+  await page.getByLabel('Domestic waybill number').fill('SF1528839904419 YT8890133065289')
+  await page.getByLabel('Quantity of products').fill('3-4')
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByText('Quantity of products: "3-4" is not a number').waitFor()
+  assert.deepEqual(await dev('/dev/calls?path=member-package/save'), [])
+  await page.getByLabel('Quantity of products').fill('4')
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await page.getByRole('button', { name: 'Copy YT8890133065289' }).waitFor()
+  const { param } = await lastBody(visitor, 'member-package/save')
+  assert.deepEqual(
+    param.map((one: any) => one.detailList[0].itemQty),
+    ['4', ''],
+  )
+})
+
 test('after a lost answer only the numbers that have not arrived are sent again, to learn why', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor

@@ -1,4 +1,4 @@
-import { isUnreadable, readNumber } from '@/base/decimal'
+import { readNumber } from '@/base/decimal'
 import { isOn, readList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
@@ -9,6 +9,7 @@ import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { failureText, type tellFailure } from '@/utils/failures'
+import { numberProblem } from '@/utils/numberProblem'
 
 import type { FormValues, FormState } from '../types'
 import { runKinds, type FormApi, type FormContext } from './context'
@@ -329,11 +330,11 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
-  /** The field with an amount that is none: nothing is ordered without what it may mean. */
-  function findUnreadable(): string | undefined {
-    const { formData, compensationProductId } = state
-    if (isUnreadable(formData.collectionPrice)) return 'collectionPayment'
-    if (compensationProductId && isUnreadable(formData.compensationPrice)) return 'insuredAmount'
+  function amountProblem() {
+    const { collectionPrice, compensationPrice } = state.formData
+    const ofCollection = numberProblem('text.collectionPayment', collectionPrice)
+    if (ofCollection || !state.compensationProductId) return ofCollection
+    return numberProblem('text.insuredAmount', compensationPrice)
   }
 
   /** A field that is left as it was costs nobody a wait. */
@@ -375,11 +376,8 @@ export function createConsolidationForm(options: FormOptions) {
     if (!isCanNextStep(state)) return
     // Phones leave the field in which the member types only after the tap on the button.
     readAmounts()
-    const unreadable = findUnreadable()
-    if (unreadable) {
-      const field = $t(`text.${unreadable}`)
-      return void alert($t('consolidationStep1.tip'), `${field}: ${$t('goldRecharge.enterValidAmount')}`)
-    }
+    const problem = amountProblem()
+    if (problem) return void alert($t('consolidationStep1.tip'), problem)
     if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()

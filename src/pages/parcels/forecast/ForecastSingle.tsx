@@ -1,7 +1,7 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { StyleSheet, View, type TextInput } from 'react-native'
 
-import { limitDecimal } from '@/base/decimal'
+import { readNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { typedWaybills } from '@/base/waybills'
 import { ArrowMark } from '@/components/ArrowMark'
@@ -16,6 +16,7 @@ import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
+import { numberProblem } from '@/utils/numberProblem'
 
 import {
   emptySingle,
@@ -35,7 +36,6 @@ interface ForecastSingleProps {
 }
 
 const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}', { field: label })
-const asNumberText = (text: string) => String(limitDecimal(text) ?? '')
 const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
 /** One waybill number with its goods line by line, also for a parcel that comes in pieces. */
@@ -73,6 +73,13 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       setChoosesPieces(true)
       return showToast(pleaseInput($t('common.pieces')))
     }
+    const problem = detailList
+      .flatMap(({ itemQty, itemPrice }) => [
+        numberProblem('parcel.productQuantity', itemQty),
+        numberProblem('goods.productUnitPrice', itemPrice),
+      ])
+      .find(Boolean)
+    if (problem) return showToast(problem)
     void sender.send({
       build: (warehouse) => singleForecasts(form, warehouse),
       failureKey: 'common.formCheck.modifyFailed',
@@ -188,7 +195,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   )
 }
 
-/** Once the member leaves the field it holds a plain number or nothing. */
+/** Once the member leaves the field it holds a plain number, or still what is none. */
 const NumberRow = ({
   label,
   value,
@@ -205,7 +212,7 @@ const NumberRow = ({
       value={value}
       keyboardType="numeric"
       onChangeText={onChange}
-      onBlur={() => onChange(asNumberText(value))}
+      onBlur={() => onChange(readNumber(value))}
       style={formStyles.field}
     />
   </FormRow>

@@ -1,4 +1,4 @@
-import { multiplication } from '@/base/decimal'
+import { multiplication, readNumber } from '@/base/decimal'
 import { pastedWaybills, typedWaybills, waybillNumber } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
@@ -123,6 +123,9 @@ export function singleForecasts(
     detailList: detailList.map(({ category, itemName, ...line }) => ({
       itemName: [itemName, category].filter(Boolean).join('-'),
       ...line,
+      // Phones leave the field in which the member types only after the tap on the button.
+      itemQty: readNumber(line.itemQty),
+      itemPrice: readNumber(line.itemPrice),
     })),
   }
   if (totalQty > 1) {
