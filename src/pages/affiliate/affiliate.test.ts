@@ -39,7 +39,10 @@ test.each([
 test.each([
   ['', undefined],
   ['1,5', 1.5],
+  ['1、5', undefined],
+  ['1-5', undefined],
   ['¥10 ', 10],
+  ['-5', 5],
 ])('"%s" is an amount of %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
 
 describe('the withdrawal account', () => {
