@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
+import { parseAmount } from '@/base/decimal'
 import { isOn } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
@@ -143,6 +144,9 @@ function Application({
     )
   }
   const submit = () => {
+    if (shown.trim() && parseAmount(shown) === undefined) {
+      return showToast($t('goldRecharge.enterValidAmount'))
+    }
     const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
     if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
     if (needsEmail && !email) return ask('E-mail')
