@@ -127,6 +127,14 @@ test('goods go out with the link that they belong to', async () => {
   })
 })
 
+test('a price with a comma, as item pages write it, is asked for as a number', async () => {
+  mall.queryByUserId.mockResolvedValue({ success: true, data: { paymentAmount: 2000 } })
+  const form = openForm()
+  form.takeGoods({ ...filled, price: '1,280.50' })
+  await form.submit()
+  expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({ waitPayMoney: '1280.50' })
+})
+
 test.each([
   ['too little money', () => balance.mockResolvedValue({ success: true, data: { fundBalance: 179 } }), true],
   ['an unknown balance', () => balance.mockRejectedValue(lost()), false],

@@ -1,4 +1,4 @@
-import { parseAmount } from '@/base/decimal'
+import { parseAmount, plainNumber } from '@/base/decimal'
 import { isRecord, readRecord } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
@@ -82,6 +82,8 @@ function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyo
   const fields = Object.fromEntries(
     names.map((name) => [name, textOf(given[name])]),
   ) as Partial<RequestFields>
+  // Pages write 1,280.50, which no back end could read.
+  if (fields.price) fields.price = plainNumber(fields.price)
   if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, longestParameters)
   return fields
 }
