@@ -9,8 +9,11 @@ interface GoofishSite {
   pictureDomain: string
 }
 
-/** A page that lacks a token gets one with the refusal, and asks again. */
-const asksForToken = `function asksForToken(answer) { return /TOKEN/.test(answer.ret) }`
+/**
+ * Whether an answer without an item says that there is none. A page that lacks a token, or has to show that a person
+ * looks at it, is refused for that alone: it asks again, or holds the item itself.
+ */
+const hasNone = `function hasNone(answer) { return /^(SUCCESS|FAIL_BIZ)/.test(answer.ret) }`
 
 /**
  * For item pages of Goofish: posts the item from the page's own request, else from the data that the page starts with,
@@ -33,14 +36,15 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
     }
 
     var names = /\\/h5\\/mtop\\.taobao\\.idle|idle\\.(pc|item|h5|user|user\\.page\\.my)\\.detail/
-    ${asksForToken}
+    ${hasNone}
     watch(
       function (address) { return names.test(address) },
       function (text, address) {
         var answer = readJson(text)
-        if (!answer || asksForToken(answer)) return
-        // A page asks for much besides its item. An answer about that without one says that it is gone.
-        if ((answer.data && answer.data.itemDO) || /idle\\.(pc|item|h5)\\.detail/.test(address)) hand('api', answer)
+        if (!answer) return
+        // A page asks for much besides its item.
+        var isAboutItem = /idle\\.(pc|item|h5)\\.detail/.test(address)
+        if ((answer.data && answer.data.itemDO) || (isAboutItem && hasNone(answer))) hand('api', answer)
       })
 
     function tryPageData() {
@@ -112,14 +116,14 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
 export const goofishImport = pageScript(
   '__goofishImport',
   `
-  ${asksForToken}
+  ${hasNone}
   watch(
     function (address) { return /mtop\\.taobao\\.idle\\.(awesome|pc)\\.detail/.test(address) },
     function (text, address) {
       if (!text) return
       try {
         var answer = JSON.parse(text)
-        if (!asksForToken(answer)) post({ type: 'xfishGoodsData', data: answer, url: address })
+        if (/itemDO"/i.test(text) || hasNone(answer)) post({ type: 'xfishGoodsData', data: answer, url: address })
       } catch (error) {
         post({ type: 'xfishError', error: String(error.message), url: address })
       }
