@@ -64,7 +64,7 @@ test('a forecast waits for a quantity that is no number', async () => {
   await page.getByLabel('Domestic waybill number').fill('SF1528839904419 YT8890133065289')
   await page.getByLabel('Quantity of products').fill('3-4')
   await page.getByRole('button', { name: 'Submit' }).click()
-  await page.getByText('Quantity of products: "3-4" is not a number').waitFor()
+  await page.getByText('Quantity of products: "3-4" is not a valid number').waitFor()
   assert.deepEqual(await dev('/dev/calls?path=member-package/save'), [])
   await page.getByLabel('Quantity of products').fill('4')
   await page.getByRole('button', { name: 'Submit' }).click()

@@ -64,9 +64,6 @@ export function limitDecimal(text: string | null | undefined): number | undefine
 /** What a number field shows once the member has left it: the number, or else what he typed, for him to correct. */
 export const readNumber = (typed: string) => String(limitDecimal(typed) ?? typed.trim())
 
-/** Something was typed that is no number. */
-export const isUnreadable = (typed: string) => Boolean(typed.trim()) && limitDecimal(typed) === undefined
-
 /**
  * Grams as kilograms with two decimals, without a unit. `whenEmpty` stands for a missing or unreadable weight
  * and for 0, unless 0 has a text of its own. For the exact quotient use `division(grams, 1000)`.

@@ -1,4 +1,4 @@
-import { division, formatDecimal, limitDecimal } from '@/base/decimal'
+import { division, formatDecimal, parseAmount } from '@/base/decimal'
 import { readJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { typedWaybills } from '@/base/waybills'
@@ -43,8 +43,8 @@ export function missingField({ orderNo, expressNo, goodsName }: ImportLine): str
 
 /** Forecasts take the price of one piece; orders hold what all of them cost, except PDD's. */
 function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
-  const pieces = limitDecimal(goodsAccount)
-  const total = limitDecimal(goodsPrice)
+  const pieces = parseAmount(goodsAccount)
+  const total = parseAmount(goodsPrice)
   return platform === pdd || !pieces || !total || pieces === 1
     ? goodsPrice
     : formatDecimal(division(total, pieces))

@@ -373,7 +373,9 @@ test.each(['collectionPrice', 'compensationPrice'] as const)(
     for (const leave of [() => {}, form.onLeaveAmount]) {
       void leave()
       expect(form.onNextBtnClick()).toBeUndefined()
-      expect(alerts.splice(0)).toEqual([['Notice', expect.stringContaining('"100-200" is not a number')]])
+      expect(alerts.splice(0)).toEqual([
+        ['Notice', expect.stringContaining('"100-200" is not a valid number')],
+      ])
       await settled(world)
       expect(form.get()).toMatchObject({ formData: { [field]: '100-200' }, quotation: { price: 3500 } })
     }

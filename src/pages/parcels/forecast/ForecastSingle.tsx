@@ -75,8 +75,8 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
     }
     const problem = detailList
       .flatMap(({ itemQty, itemPrice }) => [
-        numberProblem('parcel.productQuantity', itemQty),
-        numberProblem('goods.productUnitPrice', itemPrice),
+        numberProblem('parcel.productQuantity', readNumber(itemQty)),
+        numberProblem('goods.productUnitPrice', readNumber(itemPrice)),
       ])
       .find(Boolean)
     if (problem) return showToast(problem)

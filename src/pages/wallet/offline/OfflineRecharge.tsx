@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
-import { parseAmount } from '@/base/decimal'
 import { isOn } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
@@ -31,6 +30,7 @@ import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
+import { numberProblem } from '@/utils/numberProblem'
 import { tellAddition } from '@/utils/tellAddition'
 
 import {
@@ -144,9 +144,8 @@ function Application({
     )
   }
   const submit = () => {
-    if (shown.trim() && parseAmount(shown) === undefined) {
-      return showToast($t('goldRecharge.enterValidAmount'))
-    }
+    const problem = numberProblem('offline.amount', shown)
+    if (problem) return showToast(problem)
     const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
     if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
     if (needsEmail && !email) return ask('E-mail')
