@@ -16,7 +16,6 @@ import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
-import { numberProblem } from '@/utils/numberProblem'
 import { navigationService } from '@/utils/navigationService'
 
 import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/forecast/ForecastForm'
@@ -50,13 +49,6 @@ export default function ThirdPartyImportOrderSubmit({
   const submit = () => {
     const missing = lines.map(missingField).find(Boolean)
     if (missing) return showToast($t('common.messages.pleaseInput', { text: $t(missing) }))
-    const problem = lines
-      .flatMap(({ goodsAccount, goodsPrice }) => [
-        numberProblem('parcel.productQuantity', goodsAccount),
-        numberProblem('parcel.totalValueOfCommodity', goodsPrice),
-      ])
-      .find(Boolean)
-    if (problem) return showToast(problem)
     if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
     void send({
       build: (to) => importForecasts(lines, platform, to),

@@ -7,7 +7,6 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
-import { numberProblem } from '@/utils/numberProblem'
 
 import { batchForecasts, batchTotal, emptyBatch, hasChinese, type BatchForm } from './forecast'
 import { FieldRow, ForecastForm, FormCard, GrowingRow, TotalRow } from './ForecastForm'
@@ -18,12 +17,11 @@ const longestPaste = 10_000
 const customsCodeLength = 13
 
 /** What keeps the form from being sent, in the order of its fields. */
-function problemOf({ firstWaybillNos, goodsNames, itemQty, itemPrice }: BatchForm): string | undefined {
+function problemOf({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
   const pleaseEnter = (key: string) => $t('common.formCheck.pleaseEnter{field}', { field: $t(key) })
   if (!firstWaybillNos) return pleaseEnter('common.domesticWaybillNo')
   if (hasChinese(firstWaybillNos)) return $t('common.formCheck.domesticWaybillNoCannotContainChinese')
   if (!goodsNames) return pleaseEnter('common.goodsName')
-  return numberProblem('goods.productQuantity', itemQty) ?? numberProblem('goods.productUnitPrice', itemPrice)
 }
 
 interface ForecastBatchProps {
