@@ -46,6 +46,9 @@ export function findMark<Note>(name: string) {
   return mark && mark.until > Date.now() + longestRequest ? { ...mark, until: 0 } : mark
 }
 
+/** The names of all marks that begin like that. */
+export const findNames = (start: string) => Object.keys(readMarks()).filter((name) => name.startsWith(start))
+
 export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
 
 export const isAnythingUnderWay = () => Object.keys(readMarks()).some(isUnderWay)

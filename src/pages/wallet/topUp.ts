@@ -1,6 +1,8 @@
 import { Platform } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
+import { inThisSession } from '@/base/session'
+import { findMark, findNames, removeMark, setMark } from '@/base/underWay'
 import { joinUrl, qebCollectionSite, rechargeItemConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
@@ -25,6 +27,8 @@ import { mainApi } from '@/services/mainApi'
 import type { MallPaymentRequest, PayResponseData, RechargeGoodsDetail } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
 
 // The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
 
@@ -73,6 +77,35 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
   const payOrderCode = created?.success && created.data?.payOrderCode
   return payOrderCode || void tellFailure(created, 'common.orderFailed')
 }
+
+// A pay order may be paid long after the member has left for it: the phone may end the app meanwhile, a browser loads the
+// page anew, and the provider's word may be late. Each lies in storage until the back end has the money for it.
+
+const markStart = 'recharge '
+
+/** `terms` say for which recharge it may be paid still. */
+const notePayOrder = (payOrderCode: string, terms?: string) =>
+  setMark(markStart + payOrderCode, { until: Date.now(), note: terms })
+
+const findPayOrders = () =>
+  findNames(markStart).map((mark) => ({
+    payOrderCode: mark.slice(markStart.length),
+    terms: findMark<string>(mark)?.note,
+  }))
+
+/** Those that have been paid since somebody last asked. */
+async function takePaidOrders() {
+  const orders = findPayOrders()
+  const states = await inThisSession(Promise.all(orders.map((order) => hasBeenPaid(order.payOrderCode))))
+  const paid = orders.filter((_, index) => states[index])
+  if (paid.length) removeMark(paid.map(({ payOrderCode }) => markStart + payOrderCode))
+  return paid
+}
+
+const forgetPaidOrders = () =>
+  void takePaidOrders().catch((error) =>
+    console.warn('Whether a recharge has been paid is not known:', String(error)),
+  )
 
 const appOnly = ['weChat', 'paypal']
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
@@ -149,8 +182,8 @@ export interface TopUp {
 /** Recharges the balance, for as long as the member is there to pay. */
 export function createTopUps() {
   let isHere = () => false
-  /** It may still be paid, or be paid already: the same amount by the same method needs no second one. */
-  let unpaid: { payOrderCode: string; terms: string } | undefined
+  /** Those that the member has tried to pay here. */
+  const tried = new Set<string>()
   /** The back end is asked for the state of this pay order. */
   let watched = ''
 
@@ -159,36 +192,38 @@ export function createTopUps() {
     watched = payOrderCode
   }
 
-  function settle(payOrderCode: string, { onPaid }: TopUp) {
-    if (unpaid?.payOrderCode === payOrderCode) unpaid = undefined
-    onPaid()
-  }
-
   /** The pay order for these terms, made if there is none that could be paid. */
-  async function ensurePayOrder(wish: TopUp): Promise<string | undefined> {
-    const { amount, method, item } = wish
+  async function ensurePayOrder({ amount, method, item, onPaid }: TopUp): Promise<string | undefined> {
     const terms = `${method.value} ${amount}`
-    if (unpaid?.terms === terms) {
-      const { payOrderCode } = unpaid
-      if (!(await hasBeenPaid(payOrderCode))) return payOrderCode
-      showToast($t('messages.paySuccess'))
-      return void settle(payOrderCode, wish)
+    const paid = await takePaidOrders()
+    if (paid.length) {
+      onPaid()
+      const isThis = paid.some((order) => order.terms === terms && tried.has(order.payOrderCode))
+      if (isThis) return void showToast($t('messages.paySuccess'))
+      const openRecords = () => navigationService.navigate('BalanceRecord')
+      return void tellAddition({ outcome: 'earlier', found: paid }, { openRecords })
     }
-    const payOrderCode = await createPayOrder(amount, item)
-    unpaid = payOrderCode ? { payOrderCode, terms } : undefined
+    const unpaid = findPayOrders().find((order) => order.terms === terms)
+    const payOrderCode = unpaid?.payOrderCode ?? (await inThisSession(createPayOrder(amount, item)))
+    if (payOrderCode) notePayOrder(payOrderCode, terms)
     return payOrderCode
   }
 
   async function pay(payOrderCode: string, wish: TopUp) {
-    const { method } = wish
-    const answer = await mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden)
+    const { method, onPaid } = wish
+    tried.add(payOrderCode)
+    const answer = await inThisSession(mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden))
     if (!answer?.success) {
-      unpaid = undefined
+      // It may be too old, or paid already: the next try asks about it, and takes another one.
+      notePayOrder(payOrderCode)
       return tellFailure(answer, 'messages.payFailed')
     }
     if (!isHere()) return
     const data = answer.data ?? {}
-    const onConfirmFinished = () => settle(payOrderCode, wish)
+    const onConfirmFinished = () => {
+      onPaid()
+      forgetPaidOrders()
+    }
     watch(payOrderCode)
     if (method.value === 'weChat') return payByWechat(data, payOrderCode, onConfirmFinished)
     const road = roads[method.value]
@@ -201,6 +236,8 @@ export function createTopUps() {
     /** The screen is there; the result tells that it has gone, and with it all further steps. */
     open(isFocused = () => true) {
       isHere = isFocused
+      // The balance that the screen shows has them already.
+      forgetPaidOrders()
       return () => {
         isHere = () => false
         watch('')

@@ -1,3 +1,4 @@
+import { endSession, startSession } from '@/base/session'
 import { startLanguages } from '@/i18n/language'
 import { payWithAlipay, payWithWechat } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
@@ -12,7 +13,7 @@ jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn(
 jest.mock('@/services/mainApi', () => ({
   mainApi: {
     confirmOrder: async () => ({ success: true }),
-    createOrder: jest.fn(async () => ({ success: true, data: { payOrderCode: 'P1' } })),
+    createOrder: jest.fn(),
     paymentOrder: jest.fn(async () => ({ success: true, data: {} })),
     queryRechargeType: jest.fn(),
   },
@@ -56,9 +57,15 @@ test('flows stand under their months and say what they were', () => {
 
 describe('a recharge', () => {
   const item = { data: 0 }
+  let orders = 0
   beforeEach(() => {
     jest.useFakeTimers()
     jest.clearAllMocks()
+    endSession()
+    startSession('A')
+    jest
+      .mocked(mainApi.createOrder)
+      .mockImplementation(async () => ({ success: true, data: { payOrderCode: `P${++orders}` } }))
     jest
       .mocked(mainApi.queryRechargeType)
       .mockImplementation(async () => ({ success: true, ...item }) as never)
@@ -95,7 +102,6 @@ describe('a recharge', () => {
 
   test('that is paid before the member is back from Alipay raises no question', async () => {
     const { heard, topUp } = open()
-    jest.mocked(mainApi.createOrder).mockResolvedValueOnce({ success: true, data: { payOrderCode: 'P2' } })
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest
       .mocked(payWithAlipay)
@@ -124,6 +130,32 @@ describe('a recharge', () => {
     expect(heard).toContain('paid')
   })
 
+  test('for which the app was ended, or the page loaded anew, is paid, not made again', async () => {
+    jest.mocked(mainApi.paymentOrder).mockResolvedValue({ success: true, data: {} })
+    const press = async (amount = 500) => {
+      const { topUp, close } = open()
+      await jest.advanceTimersByTimeAsync(0)
+      await topUp('jkopay', amount)
+      close()
+      return jest.mocked(mainApi.createOrder).mock.calls.length
+    }
+    expect([await press(), await press(1000), await press()]).toEqual([1, 2, 2])
+    // Its provider's word comes after the screen has opened.
+    const late = open()
+    await jest.advanceTimersByTimeAsync(0)
+    item.data = 1
+    await late.topUp('jkopay', 2000)
+    expect(late.heard).toEqual(['paid', 'over'])
+    expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
+    item.data = 0
+    expect(await press()).toBe(3)
+    // One that is refused is too old, and another member's is not his.
+    jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: false })
+    expect([await press(), await press()]).toEqual([3, 4])
+    startSession('B')
+    expect(await press()).toBe(5)
+  })
+
   test('ends where the member leaves: no payment, no page, no question', async () => {
     const { close, topUp } = open()
     const wish = topUp('weChat')
@@ -135,6 +167,7 @@ describe('a recharge', () => {
     void second.topUp('weChat')
     await jest.advanceTimersByTimeAsync(0)
     second.close()
+    jest.mocked(mainApi.queryRechargeType).mockClear()
     await jest.advanceTimersByTimeAsync(10_000)
     expect(mainApi.queryRechargeType).not.toHaveBeenCalled()
   })
