@@ -85,6 +85,26 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   await page.getByText('Payment being confirmed').waitFor()
 })
 
+test('after a payment nothing shows the order as it was, though no news of it comes', async () => {
+  const { page, open, dev, signIn } = await visit()
+  await signIn()
+  await open('/pages/collectiveTransport/ParcelOrderList')
+  const pay = page.getByRole('button', { name: 'Pay', exact: true })
+  await pay.waitFor()
+  await page.getByRole('button', { name: 'Details' }).first().click()
+  await page.getByRole('button', { name: 'Pay Order' }).click()
+  await page.getByRole('radio', { name: 'Bank transfer' }).click()
+  for (const path of ['queryOrderById', 'queryOrdersOnPage']) {
+    await dev('/dev/fault', { path, times: 9, drop: 'before' })
+  }
+  await pay.last().click()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Details' }).first().waitFor()
+  assert.equal(await pay.count(), 0)
+})
+
 /** The form of one parcel with its pay sheet open. */
 async function openPaySheet() {
   const visitor = await visit()

@@ -68,6 +68,8 @@ export interface Events {
   // Lists and records that have changed
   /** With the order after its creation, without it after a payment. */
   'create-collection-order-success': object | undefined
+  /** A payment has ended: what was loaded of the order before is no longer true. */
+  'shipping-order-settled': { id?: Id; orderId?: Id; orderCode?: string } | undefined
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined

@@ -1,5 +1,7 @@
+import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { PullRefresh } from '@/components/lists/PullRefresh'
 import { LoadNote } from '@/components/LoadNote'
@@ -28,9 +30,21 @@ import { useParcelOrder } from './useParcelOrder'
 
 type Props = ScreenProps<{ id: Id }>
 
-/** Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. */
+/**
+ * Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. So is the same order
+ * after its payment.
+ */
 export default function ParcelOrderDetail(props: Props) {
-  return <OrderDetail key={String(props.route.params?.id)} {...props} />
+  const id = String(props.route.params?.id)
+  const [payments, setPayments] = useState(0)
+  useEffect(
+    () =>
+      $on('shipping-order-settled', (order) => {
+        if ([order?.id, order?.orderId].map(String).includes(id)) setPayments((count) => count + 1)
+      }),
+    [id],
+  )
+  return <OrderDetail key={`${id} ${payments}`} {...props} />
 }
 
 function OrderDetail({ route }: Props) {

@@ -110,10 +110,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     else tell()
   }
 
+  /** Screens beneath have the order as it was. */
+  const outdate = () => $emit('shipping-order-settled', state.order)
+
   function finish(route = 'ParcelOrderDetail') {
     const { id, orderId } = state.order
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     announce()
+    outdate()
     // The member may have come from there. What covers this screen by now stays where it is.
     const lead = isHere() ? StackActions.popTo : StackActions.replace
     leaveFor(lead(route, params))
@@ -126,6 +130,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     say($t(text))
     // Who has left may be looking at the list in which the order still waits.
     if (payment.payType !== wallet || !rules.afterBalance || !isHere()) return finish()
+    outdate()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
@@ -23,6 +24,9 @@ import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { cancelledStates } from '../shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
+
+/** How an order shows whose payment has ended since it was loaded. */
+const settled = { payFlag: true, canBePayFlag: false, canBeCancelFlag: false }
 
 const pageSize = 10
 /** A cancelled order takes a moment to leave the back end's list. */
@@ -82,6 +86,12 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useListRefresh(refreshOrderList)
 
+  const [outdated, setOutdated] = useState<ParcelOrder[]>([])
+  const outdate = useEffectEvent((orderCode?: string) =>
+    setOutdated(list.items.filter((order) => order.orderCode === orderCode || outdated.includes(order))),
+  )
+  useEffect(() => $on('shipping-order-settled', (order) => outdate(order?.orderCode)), [])
+
   const tabs = orderTabs.map(({ value, key, figure }) => ({
     value,
     label: $t(key) + (stats ? `(${Number(stats[figure]) || 0})` : ''),
@@ -121,6 +131,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
       </View>
       <PagedList
         list={list}
+        rows={list.items.map((order) => (outdated.includes(order) ? { ...order, ...settled } : order))}
         renderRow={(order) => (
           <StyleDeclarationOrderItem
             itemData={order}
