@@ -86,11 +86,13 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [declarationRefusals])
 
-  useEffect(() => {
-    // What its sheet holds would still go to the former address, unless that has become an order already.
+  /** Once its sheet makes an order, or has made it, the form changes nothing there any more. */
+  const closeUnlessOrdered = () => {
     const sheet = paySheet.current
     if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
-  }, [address])
+  }
+  // What the sheet holds would still go to the former address.
+  useEffect(closeUnlessOrdered, [address])
 
   const isServiceAwaited = usesLogisticServices && state.isLoading && !state.logisticService
   const isProductAwaited = !usesLogisticServices && state.isLoading
@@ -105,7 +107,8 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
   const closeOutdated = () => void (form.isOutdated() && paySheet.current?.close())
   const mayOrder = () => form.confirmAddress().finally(closeOutdated)
   /** The coupon may have been used on another device: it leaves the form with a new price, not with the old one. */
-  const onRefused = () => void form.onUpdateAmountDetail().then(closeOutdated)
+  const onRefused = () =>
+    void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 
   return (
     <View style={styles.screen}>
