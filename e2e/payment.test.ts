@@ -79,10 +79,17 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   await page.evaluate(() => void (window.open = () => null))
   await page.getByRole('radio', { name: 'Taobao transfer' }).click()
   await payButton.click()
-  await page.getByRole('button', { name: 'Confirm Jump' }).click()
+  const goOn = page.getByRole('button', { name: 'Confirm Jump' })
+  await goOn.waitFor()
+  // As browsers do with a page that was left for the store's app.
+  await page.reload()
+  await page.evaluate(() => void (window.open = () => null))
+  await goOn.click()
   await page.waitForURL(/market\/taobao/)
   await page.goBack()
   await page.getByText('Payment being confirmed').waitFor()
+  await page.getByRole('button', { name: 'Taobao Payment Steps' }).click()
+  await goOn.waitFor()
 })
 
 test('after a payment nothing shows the order as it was, though no news of it comes', async () => {

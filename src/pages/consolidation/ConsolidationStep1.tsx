@@ -60,10 +60,14 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
 
   useEffect(() => {
     if (!form.get().parcels.length) {
-      const id = madeOrder()
+      const { id, isForTaobao } = madeOrder() ?? {}
       if (!id) return saveGetback(navigation)
       // The page was loaded again once its order was made: the order tells how far its payment is.
-      return navigation.dispatch(StackActions.replace('ParcelOrderDetail', { id, backindex: true }))
+      return navigation.dispatch(
+        isForTaobao
+          ? StackActions.replace('ConsolidationStep3', { orderId: id, directPayments: true })
+          : StackActions.replace('ParcelOrderDetail', { id, backindex: true }),
+      )
     }
     form.initializeData()
     const stopListening = [

@@ -11,6 +11,7 @@ import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import { cancelOrder } from '@/pages/parcels/shippingOrder'
+import { waitsForTaobao } from '@/pages/payment/payRules'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
@@ -60,6 +61,9 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       { text: $t('common.confirm'), onPress: () => change(call) },
     ])
 
+  const openPayPage = () =>
+    navigationService.navigate('ConsolidationStep3', { orderId: id, directPayments: true })
+
   return (
     <Foot style={styles.bar}>
       {isOn(order.canBeCancelFlag) ? (
@@ -70,14 +74,10 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
         />
       ) : null}
       {isOn(order.canBePayFlag) ? (
-        <Action
-          name="payOrder"
-          solid
-          disabled={isBusy}
-          onPress={() =>
-            navigationService.navigate('ConsolidationStep3', { orderId: id, directPayments: true })
-          }
-        />
+        <Action name="payOrder" solid disabled={isBusy} onPress={openPayPage} />
+      ) : null}
+      {waitsForTaobao(order) ? (
+        <Action text={$t('messages.taobaoPaymentSteps')} disabled={isBusy} onPress={openPayPage} />
       ) : null}
       {canBeFinished(order) ? (
         <Action
@@ -115,15 +115,16 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
 }
 
 interface ActionProps {
-  name: string
+  name?: string
+  text?: string
   solid?: boolean
   disabled?: boolean
   onPress: () => void
 }
 
-const Action = ({ name, solid, ...press }: ActionProps) => (
+const Action = ({ name, text = $t(`parcelOrderDetail.${name}`), solid, ...press }: ActionProps) => (
   <Press style={[styles.button, solid && styles.solid]} {...press}>
-    <Txt style={[styles.text, solid && styles.solidText]}>{$t(`parcelOrderDetail.${name}`)}</Txt>
+    <Txt style={[styles.text, solid && styles.solidText]}>{text}</Txt>
   </Press>
 )
 

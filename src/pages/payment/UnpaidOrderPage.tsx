@@ -25,7 +25,7 @@ import { OrderFees } from './OrderFees'
 import { PayButton } from './PayButton'
 import { loadSceneMethods, payTypeOf } from './payMethods'
 import { createPayRoads } from './payRoads'
-import { isPaidFor, unpaidOrderRules } from './payRules'
+import { isPaidFor, unpaidOrderRules, waitsForTaobao } from './payRules'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
 import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
 import { useFundInfo } from './useFundInfo'
@@ -85,13 +85,21 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   }
   const payable = () => {
     const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
-    const feeWeight = due?.feeWeight
+    const feeWeight = due?.feeWeight ?? order?.feeWeight
     return { id: orderId, orderId: id, orderCode, deliveryOrderCode, payNo, productId, feeWeight }
   }
   const resume = useEffectEvent(() => void roads.resume(payable()))
   useEffect(() => {
     if (isReady) resume()
   }, [isReady])
+  /** The page may have been loaded anew while the member was at the Taobao store. */
+  const showTaobao = useEffectEvent(() => {
+    if (order && waitsForTaobao(order)) roads.taobao.open(payable(), taobao.taobaoShopLink)
+  })
+  const knowsMethods = methods.length > 0 || Boolean(offer.problem)
+  useEffect(() => {
+    if (knowsMethods) showTaobao()
+  }, [knowsMethods])
   const pay = async () => {
     await roads.once(async () => {
       roads.patch({ order: payable() })

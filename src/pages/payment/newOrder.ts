@@ -161,7 +161,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
       roads.patch({ order: created })
       forgetAttempts()
       removeHandOver(record.packages)
-      if (roads.isHere()) noteMadeOrder(created.orderId)
+      if (roads.isHere()) noteMadeOrder({ id: created.orderId })
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
@@ -209,8 +209,11 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
         const order = await ensureOrder(record)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
-        if (roads.isHere()) await roads.run(payment)
-        else pointTo('messages.orderWaitsToBePaid', order)
+        if (!roads.isHere()) return pointTo('messages.orderWaitsToBePaid', order)
+        await roads.run(payment)
+        if (roads.get().isTaobaoShown && roads.isHere()) {
+          noteMadeOrder({ id: order.orderId, isForTaobao: true })
+        }
       }),
 
     /** Creates the order, to be paid once the warehouse has packed and weighed it. */

@@ -1,5 +1,5 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
-import { readList } from '@/base/json'
+import { readList, readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
@@ -20,7 +20,13 @@ export const forgetAttempts = () => memberStorage.removeItem(key)
 
 const madeKey = 'shippingOrderMade'
 
+interface MadeOrder {
+  id?: Id
+  /** The member reads how to pay it in the Taobao store. */
+  isForTaobao?: boolean
+}
+
 /** The order that a form has become, for as long as the form is there. A reload of the page leaves no parcels on it. */
-export const noteMadeOrder = (id: Id | undefined) => memberStorage.setItem(madeKey, String(id ?? ''))
+export const noteMadeOrder = (order: MadeOrder) => memberStorage.setItem(madeKey, JSON.stringify(order))
 export const forgetMadeOrder = () => memberStorage.removeItem(madeKey)
-export const madeOrder = () => memberStorage.getItem(madeKey)
+export const madeOrder = () => readRecord<MadeOrder>(memberStorage.getItem(madeKey))

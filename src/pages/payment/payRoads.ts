@@ -2,9 +2,8 @@ import { StackActions } from '@react-navigation/native'
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { isOn } from '@/base/json'
 import { createState } from '@/base/listeners'
-import { findMark, isUnderWay } from '@/base/underWay'
+import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
@@ -36,7 +35,16 @@ import {
   wechatPayParams,
   type PayConfirmOptions,
 } from './payProviders'
-import { isPaidFor, sayFailure, sayInAlert, type PayableOrder, type PayRules } from './payRules'
+import {
+  isPaidFor,
+  nameOfPayment,
+  sayFailure,
+  sayInAlert,
+  type PayableOrder,
+  type PaymentNote,
+  type PayRules,
+  waitsForTaobao,
+} from './payRules'
 
 export interface PayState {
   /** Empty until there is one to pay. */
@@ -69,6 +77,8 @@ const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
 const pageDelay = 500
+/** For so long members may come back for the way to the Taobao store. */
+const longestTaobaoPayment = 14 * 24 * 60 * 60_000
 
 /** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
 export function createPayRoads(rules: PayRules, leave: Leave) {
@@ -149,8 +159,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       if (!data) return undefined
       if (isCancelled(data)) return 'cancelled'
       if (isPaidFor(data)) return 'paid'
-      // The shop waits for what the member sends through its Taobao store.
-      return payment.payType === taobao && !isOn(data.canBePayFlag) && 'expected'
+      return waitsForTaobao(data) && 'expected'
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The state of the order is not known:', String(error))
@@ -158,11 +167,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     }
   }
 
-  const nameOfPayment = ({ orderCode }: PayableOrder = state.order) => `order ${orderCode}`
+  const mark = () => nameOfPayment(state.order)
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const outcome = await untilSettled(nameOfPayment(), findOutcome, 'messages.checkingPayment')
+    const outcome = await untilSettled(mark(), findOutcome, 'messages.checkingPayment')
     if (outcome === 'paid') finishPaid()
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
@@ -276,14 +285,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     payment = next
     const { payType } = payment
     // A mark stays until the payment has been answered.
-    if ((isInDoubt || findMark(nameOfPayment())) && (await isSettled())) return
+    if ((isInDoubt || findMark(mark())) && (await isSettled())) return
     if (!(await isAmountSeen())) return
     // Another tab may have begun to pay it while the price was on its way.
-    if (isUnderWay(nameOfPayment()) && (await isSettled())) return
+    if (isUnderWay(mark()) && (await isSettled())) return
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
-    const marks = throughProvider.includes(payType) ? [] : nameOfPayment()
-    const note = { payType, taobaoShopLink: payment.taobaoShopLink }
+    const marks = throughProvider.includes(payType) ? [] : mark()
+    const note: PaymentNote = { payType, taobaoShopLink: payment.taobaoShopLink }
     let reply
     try {
       reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request()), note)
@@ -301,6 +310,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       return sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
+    if (payType === taobao) setMark(marks, { until: Date.now(), note, keptFor: longestTaobaoPayment })
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
     const redirectText = rules.redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))
@@ -341,7 +351,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       if (!isUnderWay(nameOfPayment(order))) return
       await once(async () => {
         patch({ order })
-        payment = { ...payment, ...findMark<Partial<Payment>>(nameOfPayment())?.note }
+        payment = { ...payment, ...findMark<PaymentNote>(mark())?.note }
         await isSettled()
       })
     },
@@ -351,6 +361,14 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
     /** The member pays through an order in the shop's Taobao store, which names the shipping order. */
     taobao: {
+      /** Says once more how that goes. */
+      open(
+        order: PayableOrder,
+        shopLink = findMark<PaymentNote>(nameOfPayment(order))?.note?.taobaoShopLink,
+      ) {
+        payment = { ...payment, payType: taobao, taobaoShopLink: shopLink }
+        patch({ order, isTaobaoShown: true })
+      },
       copyOrderCode: () => void (state.order.deliveryOrderCode && copyOrderCode()),
       copyShopLink: () =>
         void (payment.taobaoShopLink && copyText(payment.taobaoShopLink, 'messages.copySuccess')),

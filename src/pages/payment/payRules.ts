@@ -1,7 +1,9 @@
 import { Platform } from 'react-native'
 
 import { isOn } from '@/base/json'
+import { findMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
+import { isCancelled } from '@/pages/parcels/shippingOrder'
 import type {
   CreatedOrderInfo,
   Id,
@@ -29,6 +31,25 @@ export interface PayableOrder extends CreatedOrderInfo {
 /** Packing can make a paid order payable once more. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
   isOn(payFlag) && !isOn(canBePayFlag)
+
+/** The mark of its payment. */
+export const nameOfPayment = ({ orderCode }: PayableOrder) => `order ${orderCode}`
+
+/** What the mark of a payment says of it. */
+export interface PaymentNote {
+  payType: string
+  taobaoShopLink?: string
+}
+
+/**
+ * The member pays it in the shop's Taobao store, or has done so: until the shop has seen the money, it can't be paid in
+ * any other way. Not every back end names the way before that.
+ */
+export function waitsForTaobao(order: ParcelOrder): boolean {
+  if (isCancelled(order) || isOn(order.payFlag) || isOn(order.canBePayFlag)) return false
+  const noted = findMark<PaymentNote>(nameOfPayment(order))?.note?.payType
+  return [order.payType, noted].map(String).includes(payTypes.taobao)
+}
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 
