@@ -72,6 +72,20 @@ test('a payment whose answer is lost shows in the order, and is not sent again',
   assert.equal((await sent(me, 'batchPay')).length, 1)
 })
 
+test('an order is not called unpaid once it is paid, though no news of it comes', async () => {
+  const me = await member([7011])
+  const { page, dev, open } = me
+  await open(orderPage(7011))
+  await page.getByRole('heading', { name: 'Unpaid' }).waitFor()
+  await dev('/dev/fault', { path: 'batchPay', delay: 500 })
+  const paying = page.waitForRequest(/batchPay/)
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await paying
+  await dev('/dev/fault', { path: 'overseas-order-query', times: 9, drop: 'before' })
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  assert.equal(await page.getByText(/Unpaid|Paying/).count(), 0)
+})
+
 test('an order is found, cancelled with a word of the own, and bought again', async () => {
   const me = await member([7011])
   const { page, open } = me

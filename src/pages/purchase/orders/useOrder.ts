@@ -12,7 +12,7 @@ import type {
   TbGlobalPurchaseOrderDetail,
 } from '@/services/mallApi/types'
 
-import { loadOrders, useOrderChanges } from '../payments'
+import { isBeingPaid, isPaying, loadOrders, useOrderChanges } from '../payments'
 import { parcelsOfOrder, readParcels } from '../purchaseActions'
 
 const buildingPause = 5000
@@ -31,6 +31,12 @@ interface OrderState {
 export interface OrderIds {
   purchaseId?: Id
   orderId?: Id
+}
+
+/** What stays in sight after a load that failed: not an order as it was before its payment. */
+const afterFailure = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
+  const isOutdated = order && isBeingPaid(order) && !isPaying(order.purchaseId)
+  return { ...(!isOutdated && { order, detail, track }), loading: false, failed: true, error }
 }
 
 /** One purchase order, as fresh as it can be: it loads with every look at it, and while it is being placed. */
@@ -52,7 +58,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
       const page = purchaseId || orderId ? await loadOrders(query, market) : undefined
       if (!isWanted()) return
       const order = page?.orders[0]
-      patch(order ? { loading: false, order } : { loading: false, failed: true, error: { success: false } })
+      setState((now) => (order ? { ...now, loading: false, order } : afterFailure(now, { success: false })))
       if (!order || !market.parcels) return
 
       const detail = readParcels(await market.parcels(order))
@@ -64,7 +70,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
       if (isWanted()) patch({ track: data?.pnmLogisticsDetails?.[0] })
     } catch (error) {
       console.warn('The order, or its way here, did not load:', String(error))
-      if (isWanted()) setState((now) => (now.loading ? { ...now, loading: false, failed: true, error } : now))
+      if (isWanted()) setState((now) => (now.loading ? afterFailure(now, error) : now))
     } finally {
       if (isLatest()) running.current = false
     }
