@@ -9,7 +9,7 @@ export interface ClickAreaProps {
   action?: ClickAction | null
   style?: StyleProp<ViewStyle>
   pressedOpacity?: number
-  /** What a screen reader says where the content holds no text. */
+  /** What a screen reader says where the content holds no text. A design may give a number. */
   label?: string
   children?: ReactNode
 }
@@ -20,7 +20,7 @@ export function ClickArea({ action, style, pressedOpacity = 0.8, label, children
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={label?.toString()}
       onPress={() => urlToPage({ type: action?.type, value: action?.value })}
       style={({ pressed }) => [style, pressed && { opacity: pressedOpacity }]}
     >

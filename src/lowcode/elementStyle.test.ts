@@ -1,4 +1,6 @@
-import { getElementItemStyle, getPagePositionStyle, getPositionStyle } from './elementStyle'
+import { cssTextToJsObjWithBindData } from '@/utils/pageBind'
+
+import { getElementItemStyle, getPagePositionStyle, getPositionStyle, registered } from './elementStyle'
 
 // The window of the tests is 750 points wide, so lengths grow to the largest factor, 1.5.
 const safe = { top: 40, bottom: 30 }
@@ -22,6 +24,16 @@ test('a box takes its lengths scaled, wrong ones as none, and its style text abo
     ...{ width: 150, backgroundColor: 'blue' },
   })
 })
+
+test.each([
+  ['opacity: 50%; z-index: 10 !important; flex-grow: .5', { opacity: 0.5, zIndex: 10, flexGrow: 0.5 }],
+  ['border-top-width: 1rpx; border-width: thin; elevation: auto', { borderTopWidth: 0.75 }],
+  ['pointer-events: all; mix-blend-mode: none; transform-origin: left left', {}],
+  ['transform-origin: center left', { transformOrigin: 'left center' }],
+  ['box-shadow: 0; overflow: 0; margin-top: 5px', { boxShadow: '0', overflow: '0', marginTop: 5 }],
+])('of "%s" native views get what they take', (text, style) =>
+  expect(registered(cssTextToJsObjWithBindData(text, {}))).toEqual(style),
+)
 
 test.each([
   [

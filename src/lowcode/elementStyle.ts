@@ -2,6 +2,7 @@ import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
+import { toNativeStyle } from './nativeStyle'
 import type { ElementConfig } from './pageDesign'
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
@@ -9,17 +10,17 @@ const isNumber = (value: unknown): value is number => typeof value === 'number' 
 const known = new Map<string, ViewStyle | TextStyle>()
 
 /**
- * Designs repeat a few styles over hundreds of elements. Each is registered once: browsers then draw it as a class,
- * in half the time of an inline style.
+ * What a design says of a look reaches views through here alone. Designs repeat a few styles over hundreds of elements:
+ * each is read and registered once, and browsers draw it as a class, in half the time of an inline style.
  */
 export function registered<Style extends ViewStyle | TextStyle>(style: Style): Style {
   const content = JSON.stringify(style)
-  if (!known.has(content)) known.set(content, StyleSheet.create({ style }).style)
+  if (!known.has(content)) known.set(content, StyleSheet.create({ style: toNativeStyle(style) }).style)
   return known.get(content) as Style
 }
 
-/** A length of the design in points; what is no number counts as none. */
-export const scaled = (length: unknown): number => tpx(Number(length) || 0)
+/** A length of the design in points; what is no number, and 0, counts as `otherwise`. */
+export const scaled = (length: unknown, otherwise = 0): number => tpx(Number(length) || otherwise)
 
 export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
   radius

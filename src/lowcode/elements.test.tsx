@@ -9,6 +9,9 @@ import { urlToPage } from '@/utils/linkAction'
 
 import { CustomerLayout } from './CustomerLayout'
 import './elementTable'
+import { RowCategory } from './elements/RowCategory'
+import { TextItem } from './elements/TextItem'
+import { WebViewItem } from './elements/WebViewItem'
 import { registerElements } from './ElementView'
 import { LangJsonProvider } from './langJson'
 import type { BindData } from './pageDesign'
@@ -78,6 +81,24 @@ test('a broken element costs only its own place', () => {
     ]),
   )
   expect(words()).toEqual(['before', 'seen'])
+})
+
+test('numbers written as texts reach native views as numbers, and titles as texts', () => {
+  const entry = { title: 2024 as never, link: { type: 'appPage', value: '/news' } }
+  const style = { opacity: '.5' as never }
+  render(
+    page(
+      <>
+        <TextItem config={{ text: 'x', fontSize: '18' as never }} bindData={{}} />
+        <RowCategory config={{ designId: 1, categoryConfigs: [entry] }} bindData={{}} />
+        <WebViewItem config={{ url: 'https://shop.test/', style }} bindData={{}} />
+      </>,
+    ),
+  )
+  const drawn = JSON.stringify(screen.toJSON())
+  for (const value of ['"fontSize":18', '"accessibilityLabel":"2024"', '"opacity":0.5']) {
+    expect(drawn).toContain(value)
+  }
 })
 
 test('scripts start from the designed settings each time, and follow the chosen currency', () => {

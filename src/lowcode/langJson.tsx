@@ -28,5 +28,7 @@ export function useLangJson(): LangJsonPair {
 /** A designer's text in a language, or the text itself. */
 export function getLocaleText(text: string, table: LangJson | undefined, language: string): string {
   const translations = table && Object.hasOwn(table, text) ? table[text] : undefined
-  return translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant']) || text
+  const translated = translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant'])
+  // A designer may have typed a number, or nothing.
+  return String(translated || (text ?? ''))
 }

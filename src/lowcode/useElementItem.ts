@@ -27,17 +27,6 @@ function createConfigFilter() {
   }
 }
 
-const plainLength = /^-?\d+(\.\d+)?(px)?$/
-
-/** Native views take lengths as numbers only. */
-const toNativeStyle = (style: Record<string, string | number>) =>
-  Object.fromEntries(
-    Object.entries(style).map(([name, value]) => [
-      name,
-      typeof value === 'string' && plainLength.test(value) ? parseFloat(value) : value,
-    ]),
-  )
-
 const noStyle = {}
 const noConfig: ElementConfig = {}
 
@@ -57,9 +46,7 @@ export function useElementItem({
   const filterConfig = config.filterScript ? filter(config, bindData, use(ScriptToolsContext)) : config
   const showStatus = !disabled || checkRenderElementShowStatus(bindData, filterConfig)
   const setStyle =
-    showStatus && filterConfig.styles
-      ? toNativeStyle(cssTextToJsObjWithBindData(filterConfig.styles, bindData))
-      : noStyle
+    showStatus && filterConfig.styles ? cssTextToJsObjWithBindData(filterConfig.styles, bindData) : noStyle
   return {
     filterConfig,
     componentName: firstToUpper1(type ?? ''),

@@ -7,6 +7,7 @@ import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
 import { staysInPage } from '@/components/webview/staysInPage'
 
+import { registered } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
 
@@ -58,17 +59,17 @@ export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig
   const insets = useSafeAreaInsets()
   const window = useWindowDimensions()
   const [progress, setProgress] = useState<number | undefined>(0)
-  const { url, isFullScreen, injectedJavaScript, showLoading, showProgressBar } = config
+  const { url, isFullScreen, injectedJavaScript, showLoading, showProgressBar, style, webViewStyle } = config
   if (!url) return null
 
   const free = window.height - transStatusBarHeight(insets.top) - transSafeBottomHeight(insets.bottom)
   const isPhone = Platform.OS !== 'web'
   const address = pageAddress(url, bindData)
   return (
-    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, config.style]}>
+    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, style && registered(style)]}>
       <AppWebView
         url={address}
-        style={config.webViewStyle}
+        style={webViewStyle && registered(webViewStyle)}
         hasCover={showLoading !== false}
         onProgress={setProgress}
         phone={{

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react'
 import type { TextStyle } from 'react-native'
 
-import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { Txt } from '@/components/Txt'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
+
+import { registered, scaled } from '../../elementStyle'
 
 /** A notice, and whether its text is at hand. */
 export type ShownNotice = Notice & { isQeb?: boolean }
@@ -52,11 +53,11 @@ export function NoticeBar({ config, selectNotices, onNoticeClick }: NoticeBarPro
     <Press onPress={() => onNoticeClick(notice, turn.index)}>
       <Txt
         numberOfLines={1}
-        style={{
+        style={registered({
           color: config.textColor || '#FF9A43',
-          fontSize: tpx(config.fontSize || 14),
+          fontSize: scaled(config.fontSize, 14),
           fontWeight: config.fontWeight || 'bold',
-        }}
+        })}
       >
         {getTransfersTextByKey(notice.title)}
       </Txt>
