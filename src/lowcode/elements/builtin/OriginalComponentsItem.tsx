@@ -1,5 +1,4 @@
 import { useEffect } from 'react'
-import { StyleSheet, View } from 'react-native'
 
 import { drawElement } from '../../ElementView'
 import type { BindData, ElementConfig } from '../../pageDesign'
@@ -21,7 +20,5 @@ export function OriginalComponentsItem({ config, bindData = noData }: OriginalCo
     if (!isKnown) console.warn(`Component ${name} not found`)
   }, [isKnown, name])
 
-  return view && <View style={styles.fill}>{view}</View>
+  return view
 }
-
-const styles = StyleSheet.create({ fill: { flexGrow: 1 } })

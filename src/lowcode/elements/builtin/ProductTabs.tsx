@@ -62,17 +62,18 @@ export function ProductTabs() {
   // Visitors see the services, too: signing in would not bring them.
   const loadFailed = $t('feedback.loadFailed')
   const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
+  // The tabs come with their first services.
+  const hasTabs = options.length > 0 && (Boolean(chosen) || !isWaiting)
   return (
     <KeptPlace
       name="productTabs"
       isWaiting={isWaiting}
       hasFailed={countries.failed || products.failed}
-      style={styles.block}
+      style={[styles.block, hasTabs && styles.card]}
     >
       {countries.failed && !countries.data ? <LoadNote text={loadFailed} onRetry={countries.reload} /> : null}
-      {/* The tabs come with their first services. */}
-      {options.length && (chosen || !isWaiting) ? (
-        <View style={styles.card}>
+      {hasTabs ? (
+        <>
           <BarTab
             type="line"
             search
@@ -98,14 +99,14 @@ export function ProductTabs() {
               />
             ))}
           </View>
-        </View>
+        </>
       ) : null}
     </KeptPlace>
   )
 }
 
 const styles = StyleSheet.create({
-  block: { margin: tpx(8), paddingBottom: tpx(35) },
-  card: { flexGrow: 1, width: '100%', borderRadius: tpx(6), backgroundColor: '#fff' },
+  block: { margin: tpx(8), marginBottom: tpx(8) + tpx(35) },
+  card: { borderRadius: tpx(6), backgroundColor: '#fff' },
   products: { alignItems: 'center', paddingTop: tpx(8) },
 })

@@ -8,10 +8,13 @@ import { mallApi } from '@/services/mallApi'
 import { store } from '@/store/store'
 import { clearUser, getInfo } from '@/store/user'
 
+import '../../elementTable'
+import { ArticleScroller } from '../notices/ArticleScroller'
 import { FadeCarousel } from './FadeCarousel'
 import { FavoritedCard } from './FavoritedCard'
 import { PackageStateCard } from './PackageStateCard'
-import { countryOptions } from './ProductTabs'
+import { OriginalComponentsItem } from './OriginalComponentsItem'
+import { countryOptions, ProductTabs } from './ProductTabs'
 
 jest.mock('@/i18n/language', () => ({
   $t: (key: string) => key,
@@ -19,7 +22,12 @@ jest.mock('@/i18n/language', () => ({
   checkIsLargeLanguage: () => true,
 }))
 jest.mock('@/services/mainApi', () => ({
-  mainApi: { getPackageList: jest.fn(), getPackageImagePaths: jest.fn() },
+  mainApi: {
+    getPackageList: jest.fn(),
+    getPackageImagePaths: jest.fn(),
+    dealerShopServiceProductQueryCountryList: jest.fn(),
+    queryProducts: jest.fn(),
+  },
 }))
 jest.mock('@/services/mallApi', () => ({
   mallApi: { newCollectList: jest.fn(), globalTbGoodsItemList: jest.fn() },
@@ -123,4 +131,19 @@ test('a member’s parcels go with the member', async () => {
   act(() => void store.dispatch(clearUser()))
   expect(screen.queryByText('SF1')).toBeNull()
   expect(screen.getByText('packageList.packageStateCard.noNewPackages')).toBeTruthy()
+})
+
+test('nothing grows with the room around it: in a centred column of a phone it would take the whole page', async () => {
+  api.dealerShopServiceProductQueryCountryList.mockResolvedValue(reply([{ country: '日本' }]))
+  api.queryProducts.mockResolvedValue(reply([]))
+  draw(
+    <>
+      <OriginalComponentsItem config={{ name: 'PackageStateCard' }} />
+      <ProductTabs />
+      <ArticleScroller config={{}} bindData={{}} />
+    </>,
+  )
+  await act(async () => {})
+  expect(screen.getByText('日本')).toBeTruthy()
+  expect(JSON.stringify(screen.toJSON())).not.toContain('flexGrow')
 })

@@ -98,4 +98,4 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
   )
 }
 
-const styles = StyleSheet.create({ box: { flexGrow: 1, minWidth: tpx(200), minHeight: tpx(20) } })
+const styles = StyleSheet.create({ box: { minWidth: tpx(200), minHeight: tpx(20) } })
