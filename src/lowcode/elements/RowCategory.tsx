@@ -43,7 +43,7 @@ export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryCo
             disabled
           />
           {entry.link?.value ? (
-            <ClickArea action={entry.link} label={entry.title} style={StyleSheet.absoluteFill} />
+            <ClickArea action={entry.link} label={entry.title} style={styles.over} />
           ) : null}
         </Entrance>
       ))}
@@ -83,3 +83,8 @@ function Entrance({ entries, delay, children }: EntranceProps) {
     </Animated.View>
   )
 }
+
+const styles = StyleSheet.create({
+  // Older browsers give a button without words no width between its sides.
+  over: { ...StyleSheet.absoluteFill, width: '100%' },
+})
