@@ -31,7 +31,7 @@ interface BannerConfig {
 /** Pictures and small designs that take turns. */
 export function Banner({ config }: ElementViewProps<BannerConfig>) {
   const { imageConfigs, radius, imageRadius, isAuto, timer } = config
-  const box = { height: scaled(config.height || 150) }
+  const box = { height: scaled(config.height, 150) }
   if (!imageConfigs?.length) {
     return (
       <View style={[styles.empty, box]}>

@@ -105,9 +105,9 @@ function Entry({ config, entry: { title = '', url, link }, badge }: EntryProps) 
   const { langJson } = useLangJson()
   const { fontSize = 0, fontColor, gridBackgroundColor } = config
   const picture = {
-    width: scaled(config.imageWidth || 100),
-    height: scaled(config.imageHeight || 100),
-    marginBottom: scaled(config.imageMargin || 5),
+    width: scaled(config.imageWidth, 100),
+    height: scaled(config.imageHeight, 100),
+    marginBottom: scaled(config.imageMargin, 5),
   }
   const caption = { fontSize: tpx(fontSize > 0 ? fontSize : 20), color: fontColor || '#888' }
   return (
@@ -115,7 +115,7 @@ function Entry({ config, entry: { title = '', url, link }, badge }: EntryProps) 
       action={link}
       style={[
         styles.entry,
-        { paddingVertical: scaled(config.topBottomPadding || 32), backgroundColor: gridBackgroundColor },
+        { paddingVertical: scaled(config.topBottomPadding, 32), backgroundColor: gridBackgroundColor },
       ]}
     >
       {url ? <Picture source={url} fit="contain" style={picture} /> : null}

@@ -21,7 +21,8 @@ interface ImageGridConfig {
 /** Pages are no wider than this, however wide the window is. */
 const widestPage = 375 * 1.5
 
-const across = (sides?: Sides) => (sides?.left || 0) + (sides?.right || 0)
+const numberOf = (length: unknown) => Number(length) || 0
+const across = (sides?: Sides) => numberOf(sides?.left) + numberOf(sides?.right)
 
 /** What one picture may take of the window, in points. */
 function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
@@ -31,24 +32,24 @@ function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): 
   const rate = pageWidth / 375
   const content = pageWidth - (across(config.padding) + across(config.margin)) * rate
   const column = (content - (columnNum - 1) * gutter * rate) / columnNum
-  return column > 0 ? column : pageWidth
+  return column > 0 && column < Infinity ? column : pageWidth
 }
 
 /** The corners of these pictures count double. */
 const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
   radius
     ? {
-        borderTopLeftRadius: 2 * (radius.leftTop || 0),
-        borderTopRightRadius: 2 * (radius.rightTop || 0),
-        borderBottomLeftRadius: 2 * (radius.leftBottom || 0),
-        borderBottomRightRadius: 2 * (radius.rightBottom || 0),
+        borderTopLeftRadius: 2 * numberOf(radius.leftTop),
+        borderTopRightRadius: 2 * numberOf(radius.rightTop),
+        borderBottomLeftRadius: 2 * numberOf(radius.leftBottom),
+        borderBottomRightRadius: 2 * numberOf(radius.rightBottom),
       }
     : {}
 
 /** One picture, or several in a row, each as high as its own proportions ask for. */
 export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   const pictures = config.imageConfigs ?? []
-  const gutter = config.gutter ?? 0
+  const gutter = numberOf(config.gutter)
   const window = useFrame()
   const [sizes, setSizes] = useState(readPictureSizes)
   if (!pictures.length) {

@@ -24,13 +24,15 @@ const noKeys: (number | string)[] = []
 export function Row(props: ElementViewProps<RowConfig>) {
   const { config, disabled, currentElementIndex, idx = -1, parentKeys = noKeys } = props
   const path = [...parentKeys, idx]
+  const width = scaled(config.width)
+  const height = scaled(config.height)
   const style: ViewStyle = {
     flexDirection: 'row',
     justifyContent: config.justifyContent,
     alignItems: alignments[config.alignItems ?? ''],
     flexWrap: config.isNoWrap ? 'nowrap' : 'wrap',
-    ...(config.width && { width: scaled(config.width) }),
-    ...(config.height && { height: scaled(config.height) }),
+    ...(width && { width }),
+    ...(height && { height }),
   }
   return (
     <ClickArea action={config.clickAction} style={registered(style)}>

@@ -80,7 +80,7 @@ export function BottomListTabViews({
           key={tabs.map(({ index }) => index).join()}
           ref={tabView}
           initialTabName={String(current)}
-          minHeaderHeight={config.topFixedHeaderHeight ?? 0}
+          minHeaderHeight={Number(config.topFixedHeaderHeight) || 0}
           containerStyle={{ backgroundColor }}
           headerContainerStyle={[styles.header, { backgroundColor }]}
           pagerProps={{ overScrollMode: 'never', style: styles.pager }}

@@ -5,6 +5,7 @@ import { BarTab } from '@/components/tabs/BarTab'
 import { base } from '@/config/theme'
 
 import { CustomerLayout } from '../../CustomerLayout'
+import { scaled } from '../../elementStyle'
 import { useLangJson } from '../../langJson'
 import { TabViewsSearch } from '../TabViewsSearch'
 import { categoryOptions, type ListCategoryConfig } from './listCategoryConfig'
@@ -30,8 +31,8 @@ export function CategoryBar({ config, current, onChange, tight = false }: Catego
   const isScrolling = options.length > 4
   const isLine = config.showStyle === 'line'
   const inner = tpx(tight ? 6 : 8)
-  const outer = tabBarHorizontalPadding ? tpx(tabBarHorizontalPadding) : inner
-  const fontSize = (isActive: boolean) => tpx((isActive ? activeTextSize : tabItemFontSize) || 14)
+  const outer = scaled(tabBarHorizontalPadding) || inner
+  const fontSize = (isActive: boolean) => scaled(isActive ? activeTextSize : tabItemFontSize, 14)
 
   const { leftLowCodeComponentId, leftLowCodeComponentStaticData } = config
   const { rightLowCodeComponentId, rightLowCodeComponentStaticData } = config

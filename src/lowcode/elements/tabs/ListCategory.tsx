@@ -6,6 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Txt } from '@/components/Txt'
 import { currentLanguage } from '@/i18n/language'
 
+import { scaled } from '../../elementStyle'
 import { getLocaleText, useLangJson } from '../../langJson'
 import type { BindData, PageDesign } from '../../pageDesign'
 import { CategoryBar } from './CategoryBar'
@@ -42,7 +43,7 @@ export function ListCategory({
 }: ListCategoryProps) {
   const { langJson } = useLangJson()
   const [chosen, setCurrent] = useState(0)
-  const { categoryConfigs, titleText, titleImage, topFixedHeaderHeight = 0 } = config
+  const { categoryConfigs, titleText, titleImage, topFixedHeaderHeight } = config
   if (!categoryConfigs?.length) {
     return (
       <View style={[styles.nothing, { height }]}>
@@ -56,7 +57,7 @@ export function ListCategory({
   const pageHeight = height - tpx(config.isHaveSearchBar ? 82 : 40)
   const isShortened = isScrolledToFixed && Platform.OS !== 'web'
   return (
-    <View style={{ height: height - (isShortened ? tpx(topFixedHeaderHeight) : 0) }}>
+    <View style={{ height: height - (isShortened ? scaled(topFixedHeaderHeight) : 0) }}>
       {titleText ? (
         <View style={styles.title}>
           {titleImage ? <Picture source={titleImage} fit="contain" style={styles.titleImage} /> : null}
