@@ -103,6 +103,17 @@ function withStatus(reply: unknown) {
   return success ? { ...rest, status: 200 } : { ...rest, code }
 }
 
+type Replacer = (key: string, value: unknown) => unknown
+
+/** Pictures of the seed lie on this server. Phones find them by the whole address only, wherever it stands in a text. */
+const withHost =
+  (origin: string, replace: Replacer = (_, value) => value): Replacer =>
+  (key, given) => {
+    const value = replace(key, given)
+    if (typeof value !== 'string') return value
+    return value.replace(/(^|[",])(?=\/(storage|apph5\/assets)\/)/g, `$1${origin}`)
+  }
+
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 function takeFault(faults: Fault[], path: string) {
@@ -122,7 +133,7 @@ function send(
   status: number,
   body: unknown,
   headers: Record<string, string> = {},
-  replacer?: (key: string, value: unknown) => unknown,
+  replacer?: Replacer,
 ) {
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
@@ -230,7 +241,7 @@ export async function answer(
     const told = backend.saysStatusOnly ? withStatus(answered) : answered
     const reply = backend.writesTexts && table !== 'files' ? withTexts(told) : told
     if (fault?.drop === 'after') answerFalsely()
-    else send(response, 200, reply, headers, table === 'main' ? namesIn(locale) : undefined)
+    else send(response, 200, reply, headers, withHost(origin, table === 'main' ? namesIn(locale) : undefined))
   } catch (error) {
     if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })
     else {

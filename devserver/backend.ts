@@ -66,10 +66,6 @@ export function ownOf<Entry extends { memberId?: number }>(list: Entry[], { sign
   return list.filter(({ memberId }) => memberId === id)
 }
 
-/** Pictures of the seed lie on this server. Clients get the whole address. */
-export const pictureAt = <Address>(origin: string, address: Address) =>
-  typeof address === 'string' && address.startsWith('/storage/') ? origin + address : address
-
 /** One page of a list, its number counted from `first`. */
 export function pageOf<Entry>(list: Entry[], page: unknown, size: unknown, first = 0): Entry[] {
   const length = Number(size) || 10

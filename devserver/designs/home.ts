@@ -130,7 +130,7 @@ const steps = layout(
     title('三步集运到家'),
     col(
       [step('1', '把仓库地址填为收货地址'), step('2', '包裹到齐，合并打包'), step('3', '付运费，送到你家')],
-      { margin: sides(8, 0, 0) },
+      { margin: sides(8, 0, 0), styles: 'flex: 1' },
     ),
   ],
   { ...card, padding: sides(14, 13) },

@@ -5,7 +5,7 @@ import type {
   ProfitByPlatform,
   UserWithdrawal,
 } from '../../src/services/mallApi/types'
-import { ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId } from '../dates'
 import type { Db, Member } from '../db'
 import { addVocabulary, nameFor } from '../translate'
@@ -168,7 +168,6 @@ export const affiliateIncome: Feature = {
       const dataList = pageOf(found, call.body.pageNo, call.body.pageSize).map((one) => ({
         ...one,
         itemTitle: nameFor(call, one.itemTitle),
-        itemImg: pictureAt(call.origin, one.itemImg),
       }))
       return ok({ dataList, totalRecord: found.length })
     },

@@ -172,10 +172,10 @@ reviews.withdrawals = (db, record, approve, reason) => {
   fund.commission = addition(fund.commission, record.extractAmount)
 }
 
-const posters = ({ db, origin, body, locale }: Call) => {
+const posters = ({ db, body, locale }: Call) => {
   const found = db.posters.map((one) => ({
     ...one,
-    shareData: one.shareData?.replace(/^\/storage.*/, `${origin}$&?locale=${locale}`),
+    shareData: one.shareData?.replace(/^\/storage.*/, `$&?locale=${locale}`),
   }))
   return ok({ dataList: pageOf(found, body.pageNo, body.pageSize), totalRecord: found.length })
 }
@@ -216,11 +216,7 @@ export const agent: Feature = {
     '/admin/appShare/appShareList': posters,
     '/portal/user/getFansList': (call) => {
       const fans = call.db.fans.filter(kinds[call.body.fansQueryType] ?? (() => true))
-      const withFace = (one: Fan) => ({
-        ...one,
-        avatarUrl: one.avatarUrl?.replace(/^\/storage/, `${call.origin}/storage`),
-      })
-      return pageOfOwn(fans.map(withFace), call, call.body)
+      return pageOfOwn(fans, call, call.body)
     },
     '/portal/user/getFansCount': countFans,
     '/user/withdrawalManage/applyRecord': (call) => pageOfOwn(call.db.withdrawals, call, call.param),

@@ -1,7 +1,7 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
 import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
@@ -229,11 +229,7 @@ const stateNames: Record<string, string> = {
 
 function record(call: Call, { memberId, status, warehouseCode, parcelId, ...order }: Order) {
   const orderStatusName = inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? '')
-  const detailResults = order.detailResults?.map((line) => ({
-    ...line,
-    image: pictureAt(call.origin, line.image),
-  }))
-  return { ...order, detailResults, orderStatusName }
+  return { ...order, orderStatusName }
 }
 
 function own(call: Call) {

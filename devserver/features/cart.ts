@@ -1,5 +1,5 @@
 import type { MallCartLine } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { soldGoods } from '../seeds/purchases'
@@ -39,7 +39,6 @@ function list(call: Call) {
     ...line,
     title: nameFor(call, line.title),
     specsInfo: nameFor(call, line.specsInfo),
-    image: pictureAt(call.origin, line.image),
   }))
   return ok({ dataList: rows, totalRecord: found.length })
 }

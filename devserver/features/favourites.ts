@@ -1,5 +1,5 @@
 import type { BrowseRecord, FavoriteItem } from '../../src/services/mallApi/types'
-import { ok, pageOf, pictureAt, type Call, type Feature } from '../backend'
+import { ok, pageOf, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { marketItem } from '../seeds/goods'
 import { addNames } from '../translate'
@@ -64,11 +64,6 @@ const own = <Entry extends { memberCode: string }>(call: Call, list: Entry[]) =>
   return list.filter((one) => one.memberCode === memberCode)
 }
 
-const withPicture = <Entry extends { itemPic?: string }>({ origin }: Call, entry: Entry) => ({
-  ...entry,
-  itemPic: pictureAt(origin, entry.itemPic),
-})
-
 function recordVisit(call: Call) {
   const { memberCode } = call.signedIn()
   const { body, db } = call
@@ -88,7 +83,7 @@ export const favourites: Feature = {
       const rows = own(call, call.db.favorites).filter(
         (one) => one.collectType === collectType && one.platformType === platformType,
       )
-      const data = pageOf(rows, page, pageSize, 1).map((row) => withPicture(call, row))
+      const data = pageOf(rows, page, pageSize, 1)
       return ok({ data, total: rows.length })
     },
     '/frontserver/favorites/check': (call) =>
@@ -108,7 +103,7 @@ export const favourites: Feature = {
     '/frontserver/behavior/recentItems': (call) => {
       const { pageNum, pageSize } = call.body
       const rows = own(call, call.db.visits)
-      const data = pageOf(rows, pageNum, pageSize, 1).map((row) => withPicture(call, row))
+      const data = pageOf(rows, pageNum, pageSize, 1)
       return ok({ data, total: rows.length })
     },
   },

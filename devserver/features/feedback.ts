@@ -93,12 +93,7 @@ export const feedback: Feature = {
     '/frontserver/feedback/list': (call) => {
       const { status } = call.body
       const found = ownOf(call.db.feedbacks, call).filter((one) => !status || one.status === status)
-      // Pictures of the seed lie on this server.
-      const withOrigin = (one: FeedbackTicket) => ({
-        ...one,
-        picUrls: one.picUrls?.replace(/(^|,)\//g, `$1${call.origin}/`),
-      })
-      return page(found.map(withOrigin), call)
+      return page(found, call)
     },
     '/frontserver/feedback/create': create,
     '/frontserver/feedback/message/list': thread,

@@ -174,10 +174,7 @@ function recordPage(call: Call) {
   const found = ownOf(call.db.rechargeRecords, call).filter(
     (one) => status === '' || isSame(one.status, status),
   )
-  const dataList = pageOf(found, pageNo, pageSize).map((one) => ({
-    ...one,
-    evidenceLink: one.evidenceLink?.replace(/(^|,)(?=\/storage)/g, `$1${call.origin}`),
-  }))
+  const dataList = pageOf(found, pageNo, pageSize)
   return ok({ dataList, totalRecord: found.length })
 }
 

@@ -1,5 +1,5 @@
 import type { ExpireCheck, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
-import { isSame, ok, pictureAt, type Call, type Feature } from '../backend'
+import { isSame, ok, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
 import { computedItem, inLanguage } from '../seeds/itemDetails'
 import { soldGoods } from '../seeds/purchases'
@@ -19,16 +19,13 @@ function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: 
   return { multiLanguageInfo: { language, title: name, skuProperties } }
 }
 
-export function itemOf(db: Db, itemId: unknown, origin = '', language?: string): TbGlobalItemDetail {
+export function itemOf(db: Db, itemId: unknown, language?: string): TbGlobalItemDetail {
   const known = db.goods.find((item) => isSame(item.itemId ?? item.id, itemId))
-  if (!known) return computedItem(Number(itemId), origin, language)
+  if (!known) return computedItem(Number(itemId), language)
   const { memberId, ...item } = known
   return {
     ...item,
     itemId: item.itemId ?? item.id!,
-    picUrls: Array.isArray(item.picUrls) ? item.picUrls.map((url) => pictureAt(origin, url)) : item.picUrls,
-    skuList: item.skuList?.map((sku) => ({ ...sku, picUrl: pictureAt(origin, sku.picUrl) })),
-    description: item.description?.replaceAll('"/storage/', `"${origin}/storage/`),
     ...((language === 'en' || language === 'ja') && translated(item, language)),
   }
 }
@@ -59,7 +56,7 @@ export function offerOf(
   return { item, sku, price: priced(sku) }
 }
 
-const detail = ({ db, body, origin }: Call) => ok(itemOf(db, body.itemId, origin, body.language))
+const detail = ({ db, body }: Call) => ok(itemOf(db, body.itemId, body.language))
 
 function checkExpired({ db, body }: Call) {
   const itemIds: unknown[] = Array.isArray(body) ? body : []

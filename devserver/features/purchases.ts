@@ -6,7 +6,7 @@ import type {
   TbGlobalPurchaseOrderLine,
   TbGlobalRenderData,
 } from '../../src/services/mallApi/types'
-import { Answer, isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums, statusCodes, type Purchase } from '../seeds/purchases'
@@ -112,7 +112,6 @@ function orderRecord(call: Call, order: Purchase) {
     ...rest,
     detailResults: order.detailResults?.map((line) => ({
       ...line,
-      image: pictureAt(call.origin, line.image),
       refundResult: line.refundResult && {
         refundStatusName: inLanguageOf(call, line.refundResult.refundStatusName ?? ''),
       },

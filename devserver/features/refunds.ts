@@ -1,6 +1,6 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
-import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { nextId, timeText } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
@@ -84,7 +84,7 @@ function template(call: Call) {
     canEditFee: found.order.status === 2,
     reasons: choices(reasons),
     itemTitle: title,
-    itemImageUrl: pictureAt(call.origin, image),
+    itemImageUrl: image,
     quantity,
   })
 }
@@ -106,7 +106,7 @@ function submit(call: Call) {
     lineId: String(line.id),
     refundType: String(body.refundType),
     supplierNick: order.shopName,
-    itemImageUrl: pictureAt(call.origin, line.image),
+    itemImageUrl: line.image,
     itemTitle: line.title,
     quantity: Number(line.quantity),
     createTime: timeText(),

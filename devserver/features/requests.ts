@@ -1,5 +1,5 @@
 import type { WaitPayOrder } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, pictureAt, refuse, type Call, type Feature } from '../backend'
+import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
 import { daysAgo, nextId, timeText } from '../dates'
 import { reviews } from '../review'
 import { addVocabulary, nameFor } from '../translate'
@@ -114,8 +114,6 @@ function list(call: Call) {
     ...one,
     statusName: one.statusName ?? stateNames[Number(one.status ?? pending)],
     itemTitle: nameFor(call, one.itemTitle),
-    itemPic: pictureAt(call.origin, one.itemPic),
-    freightDeductLink: pictureAt(call.origin, one.freightDeductLink),
   }))
   return ok({ dataList, totalRecord: found.length })
 }

@@ -23,12 +23,12 @@ export const inLanguage = (properties: GoodsProperty[], language: string) =>
   }))
 
 /** The record of an item that nobody has put there by hand; it is the same at every look. */
-export function computedItem(id: number, origin: string, language?: string): TbGlobalItemDetail {
+export function computedItem(id: number, language?: string): TbGlobalItemDetail {
   const { title, titles, price, sales, shopId, shopName, category, picture } = marketItem(id)
   // Orders keep the title that the marketplace gives.
   addVocabulary({ [title]: [titles.en, titles.ja] })
   const [kind, firstLook] = picture.match(/\d+/g)!.map(Number)
-  const pictureOf = (look: number) => `${origin}/storage/goods/${kind}-${look}.svg`
+  const pictureOf = (look: number) => `/storage/goods/${kind}-${look}.svg`
   const looks = [0, 1, 2].map((step) => (firstLook + step) % colours.length)
 
   const skuList = looks.flatMap((look, column) =>
