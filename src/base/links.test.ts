@@ -4,6 +4,7 @@ test.each([
   ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
   ['https://detail.tmall.com/item.htm?ali_trackid=2_1&id=678', '678'],
   ['看看这个 https://item.taobao.com/item.htm?itemid=55', '55'],
+  ['https://m.taobao.com/page?id=5&itemId=678&from=https%3A%2F%2Fm.taobao.com%2F%3FitemId%3D9', '678'],
   ['https://a.m.taobao.com/i678.htm?userid=5', '678'],
   ['https://login.taobao.com/?trackid=5&to=https%3A%2F%2Fitem.taobao.com%2Fitem.htm%3Fid%3D678', '678'],
   ['https://shop.example/?id=55 https://item.taobao.com/item.htm?pic=https%3A%2F%2Fa.example&id=678', '678'],

@@ -1,6 +1,14 @@
 const offerPlace = /offer(?:Id=|\/(?=\d+\.html))(\d+)/
-/** Where marketplaces write the id of goods into an address, the surest place first: "ali_trackid" ends in "id", too. */
-const idPlaces = [offerPlace, /[?&;#](?:item_?)?id=(\d+)/i, /\/(?:item\/|i(?=\d+\.htm))(\d+)/, /id=(\d+)/]
+/**
+ * Where marketplaces write the id of goods into an address, the surest place first: a page may have an id of its own, and
+ * "ali_trackid" ends in "id", too.
+ */
+const idPlaces = [
+  offerPlace,
+  /(?:^.*?[?&;#]item_?|[?&;#])id=(\d+)/i,
+  /\/(?:item\/|i(?=\d+\.htm))(\d+)/,
+  /id=(\d+)/,
+]
 
 /** The id of the goods to which a text links, else the empty text. `own` tells the addresses that count. */
 export function goodsIdIn(text: string | null | undefined, places = idPlaces, own = /^/): string {
