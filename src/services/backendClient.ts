@@ -156,21 +156,21 @@ const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) 
 
 type IsSuccess = BackendRules['isSuccess']
 
-function successOf(body: ApiResponse, isSuccess: IsSuccess): boolean | undefined {
-  const { success, code, msg, data } = body
+function successOf(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean): boolean | undefined {
+  const { success, status, code, msg, data } = body
   if (success !== undefined) return Boolean(success)
-  if (isSuccess({ ...body, status: undefined })) return true
-  // A `status` may mean no more than that there was an answer: the code of a refusal beside it holds.
-  if (isSuccess(body)) return Boolean(data) || ['', '1', '200'].includes(String(code ?? ''))
-  return code === undefined && !msg ? undefined : false
+  if (!isSuccess(body)) return code === undefined && !msg ? undefined : false
+  if (isRead || String(status) !== '200' || isSuccess({ ...body, status: undefined })) return true
+  // Of a change, 200 may say no more than that there was an answer: the code of a refusal beside it holds.
+  return Boolean(data) || ['', '1', '200'].includes(String(code ?? ''))
 }
 
 /**
  * Whether a reply says that it has worked; nothing where it does not tell. Some services say so by `code`, `status` or
  * `msg` alone: from here on it stands in `success`.
  */
-export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess) {
-  const success = successOf(body, isSuccess)
+export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean) {
+  const success = successOf(body, isSuccess, isRead)
   if (success !== undefined) body.success ??= success
   return success
 }
@@ -185,7 +185,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   // Anything else comes from somewhere on the way, as from a proxy that gave up waiting, or was cut off there.
   const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
   if (body && rules.wantsWholeReply?.(request)) return reply
-  const success = body && settleSuccess(body, rules.isSuccess)
+  const success = body && settleSuccess(body, rules.isSuccess, Boolean(request.read))
   const isAccepted = success || Boolean(body?.data?.success)
   if (request.signsIn && reply.headers.authorization && isAccepted) {
     if (!(await openSession(rules, reply))) return { success: false }

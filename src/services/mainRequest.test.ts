@@ -149,7 +149,13 @@ it.each([
   ['a word', { msg: 'success' }, true, true],
   ['a status', { status: 300 }, true, true],
   ['a status and a message', { status: 200, msg: 'done' }, true, true],
-  ['a code beside a status that means that there was an answer', { status: 200, code: 500 }, false, false],
+  [
+    'a status, which may only mean that there was an answer to a change',
+    { status: 200, code: 0 },
+    true,
+    false,
+  ],
+  ['a word beside another code', { status: 'SUCCESS', code: 0 }, true, true],
   ['another code', { code: 0, msg: 'X' }, false, false],
   ['nothing', { data: 1 }, undefined, 'lost'],
 ])(

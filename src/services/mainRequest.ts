@@ -220,7 +220,7 @@ export async function plainGet<Reply = any>(
   const body: unknown = await reply.json().catch(() => undefined)
   if (!reply.ok) throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, body)
   if (!isRecord(body)) throw new RequestFailure('No answer of the back end', 0, address)
-  settleSuccess(tidied(body), isSuccess)
+  settleSuccess(tidied(body), isSuccess, true)
   return body as Reply
 }
 
