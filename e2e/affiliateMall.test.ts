@@ -37,9 +37,12 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
     Array(2).fill({ itemId: 'sign-620000000001', source: '3' }),
   )
 
-  await page.getByRole('button', { name: /^Share/ }).click()
-  await page.getByText('Copy Success').waitFor()
-  assert.match(await page.evaluate(() => navigator.clipboard.readText()), /P620000000001/)
+  const shared = async () => {
+    await page.getByRole('button', { name: /^Share/ }).click()
+    await page.getByText('Copy Success').waitFor()
+    return page.evaluate(() => navigator.clipboard.readText())
+  }
+  assert.match(await shared(), /^https:.*sign-620000000001/)
   await page.getByRole('button', { name: /^Buy with Coupon/ }).click()
   // Browsers within chat apps have no tabs.
   await page.evaluate(() => void (window.open = () => null))
@@ -55,6 +58,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   await page.getByText('Retry').click()
   await page.getByText('Loose cotton T-shirt').waitFor()
   await page.getByText('10Coupon').waitFor()
+  assert.match(await shared(), /^￥.*620000000014￥$/)
 })
 
 test('all pages of a rebate search are about what was searched, on either marketplace', async () => {

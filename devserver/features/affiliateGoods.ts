@@ -153,9 +153,12 @@ function convertPddLink({ body, signedIn }: Call) {
   }
 }
 
-/** The text that leads buyers to an item, and the commission to this member. */
-const link = ({ body, signedIn }: Call) =>
-  ok({ tpwd: `￥${signedIn().memberCode}-${String(body.itemId).replace('sign-', 'P')}￥` })
+// What leads buyers to an item, and the commission to this member: Taobao has a code for it, the others an address.
+const code = ({ body, signedIn }: Call) => ok({ tpwd: `￥${signedIn().memberCode}-${body.itemId}￥` })
+const link =
+  (market: 'jd' | 'pdd') =>
+  ({ body, signedIn }: Call) =>
+    ok({ url: `https://${market}.example/goods?id=${body.itemId}&by=${signedIn().memberCode}` })
 
 function keep({ db, body, signedIn }: Call) {
   const { id: memberId } = signedIn()
@@ -183,9 +186,9 @@ export const affiliateGoods: Feature = {
       return ok({ dataList: item ? [item] : [] })
     },
     '/admin/pddGoods/pddDdkGoodsDetail': (call) => ok(detailOf(call, call.body.goodsSign, 'pdd')),
-    '/admin/tbk/tbkPrivilegeGet': link,
-    '/admin/jdGoods/unionOpenGoodsPromotionUrlGet': link,
-    '/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate': link,
+    '/admin/tbk/tbkPrivilegeGet': code,
+    '/admin/jdGoods/unionOpenGoodsPromotionUrlGet': link('jd'),
+    '/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate': link('pdd'),
     '/userCollect/insertUserCollect': keep,
     '/userCollect/cancelUserCollect': keep,
 

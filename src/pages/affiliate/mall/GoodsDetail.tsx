@@ -35,7 +35,7 @@ interface Params {
 /** One item that earns a rebate: what it costs, what recommending it earns, and the ways to do so. */
 export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) {
   const { id, itemId = id, type } = route.params ?? {}
-  const { goods, isKept, loading, error, reload, copyShareCode, toggleKept } = useRebatedGoods(itemId, type)
+  const { goods, isKept, loading, error, reload, copyShareText, toggleKept } = useRebatedGoods(itemId, type)
   const { top } = useSafeAreaInsets()
   const isInReview = useAppState((state) => state.app.hidden)
 
@@ -56,13 +56,13 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
   }
 
   const pictures = picturesOf(goods)
-  // On a phone the code leads to the coupon, too.
-  const buy = () => (hasToken() ? isH5ToDownloadApp(copyShareCode) : openSignIn())
+  // On a phone the text leads to the coupon, too.
+  const buy = () => (hasToken() ? isH5ToDownloadApp(copyShareText) : openSignIn())
   return (
     <View style={styles.screen}>
       <ScrollView contentContainerStyle={styles.content}>
         <GoodsBanner pictures={pictures} />
-        <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareCode : buy} />
+        <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareText : buy} />
         <GoodsPictures goods={goods} pictures={pictures} />
         <BarRoom />
       </ScrollView>
@@ -77,7 +77,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
         goods={goods}
         isKept={isKept}
         onKeep={toggleKept}
-        onShare={copyShareCode}
+        onShare={copyShareText}
         onBuy={isInReview ? undefined : buy}
       />
     </View>

@@ -3,11 +3,31 @@ import { mallTokenKey } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
+// What buyers are sent: Taobao gives a code for its app, the others an address.
+const byCode = {
+  textIn: (link: object = {}) => (link as { tpwd?: string }).tpwd,
+  failure: 'goods.makeTaobaoCodeFail',
+}
+const byAddress = {
+  textIn: (link: object = {}) => /"(https?:[^"]+)"/i.exec(JSON.stringify(link))?.[1],
+  failure: 'goods.shareFailed',
+}
+
 /** The marketplaces whose goods earn a rebate; `source` is their code among the favourites. */
 const markets = {
-  tb: { source: '1', getDetail: mallApi.getGoodDetail, getLink: mallApi.getPrivilegeLink },
-  jd: { source: '2', getDetail: mallApi.getJdGoodDetail, getLink: mallApi.getJdPrivilegeLink },
-  pdd: { source: '3', getDetail: mallApi.getPddGoodDetail, getLink: mallApi.getPddPrivilegeLink },
+  tb: { source: '1', getDetail: mallApi.getGoodDetail, getLink: mallApi.getPrivilegeLink, sharing: byCode },
+  jd: {
+    source: '2',
+    getDetail: mallApi.getJdGoodDetail,
+    getLink: mallApi.getJdPrivilegeLink,
+    sharing: byAddress,
+  },
+  pdd: {
+    source: '3',
+    getDetail: mallApi.getPddGoodDetail,
+    getLink: mallApi.getPddPrivilegeLink,
+    sharing: byAddress,
+  },
 } as const
 
 export const rebateMarket = (type: string | undefined) =>
@@ -20,10 +40,10 @@ export const isKnownAtMall = () => Boolean(localStorage.getItem(mallTokenKey))
 export async function askForLink(
   type: string | undefined,
   { itemId, itemUrl, couponClickUrl: couponUrl, couponId }: DistributionGoodsItem,
-): Promise<{ tpwd?: string }> {
+): Promise<object> {
   try {
     const { data } = await rebateMarket(type).getLink({ itemId, itemUrl, couponUrl, couponId })
-    return (data as { tpwd?: string } | undefined) ?? {}
+    return (data as object | undefined) ?? {}
   } catch (error) {
     console.warn('No affiliate link:', String(error))
     return {}

@@ -35,11 +35,11 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
   const isKept = chosen ?? isOn(goods?.isCollect)
   const [, runKeep] = useBusy()
 
-  async function newShareCode() {
+  async function newShareText() {
     if (!itemId) return
     const { data } = await market.getDetail({ itemId })
     const fresh = data ?? goods
-    return fresh && isKnownAtMall() ? (await askForLink(type, fresh)).tpwd : undefined
+    return fresh && isKnownAtMall() ? market.sharing.textIn(await askForLink(type, fresh)) : undefined
   }
 
   async function keep(itemId: Id) {
@@ -63,12 +63,12 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
     error: detail.error,
     reload: detail.reload,
     /** Puts the text on the clipboard that leads buyers to the item. */
-    copyShareCode() {
+    copyShareText() {
       if (!hasToken()) return openSignIn()
       void runCopy(async () => {
-        const code = link.data?.tpwd || (await newShareCode().catch(() => undefined))
-        if (code) await copyText(code)
-        else showToast($t('goods.makeTaobaoCodeFail'))
+        const text = market.sharing.textIn(link.data) || (await newShareText().catch(() => undefined))
+        if (text) await copyText(text)
+        else showToast($t(market.sharing.failure))
       })
     },
     toggleKept() {
