@@ -1,7 +1,8 @@
 import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
-import { hasToken } from '@/base/session'
+import { $on } from '@/base/events'
+import { hasToken, joinSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
@@ -111,7 +112,9 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   if (id) setCid(id)
 }
 
-followOtherTabs(() => void loadMember(store.dispatch(getInfo()).unwrap(), untilTooLong()))
+const joinMember = () => void loadMember(store.dispatch(getInfo()).unwrap(), untilTooLong())
+followOtherTabs(joinMember)
+$on('storage-opened', () => joinSession() && joinMember())
 
 /** What this start opens with, so that it is there when the shop's records are. */
 function fetchFirstScreen() {

@@ -10,6 +10,9 @@ type Id = string | number
  * Names stay as they are, also where nothing here listens: page designs and what is built around the client know them.
  */
 export interface Events {
+  /** The phone gives what it has stored only now; the start had none of it. */
+  'storage-opened': undefined
+
   // Who is signed in
   'session-changed': undefined
   'user-login': undefined

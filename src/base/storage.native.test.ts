@@ -2,13 +2,17 @@ import * as SecureStore from 'expo-secure-store'
 import { AppState, type AppStateStatus } from 'react-native'
 
 const mockRecords = new Map<string, string>()
+let mockIsFull = false
 jest.mock('expo-crypto', () => ({ getRandomBytes: (count: number) => new Uint8Array(count) }))
 jest.mock('react-native-mmkv', () => ({
   existsMMKV: () => false,
   deleteMMKV: () => mockRecords.clear(),
   createMMKV: () => ({
     getString: (key: string) => mockRecords.get(key),
-    set: (key: string, text: string) => void mockRecords.set(key, text),
+    set(key: string, text: string) {
+      if (mockIsFull) throw new Error('No space left')
+      mockRecords.set(key, text)
+    },
     remove: (key: string) => mockRecords.delete(key),
   }),
 }))
@@ -18,7 +22,7 @@ jest.mock('expo-secure-store', () => ({
   deleteItemAsync: jest.fn(async () => {}),
 }))
 
-test('a member can sign in while the phone gives no key, and stays signed in once it does', () => {
+test('a member can sign in while the phone gives no key or is full, and stays signed in once it does', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})
   let tell!: (state: AppStateStatus) => void
   const remove = jest.fn()
@@ -40,4 +44,14 @@ test('a member can sign in while the phone gives no key, and stays signed in onc
   tell('active')
   expect(remove).toHaveBeenCalled()
   expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['abc', 'abc'])
+
+  // The phone is full, and then not any more.
+  mockIsFull = true
+  localStorage.setItem('token', 'new')
+  expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['new', undefined])
+  localStorage.removeItem('token')
+  expect(localStorage.getItem('token')).toBeNull()
+  mockIsFull = false
+  localStorage.setItem('token', 'newer')
+  expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['newer', 'newer'])
 })

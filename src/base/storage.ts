@@ -3,6 +3,7 @@ import * as SecureStore from 'expo-secure-store'
 import { AppState } from 'react-native'
 import { createMMKV, deleteMMKV, existsMMKV, type MMKV } from 'react-native-mmkv'
 
+import { $emit } from './events'
 import type { KeyValueStore } from './storageTypes'
 
 const storeId = 'member'
@@ -28,7 +29,10 @@ function openStore(): MMKV | undefined {
 }
 
 let store = openStore()
-/** What was written and removed while the secure store gave no key; the member can use the app all the same. */
+/**
+ * What was written, and removed, while the secure store gave no key or the phone was full. It holds for as long as the app
+ * runs: the member can use it all the same.
+ */
 const waiting = new Map<string, string | null>()
 
 if (!store) {
@@ -38,50 +42,45 @@ if (!store) {
     // The phone is unlocked now, so a key that still cannot be read is lost: the next time makes a new one.
     if (!store) return void SecureStore.deleteItemAsync(keyName).catch(() => {})
     retry.remove()
-    for (const [key, text] of waiting) {
+    for (const [key, text] of [...waiting]) {
       if (text === null) localStorage.removeItem(key)
       else localStorage.setItem(key, text)
     }
-    waiting.clear()
+    $emit('storage-opened')
   })
 }
 
-function attempt<Result>(what: string, work: (store: MMKV) => Result, otherwise: () => Result): Result {
-  if (!store) return otherwise()
+/** Whether that has worked. */
+function attempt(what: string, work: (store: MMKV) => void): boolean {
+  if (!store) return false
   try {
-    return work(store)
+    work(store)
+    return true
   } catch (error) {
     console.error(`Failed to ${what}:`, error)
-    return otherwise()
+    return false
   }
 }
 
 export const localStorage: KeyValueStore = {
-  getItem: (key) =>
-    attempt(
-      'read storage',
-      (store) => store.getString(`@${key}`) ?? null,
-      () => waiting.get(key) ?? null,
-    ),
-  setItem: (key, text) =>
-    attempt(
-      'write storage',
-      (store) => store.set(`@${key}`, text),
-      () => void waiting.set(key, text),
-    ),
-  removeItem: (key) =>
-    attempt(
-      'remove from storage',
-      (store) => void store.remove(`@${key}`),
-      () => void waiting.set(key, null),
-    ),
-  clear: () =>
-    attempt(
-      'clear storage',
-      (store) => {
-        store.clearAll()
-        return true
-      },
-      () => false,
-    ),
+  getItem(key) {
+    let text = waiting.get(key)
+    if (text === undefined) attempt('read storage', (store) => (text = store.getString(`@${key}`)))
+    return text ?? null
+  },
+  setItem(key, text) {
+    if (attempt('write storage', (store) => store.set(`@${key}`, text))) return void waiting.delete(key)
+    // The next start has no text rather than an outdated one.
+    localStorage.removeItem(key)
+    waiting.set(key, text)
+  },
+  removeItem(key) {
+    if (attempt('remove from storage', (store) => store.remove(`@${key}`))) waiting.delete(key)
+    else waiting.set(key, null)
+  },
+  clear() {
+    const isClear = attempt('clear storage', (store) => store.clearAll())
+    if (isClear) waiting.clear()
+    return isClear
+  },
 }
