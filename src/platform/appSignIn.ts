@@ -11,8 +11,10 @@ export interface AppSignIn<Answer extends AppSignInAnswer> {
 }
 
 /** A bridge that cannot tell counts as an app that is not there. */
-export const installed = (ask: () => Promise<{ installed?: boolean }>) =>
-  ask().then(
-    (answer) => Boolean(answer?.installed),
-    () => false,
-  )
+export async function installed(ask: () => Promise<{ installed?: boolean }>): Promise<boolean> {
+  try {
+    return Boolean((await ask())?.installed)
+  } catch {
+    return false
+  }
+}

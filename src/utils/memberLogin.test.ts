@@ -1,4 +1,4 @@
-import { Platform } from 'react-native'
+import { AppState, Platform } from 'react-native'
 
 import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
@@ -70,6 +70,24 @@ test('WeChat hands on its code for this platform', async () => {
   expect(api.wechatLogin.mock.calls[0][0]).toEqual({
     param: { sourcePlatform: 'wx_android', state: 'plkwechat', dealerShopId: getShopId(), code: 'c1' },
   })
+})
+
+test('who is back without an answer can try again, and one that comes late counts for the newest try only', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener')
+  const answers: ((answer: object) => void)[] = []
+  wechat.login.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  for (let times = 0; times < 2; times++) {
+    const result = newWechatLogin()
+    await jest.advanceTimersByTimeAsync(0)
+    const [, change] = listen.mock.lastCall!
+    change('background')
+    change('active')
+    await jest.advanceTimersByTimeAsync(2000)
+    expect(await result).toMatchObject({ success: false })
+  }
+  answers.forEach((answer, index) => answer({ success: true, code: `c${index}` }))
+  await jest.advanceTimersByTimeAsync(0)
+  expect(api.wechatLogin.mock.calls.map(([body]) => body!.param.code)).toEqual(['c1'])
 })
 
 test.each<[string, () => Promise<unknown>, object | undefined, string, string]>([

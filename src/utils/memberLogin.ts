@@ -13,6 +13,7 @@ import { completeSignIn } from './afterSignIn'
 import { failureText, isToldAlready } from './failures'
 import { showToast } from './messages'
 import { navigationService } from './navigationService'
+import { signInThroughApp } from './otherApp'
 
 type SignInResult = ApiResponse & { errorCode?: string | number }
 
@@ -26,30 +27,45 @@ interface OutsideApp<Answer extends AppSignInAnswer> {
   whenIncomplete: string
 }
 
+function refuse(
+  { texts }: Pick<OutsideApp<AppSignInAnswer>, 'texts'>,
+  text: string,
+  message: string,
+  errorCode?: string | number,
+): SignInResult {
+  showToast($t(`${texts}.${text}`))
+  return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
+}
+
 /** Never rejects: the member has been told of every failure when this resolves. */
 async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
-  const { name, texts, bridge } = app
+  const { name, bridge } = app
   const screen = navigationService.getCurrentRoute()?.key
   const isHere = () => navigationService.getCurrentRoute()?.key === screen
-  const refuse = (text: string, message: string, errorCode?: string | number): SignInResult => {
-    showToast($t(`${texts}.${text}`))
-    return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
-  }
-  if (!bridge) return refuse('bridgeNotFound', `${name} login bridge not found`)
+  if (!bridge) return refuse(app, 'bridgeNotFound', `${name} login bridge not found`)
+  if (!(await bridge.isInstalled())) return refuse(app, 'notInstalled', `${name} app not installed`)
+  const result = await signInThroughApp(bridge.login, (asked) => goOn(app, asked, isHere), isHere)
+  return result ?? { success: false, message: `${name} has not answered` }
+}
 
+async function goOn<Answer extends AppSignInAnswer>(
+  app: OutsideApp<Answer>,
+  asked: Promise<Answer | undefined>,
+  isHere: () => boolean,
+): Promise<SignInResult> {
+  const { name, texts } = app
   let otherwise = `${name} login failed`
   try {
-    if (!(await bridge.isInstalled())) return refuse('notInstalled', `${name} app not installed`)
-    const answer = await bridge.login()
+    const answer = await asked
     if (!answer?.success) {
       const code = answer?.errorCode
       if (code !== undefined && app.cancelCodes.includes(code))
-        return refuse('userCancelled', 'User cancelled', code)
+        return refuse(app, 'userCancelled', 'User cancelled', code)
       showToast($t(`${texts}.loginFailed`))
       return { ...answer, success: false }
     }
     const request = app.signIn(answer)
-    if (!request) return refuse('loginFailed', app.whenIncomplete)
+    if (!request) return refuse(app, 'loginFailed', app.whenIncomplete)
 
     otherwise = 'API call failed'
     showToast($t(`${texts}.loggingIn`))

@@ -9,6 +9,7 @@ import type { ThirdPartyLoginParam } from '@/services/mainApi/types'
 import { completeSignIn } from '@/utils/afterSignIn'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { signInThroughApp } from '@/utils/otherApp'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { alertFailure } from '../formAlerts'
@@ -115,11 +116,15 @@ async function exchange(
 
 /** Signs in with a provider's account; one that no member has leads to the screen that binds it. */
 export async function signInWithProvider(name: ProviderName, isHere: () => boolean) {
-  const { find, whenMissing, route } = providers[name]
+  const { find, whenMissing } = providers[name]
   const signIn = find()
   if (!signIn) return showAlert(failTitle(), whenMissing)
+  await signInThroughApp(signIn, (answer) => goOn(name, answer, isHere), isHere)
+}
+
+async function goOn(name: ProviderName, answer: Promise<ProviderAccount | undefined>, isHere: () => boolean) {
   try {
-    const account = await signIn()
+    const account = await answer
     if (!account) return
     showPageLoading()
     const own = name === 'google' ? { idToken: account.token } : {}
@@ -134,7 +139,7 @@ export async function signInWithProvider(name: ProviderName, isHere: () => boole
     if (reply?.code !== 'BASIC_USER_E_010') throw reply
     if (!isHere()) return
     unboundAccount.set(name, account)
-    navigationService.navigate(route)
+    navigationService.navigate(providers[name].route)
   } catch (failure) {
     alertFailure(failure, 'messages.login.loginFail', failTitle())
   } finally {
