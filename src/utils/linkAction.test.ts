@@ -26,7 +26,7 @@ test.each([
   ['appPage', '/pages/mall/cartlist?x=1', ['CartList', { x: '1' }]],
   ['appPage', '/pages/userPages/collectiveTransport/ShippingQuotes', ['Calculation', {}]],
   ['appPage', '/pages/tabBar/mall/index', ['Home', {}]],
-  ['isLoginToAppPage', '/pages/mall/CartList', ['Login', {}]],
+  ['isLoginToAppPage', '/pages/mall/CartList', ['Login', { back: 1 }]],
 ])('%s %j opens a screen', (type, value, call) => {
   urlToPage({ type, value: value as string })
   expect(opened).toHaveBeenCalledWith(...call)

@@ -136,9 +136,9 @@ test('who wants to go back to a screen that is open finds it with its new conten
   expect(after(open('PackageList', {}, { pop: true }))).toBe('tabs:Home > CartList{"shop":2} > PackageList')
 })
 
-test('visitors are asked to sign in first, members are not', () => {
+test('visitors are asked to sign in first, and find the way back; members are not asked', () => {
   const work = jest.fn()
-  expect(after(() => haveTokenToNav(work))).toBe('tabs:Home > Login')
+  expect(after(() => haveTokenToNav(work))).toBe('tabs:Home > Login{"back":1}')
   expect(work).not.toHaveBeenCalled()
   localStorage.setItem(tokenKey, 'token')
   after(() => haveTokenToNav(work))

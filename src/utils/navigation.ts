@@ -4,20 +4,14 @@ import { memberStorage } from '@/base/memberStorage'
 import { getPageName } from '@/base/pagePaths'
 import { hasToken } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import {
-  androidDownloadUrl,
-  iosDownloadUrl,
-  loginUrl,
-  miniProgramId,
-  proxyConfigMap,
-  tokenKey,
-} from '@/config/site'
+import { androidDownloadUrl, iosDownloadUrl, miniProgramId, proxyConfigMap, tokenKey } from '@/config/site'
 import { $t, currentLanguage } from '@/i18n/language'
 import { openMiniProgram } from '@/platform/miniProgram'
 import { openOutside } from '@/platform/outsidePage'
 
 import { showAlert, showToast } from './messages'
 import { navigationService, type RouteParams } from './navigationService'
+import { openSignIn } from './signInAgain'
 
 /** Where an action leads: a page path, or what it does. */
 export type Target = string | (() => void)
@@ -38,9 +32,10 @@ export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
   else navigationService.navigate(routeOfPath(target), params)
 }
 
-/** Asks a visitor to sign in first. */
+/** Lets a visitor sign in first; then he is back here, with all that he had chosen. */
 export function haveTokenToNav(target: Target, _?: unknown, params: RouteParams = {}) {
-  getNav(hasToken() ? target : loginUrl, _, params)
+  if (hasToken()) getNav(target, _, params)
+  else openSignIn()
 }
 
 export function redirectTo(target: Target, _?: unknown, params: RouteParams = {}) {
