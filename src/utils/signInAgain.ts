@@ -1,6 +1,6 @@
 import { StackActions } from '@react-navigation/native'
 
-import { expectedOwner, hasToken, sessionOwner } from '@/base/session'
+import { expectedOwner, hasToken, isExpired, sessionOwner } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { isSignedOut } from '@/services/envelope'
 
@@ -34,7 +34,7 @@ export const needsSignIn = (failure: unknown) =>
 
 let isAsking = false
 
-/** Says that the session has ended, once, however many calls were refused. */
+/** Says that the session has ended, or that there is none yet: once, however many calls were refused. */
 export function askToSignIn() {
   if (isAsking || navigationService.getCurrentRoute()?.name === 'Login') return
   isAsking = true
@@ -42,7 +42,8 @@ export function askToSignIn() {
     isAsking = false
     then?.()
   }
-  showAlert($t('messages.pleaseReLogin'), undefined, [
+  const wasSignedIn = hasToken() || isExpired()
+  showAlert($t(wasSignedIn ? 'messages.pleaseReLogin' : 'text.pleaseLoginFirst'), undefined, [
     { text: $t('actions.cancel'), style: 'cancel', onPress: choice() },
     { text: $t('actions.login'), onPress: choice(openSignIn) },
   ])

@@ -1,12 +1,11 @@
 import { SessionChanged } from '@/base/session'
 import { $t } from '@/i18n/language'
 import type { Added } from '@/services/createAddition'
-import { isSignedOut } from '@/services/envelope'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { failureText, isToldAlready, tellFailure } from './failures'
 import { showAlert, showToast } from './messages'
-import { askToSignIn } from './signInAgain'
+import { askToSignIn, needsSignIn } from './signInAgain'
 
 /** Keys of texts. */
 interface Words {
@@ -33,7 +32,7 @@ export function tellAddition(
   }: Words = {},
 ): boolean {
   const tellReason = (failure: unknown) => {
-    if (title === undefined || isToldAlready(failure) || isSignedOut(failure)) tellFailure(failure, refused)
+    if (title === undefined || isToldAlready(failure)) tellFailure(failure, refused)
     else showAlert($t(title), failureText(failure, refused))
   }
   /** It has to be read before anything is sent again. */
@@ -43,13 +42,14 @@ export function tellAddition(
       ...(openRecords ? [{ text: $t('actions.viewDetail'), onPress: openRecords }] : []),
     ])
 
-  if (result.outcome === 'refused') tellReason(result.reply)
+  // Only members add anything, so a visitor is refused already where it is asked what there is.
+  if ('reason' in result && needsSignIn(result.reason)) askToSignIn()
+  else if (result.outcome === 'refused') tellReason(result.reply)
   else if (result.outcome === 'failed') tellReason(result.reason)
   else if (result.outcome === 'earlier') tellDoubt('messages.earlierAdditionArrived')
   else if (result.outcome === 'unclear') tellDoubt('messages.additionUnclear')
   else if (result.outcome === 'unknown') {
-    if (isSignedOut(result.reason)) askToSignIn()
-    else if (!(result.reason instanceof SessionChanged)) tellDoubt(unknown)
+    if (!(result.reason instanceof SessionChanged)) tellDoubt(unknown)
   } else if (done) showToast(getTransfersTextByKey(result.reply?.msg || result.reply?.message) || $t(done))
   return result.outcome === 'added'
 }
