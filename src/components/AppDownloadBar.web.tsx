@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { androidDownloadUrl, iosDownloadUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { openOutside } from '@/platform/outsidePage'
+import { downloadApp } from '@/utils/navigation'
 
 import { Press } from './Press'
 import { colors, radius, shadow, space, touchTarget, type } from './style'
@@ -32,13 +32,10 @@ export function AppDownloadBar({ androidUrl, iosUrl, showCloseButton = true, onC
     setClosed(true)
     onClose?.()
   }
-  const open = async () => {
-    if (!(await openOutside(link))) console.warn('Failed to open download URL:', link)
-  }
 
   return (
     <View style={styles.bar}>
-      <Press onPress={open} style={styles.invitation}>
+      <Press onPress={() => downloadApp(link)} style={styles.invitation}>
         <View style={styles.text}>
           <Txt style={type.strong}>
             {$t(phone === 'ios' ? 'actions.downloadIOSApp' : 'actions.downloadAndroidApp')}

@@ -33,8 +33,8 @@ export const listenToMiniPrograms = (
  * Opens a page in the embedded mini-program runtime. A build without one names the page on a screen of its own,
  * which hears of the path only: the options hold the member's token.
  */
-export function openMiniProgram(id: string, options: MiniProgramOptions) {
+export async function openMiniProgram(id: string, options: MiniProgramOptions) {
   const runtime = findMiniPrograms()
-  if (!runtime) return $emit('MINI_PROGRAM_OPEN', { path: options.redirectPath.split('?')[0] })
-  runtime.open(id, options).catch((error) => console.warn('A mini program did not open:', String(error)))
+  if (runtime) await runtime.open(id, options)
+  else $emit('MINI_PROGRAM_OPEN', { path: options.redirectPath.split('?')[0] })
 }

@@ -76,6 +76,9 @@ export function openNaiveOrUmp({ value = '' }: { value?: string }, extra: RouteP
     ...options,
     debugModal: true,
     extraData: { darkmode: 'light', ...options },
+  }).catch((error) => {
+    console.warn('A mini program did not open:', String(error))
+    showToast($t('messages.openLinkFailed'))
   })
 }
 
@@ -115,10 +118,11 @@ export function openDistributionGoodsDetail(
 export const openReadHtml = (url: string, title?: string) =>
   navigationService.navigate('WebView', { url, title })
 
+const downloadUrl = () =>
+  /iphone|ipad|ipod/i.test(window.navigator.userAgent) ? iosDownloadUrl : androidDownloadUrl
+
 /** Leads a browser to the app for its phone. */
-export async function downloadApp() {
-  const isApple = /iphone|ipad|ipod/i.test(window.navigator.userAgent)
-  const address = isApple ? iosDownloadUrl : androidDownloadUrl
+export async function downloadApp(address = downloadUrl()) {
   if (!address || !(await openOutside(address))) showToast($t('messages.openLinkFailed'))
 }
 

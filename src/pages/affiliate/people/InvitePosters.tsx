@@ -68,7 +68,10 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const shareToLine = () =>
     run(async () => {
       if (!(await save())) return
-      const openChats = () => void openOutside(joinUrl(lineShareHost, '/R/nv/chat'))
+      const openChats = async () => {
+        const isOpened = await openOutside(joinUrl(lineShareHost, '/R/nv/chat'))
+        if (!isOpened) showToast($t('proxy.shareFailed'))
+      }
       showAlert($t('common.alert.prompt'), looks.lineText, [{ text: looks.lineButton, onPress: openChats }])
     })
   const shareToWechat = () =>
