@@ -75,7 +75,7 @@ export function BarTab<Value>({
   })
 
   const row = (
-    <View role="tablist" style={[styles.row, wrapperStyle]}>
+    <View role="tablist" style={[styles.row, !scrollable && styles.lines, wrapperStyle]}>
       {options.map((option, index) => (
         <Tab
           key={`${index}-${option.label}`}
@@ -247,7 +247,8 @@ const styles = StyleSheet.create({
   // A scroller cuts off what reaches out of it, targets too.
   scroller: { marginVertical: tpx(-8) },
   reach: { paddingVertical: tpx(8) },
-  row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  lines: { flexWrap: 'wrap' },
   tab: {
     height: tpx(20),
     paddingHorizontal: tpx(5),
