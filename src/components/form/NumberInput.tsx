@@ -180,7 +180,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#f6f8f9',
   },
   cardField: {
-    flex: 1,
     marginHorizontal: 0,
     borderWidth: 1,
     borderColor: '#e0e0e0',
