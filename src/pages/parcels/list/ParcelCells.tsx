@@ -38,60 +38,67 @@ export function ParcelCells({ parcel, expanded }: { parcel: MemberPackage; expan
       <Txt numberOfLines={2} style={styles.name}>
         {getTransfersTextByKey(parcel.itemName)}
       </Txt>
-      <View style={styles.cells}>
-        <Cell label={$t('text.volume')} wide={isLong}>
-          {isMeasured ? `(${length}*${width}*${height})cm` : unknown}
-        </Cell>
-        <Cell label={$t('text.cargoType')} wide={isLong}>
-          {type}
-        </Cell>
-        <Cell label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Cell>
-        <Cell label={$t('text.logisticsCompany')} wide={isLong}>
-          {getTransfersTextByKey(parcel.expressCompanyName) || unknown}
-        </Cell>
-        {expanded ? (
-          <Cell label={$t('text.cargoInfo')} wide>
-            {goods.map(([label, value]) => `${label}:${value}`).join('  ')}
+      <View style={styles.card}>
+        <View style={styles.cells}>
+          <Cell label={$t('text.volume')} wide={isLong}>
+            {isMeasured ? `(${length}*${width}*${height})cm` : unknown}
           </Cell>
-        ) : null}
-        {expanded && parcel.ibPutawayTime ? (
-          <Cell label={$t('text.ibPutawayTime')} wide>
-            {parcel.ibPutawayTime}
+          <Cell label={$t('text.cargoType')} wide={isLong}>
+            {type}
           </Cell>
-        ) : null}
-        {expanded && ibReceiptTime ? (
-          <Cell label={$t('text.inboundTime')} wide>
-            {ibReceiptTime}
+          <Cell label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Cell>
+          <Cell label={$t('text.logisticsCompany')} wide={isLong}>
+            {getTransfersTextByKey(parcel.expressCompanyName) || unknown}
           </Cell>
-        ) : null}
-        {tailWaybillNoList.length ? (
-          <Cell label={$t('text.tailWaybillNoList')} wide lines={2}>
-            {tailWaybillNoList.join(',')}
-          </Cell>
-        ) : null}
-        {ibReceiptTime ? (
-          <View style={[styles.cell, styles.wide, styles.days]}>
-            <Txt style={styles.fact}>
-              <Txt style={styles.label}>{`${$t('text.warehouseDays')}: `}</Txt>
-              {`${dayjs().diff(dayjs(ibReceiptTime), 'day')} ${$t('text.days')}`}
-            </Txt>
-            {storageArticleDesc ? (
-              <Press small label={$t('common.prompt.warningTip')} onPress={explainStorage}>
-                <Picture source={loadImage('help')} fit="contain" tint={colors.accent} style={styles.help} />
-              </Press>
-            ) : null}
-          </View>
-        ) : null}
-        {parcel.itemCustomsCode ? (
-          <Cell label={$t('parcel.itemCustomsCode')} wide>
-            {parcel.itemCustomsCode}
-          </Cell>
-        ) : null}
-        {parcel.customerRemark ? (
-          <Cell label={$t('text.remark')} wide>
-            {parcel.customerRemark}
-          </Cell>
-        ) : null}
+          {expanded ? (
+            <Cell label={$t('text.cargoInfo')} wide>
+              {goods.map(([label, value]) => `${label}:${value}`).join('  ')}
+            </Cell>
+          ) : null}
+          {expanded && parcel.ibPutawayTime ? (
+            <Cell label={$t('text.ibPutawayTime')} wide>
+              {parcel.ibPutawayTime}
+            </Cell>
+          ) : null}
+          {expanded && ibReceiptTime ? (
+            <Cell label={$t('text.inboundTime')} wide>
+              {ibReceiptTime}
+            </Cell>
+          ) : null}
+          {tailWaybillNoList.length ? (
+            <Cell label={$t('text.tailWaybillNoList')} wide lines={2}>
+              {tailWaybillNoList.join(',')}
+            </Cell>
+          ) : null}
+          {ibReceiptTime ? (
+            <View style={[styles.cell, styles.wide, styles.days]}>
+              <Txt style={styles.fact}>
+                <Txt style={styles.label}>{`${$t('text.warehouseDays')}: `}</Txt>
+                {`${dayjs().diff(dayjs(ibReceiptTime), 'day')} ${$t('text.days')}`}
+              </Txt>
+              {storageArticleDesc ? (
+                <Press small label={$t('common.prompt.warningTip')} onPress={explainStorage}>
+                  <Picture
+                    source={loadImage('help')}
+                    fit="contain"
+                    tint={colors.accent}
+                    style={styles.help}
+                  />
+                </Press>
+              ) : null}
+            </View>
+          ) : null}
+          {parcel.itemCustomsCode ? (
+            <Cell label={$t('parcel.itemCustomsCode')} wide>
+              {parcel.itemCustomsCode}
+            </Cell>
+          ) : null}
+          {parcel.customerRemark ? (
+            <Cell label={$t('text.remark')} wide>
+              {parcel.customerRemark}
+            </Cell>
+          ) : null}
+        </View>
       </View>
     </>
   )
@@ -115,14 +122,9 @@ const Cell = ({ label, children, wide, lines }: CellProps) => (
 
 const styles = StyleSheet.create({
   name: type.body,
-  cells: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    rowGap: tpx(2),
-    padding: space.s,
-    borderRadius: radius.m,
-    backgroundColor: colors.field,
-  },
+  card: { padding: space.s, borderRadius: radius.m, backgroundColor: colors.field },
+  // Without a padding of its own, which phones would count into the half of a fact.
+  cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: tpx(2) },
   // A fact that is too long for its half takes the whole row.
   cell: { minWidth: '50%', maxWidth: '100%' },
   wide: { width: '100%' },
