@@ -104,5 +104,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   grid: { flexDirection: 'row', flexWrap: 'wrap', columnGap: tpx(6), rowGap: space.s },
-  none: { ...type.body, paddingVertical: space.xxl, textAlign: 'center', color: colors.textFaint },
+  none: { ...type.body, paddingVertical: space.xl, textAlign: 'center', color: colors.textFaint },
 })
