@@ -1,5 +1,5 @@
 import { useRef, useState, type ReactNode } from 'react'
-import { View } from 'react-native'
+import { Image, Platform, View, type ImageURISource } from 'react-native'
 
 import { loadImage } from '@/config/images'
 
@@ -14,7 +14,11 @@ import { savePicToAlbum } from '../../upload/savePicToAlbum'
 import { UploadCard } from '../../upload/UploadCard'
 import type { KitGroup } from '../KitPage'
 
-const pictureOf = (name: string) => (loadImage(name) as { uri: string }).uri
+// Phones know the pictures of a bundle by number.
+const pictureOf = (name: string) => {
+  const source = loadImage(name) as ImageURISource
+  return (Platform.OS === 'web' ? source : Image.resolveAssetSource(source)).uri ?? ''
+}
 const samples = () => ['idCardBlueFront', 'idCardBlueBack', 'packageempty'].map(pictureOf)
 
 /** Shows what a card reports, as its screen would keep it. */
