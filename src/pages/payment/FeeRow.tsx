@@ -64,7 +64,7 @@ export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...l
 const styles = StyleSheet.create({
   row: { paddingVertical: tpx(5) },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  side: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  side: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: tpx(6) },
   label: { ...type.body, color: colors.textSoft },
   value: type.body,
   missing: { ...type.caption, color: colors.textFaint },

@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: orange, backgroundColor: '#fff5f2' },
   facts: { flex: 1, gap: space.xs },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.xs },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.s },
   time: type.caption,
   small: { fontSize: tpx(12), lineHeight: tpx(20), color: orange },
   whole: { fontSize: tpx(16), fontWeight: '700', color: orange },
