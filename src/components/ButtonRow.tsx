@@ -21,7 +21,7 @@ interface ButtonRowProps {
 
 /** Ways on, side by side. */
 export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
-  <View style={styles.row}>
+  <View style={[styles.row, narrow && styles.beside]}>
     {buttons.map(({ text, main, danger, ...press }) => (
       <Press key={text} style={[styles.button, narrow && styles.byText, main && styles.main]} {...press}>
         <Txt
@@ -37,6 +37,8 @@ export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
 
 const styles = StyleSheet.create({
   row: { flexGrow: 1, flexDirection: 'row', gap: space.m },
+  // Phones would first ask for its content's width, which is that of the whole bar.
+  beside: { flex: 1 },
   button: {
     flex: 1,
     minHeight: touchTarget,

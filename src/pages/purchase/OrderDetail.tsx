@@ -135,6 +135,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
         </Press>
         {canBeCancelled(order) ? (
           <ButtonRow
+            narrow
             buttons={[
               {
                 text: $t('orderDetail.cancelOrder'),

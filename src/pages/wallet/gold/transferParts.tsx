@@ -115,7 +115,7 @@ interface TransferFootProps {
 
 export const TransferFoot = ({ busy, uploading, confirm, onCancel, onConfirm }: TransferFootProps) => (
   <View style={styles.foot}>
-    <ButtonRow buttons={[{ text: $t('actions.cancel'), onPress: onCancel, disabled: busy }]} />
+    <ButtonRow narrow buttons={[{ text: $t('actions.cancel'), onPress: onCancel, disabled: busy }]} />
     <MainButton
       text={$t(confirm)}
       busy={busy}
