@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
 import { Animated, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { tpx } from '@/base/scale'
+import { tpx, transStatusBarHeight } from '@/base/scale'
 
 import { CloseCross } from '../CloseCross'
 import { useFrame } from '../useFrame'
@@ -56,6 +57,8 @@ export function ModalContent({
   useCustomModal = false,
 }: ModalContentProps) {
   const { isLow } = useFrame()
+  const insets = useSafeAreaInsets()
+  const top = useCustomModal ? 0 : transStatusBarHeight(insets.top)
   const closeByCross = () => {
     onRequestClose?.()
     onClose()
@@ -68,7 +71,12 @@ export function ModalContent({
       ]}
       {...outOfReach(!visible)}
     >
-      <Pressable style={styles.free} tabIndex={-1} accessible={false} onPress={onBackdropPress} />
+      <Pressable
+        style={[styles.free, { minHeight: top }]}
+        tabIndex={-1}
+        accessible={false}
+        onPress={onBackdropPress}
+      />
       <Animated.View
         style={[
           { backgroundColor },
@@ -98,8 +106,9 @@ function placement(direction: SlideDirection, extent: number, radius: number): V
     { borderBottomLeftRadius: radius },
     { borderBottomRightRadius: radius },
   ]
-  const places: Record<SlideDirection, ViewStyle> = {
-    bottom: { left: 0, right: 0, bottom: 0, height: extent, ...topLeft, ...topRight },
+  // Below the free area: the keyboard makes it lower, but does not push it under the status bar.
+  if (direction === 'bottom') return { height: extent, flexShrink: 1, ...topLeft, ...topRight }
+  const places: Record<Exclude<SlideDirection, 'bottom'>, ViewStyle> = {
     top: { left: 0, right: 0, top: 0, height: extent, ...bottomLeft, ...bottomRight },
     left: { top: 0, bottom: 0, left: 0, width: extent, ...topRight, ...bottomRight },
     right: { top: 0, bottom: 0, right: 0, width: extent, ...topLeft, ...bottomLeft },
@@ -112,7 +121,7 @@ function placement(direction: SlideDirection, extent: number, radius: number): V
 const styles = StyleSheet.create({
   full: { flex: 1 },
   overCaller: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, zIndex: 1000 },
-  free: { flex: 1 },
+  free: { flexGrow: 1 },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
   content: { flex: 1, padding: tpx(20) },
 })

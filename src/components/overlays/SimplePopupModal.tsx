@@ -4,13 +4,14 @@ import {
   Platform,
   Pressable,
   StyleSheet,
+  View,
   type DimensionValue,
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { tpx, transSafeBottomHeight, transStatusBarHeight } from '@/base/scale'
 
 import { CloseCross } from '../CloseCross'
 import { colors } from '../style'
@@ -97,6 +98,7 @@ export function SimplePopupModal({
           />
         </Animated.View>
       ) : null}
+      <View style={[styles.above, { paddingTop: transStatusBarHeight(insets.top) }]} />
       <Animated.View
         style={[
           styles.sheet,
@@ -124,8 +126,10 @@ export function SimplePopupModal({
 const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },
-  // Shrinks instead of leaving the window when the keyboard takes its share. In a low one, something of the screen stays
-  // in sight above it: a tap there closes the sheet, and many have no other button for that.
-  sheet: { marginTop: 'auto', maxHeight: '92%', flexShrink: 1, padding: tpx(20) },
+  // In a low window, something of the screen stays in sight above the sheet: a tap there closes it, and many have no other
+  // button for that. On phones the status bar does, too.
+  above: { flexGrow: 1, minHeight: '8%', pointerEvents: 'none' },
+  // Shrinks instead of leaving the window when the keyboard takes its share.
+  sheet: { flexShrink: 1, padding: tpx(20) },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
 })
