@@ -1,5 +1,15 @@
-import { ScrollView, type ScrollViewProps } from 'react-native'
+import { useContext, useRef } from 'react'
+import {
+  Platform,
+  ScrollView,
+  TextInput,
+  View,
+  type LayoutChangeEvent,
+  type ScrollViewProps,
+} from 'react-native'
 
+import { InOverlay } from '../overlays/InOverlay'
+import { space } from '../style'
 import { FormLock } from './FormLock'
 import { KeyboardRoom } from './KeyboardRoom'
 
@@ -9,10 +19,38 @@ interface FormScrollProps extends ScrollViewProps {
 }
 
 /** The scrolling part of a form: the field that the member types in stays above the keyboard. */
-export const FormScroll = ({ busy = false, ...props }: FormScrollProps) => (
-  <FormLock value={busy}>
-    <KeyboardRoom>
-      <ScrollView automaticallyAdjustKeyboardInsets keyboardShouldPersistTaps="handled" {...props} />
-    </KeyboardRoom>
-  </FormLock>
-)
+export function FormScroll({ busy = false, ...props }: FormScrollProps) {
+  const isInOverlay = useContext(InOverlay)
+  return (
+    <FormLock value={busy}>
+      {isInOverlay ? (
+        <SheetScroll {...props} />
+      ) : (
+        <KeyboardRoom>
+          <ScrollView automaticallyAdjustKeyboardInsets keyboardShouldPersistTaps="handled" {...props} />
+        </KeyboardRoom>
+      )}
+    </FormLock>
+  )
+}
+
+/** A sheet gets lower for the keyboard. On iPhones the field would stay where it was, which may now be out of sight. */
+function SheetScroll(props: ScrollViewProps) {
+  const list = useRef<ScrollView>(null)
+  const content = useRef<View>(null!)
+  const showField = ({ nativeEvent }: LayoutChangeEvent) => {
+    const seen = nativeEvent.layout.height
+    TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_left, top, _width, height) =>
+      list.current?.scrollTo({ y: Math.max(0, top + height + space.m - seen) }),
+    )
+  }
+  return (
+    <ScrollView
+      ref={list}
+      innerViewRef={content}
+      keyboardShouldPersistTaps="handled"
+      onLayout={Platform.OS === 'ios' ? showField : undefined}
+      {...props}
+    />
+  )
+}

@@ -5,6 +5,7 @@ import { Portal } from 'react-native-teleport'
 import { timeLeft } from '@/base/timeLeft'
 
 import { useScreenFocus } from '../useScreenFocus'
+import { InOverlay } from './InOverlay'
 import { addOverlay, doubleTap, holdPresses, nextTurn, useIsCovered, type Layer } from './openOverlays'
 import { enter, outOfReach } from './reach'
 
@@ -96,7 +97,7 @@ export function Overlay(props: OverlayProps) {
         {...outOfReach(covered)}
       >
         <KeyboardAvoidingView behavior="padding" style={styles.content} {...outOfReach(leaving)}>
-          {children}
+          <InOverlay value={true}>{children}</InOverlay>
         </KeyboardAvoidingView>
         {leaving || !arrived ? <View style={styles.shield} collapsable={false} /> : null}
       </View>
