@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { ArrowMark } from '@/components/ArrowMark'
@@ -56,6 +56,8 @@ export function WillCreateOrderPanel({
   const isHere = useIsHere()
   const { money } = useFen()
   const { height, isLow } = useFrame()
+  // Of a phone's screen that two apps share, the options need all that the foot leaves.
+  const isHalf = Platform.OS !== 'web' && height < tpx(560)
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
   useEffect(() => () => panel.close(), [panel])
@@ -69,40 +71,45 @@ export function WillCreateOrderPanel({
     else panel.buy(isHere)
   }
 
+  const head = (
+    <>
+      {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
+      <View style={styles.summary}>
+        <Press
+          label={$t('goods.bigImage')}
+          disabled={!picture}
+          onPress={() => picture && navigateToPreviewImages([picture])}
+        >
+          <Picture source={picture} style={styles.picture} />
+          <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
+        </Press>
+        <View style={styles.figures}>
+          <Txt style={styles.price}>{state.unitPrice ? money(state.unitPrice) : '--'}</Txt>
+          <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
+        </View>
+        <NumberInput
+          value={quantity}
+          onValueChange={panel.setQuantity}
+          min={1}
+          max={Number(sku?.quantity ?? 0) || undefined}
+          size="medium"
+          label={$t('common.pieces')}
+        />
+      </View>
+    </>
+  )
   return (
     <View style={styles.panel}>
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
       <View style={[styles.rest, isLow && [wholeScroll, styles.aboveFoot]]}>
-        {isAddCart ? null : <WarehouseRow warehouse={warehouse} onPress={() => warehouses.current?.open()} />}
-        <View style={styles.summary}>
-          <Press
-            label={$t('goods.bigImage')}
-            disabled={!picture}
-            onPress={() => picture && navigateToPreviewImages([picture])}
-          >
-            <Picture source={picture} style={styles.picture} />
-            <Picture source={loadImage('scan')} fit="contain" style={styles.corner} />
-          </Press>
-          <View style={styles.figures}>
-            <Txt style={styles.price}>{state.unitPrice ? money(state.unitPrice) : '--'}</Txt>
-            <Txt style={styles.faint}>{`${$t('common.inventory')}: ${sku?.quantity ?? '-'}`}</Txt>
+        {isHalf ? null : head}
+        <ScrollView style={[styles.options, isLow && styles.whole]}>
+          {isHalf ? head : null}
+          <View style={styles.optionsContent}>
+            <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
           </View>
-          <NumberInput
-            value={quantity}
-            onValueChange={panel.setQuantity}
-            min={1}
-            max={Number(sku?.quantity ?? 0) || undefined}
-            size="medium"
-            label={$t('common.pieces')}
-          />
-        </View>
-        <ScrollView
-          style={[styles.options, isLow && styles.whole]}
-          contentContainerStyle={styles.optionsContent}
-        >
-          <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
         </ScrollView>
         <Foot style={isLow && height > tpx(340) && styles.staying}>
           <View style={styles.totals}>
@@ -194,8 +201,8 @@ const styles = StyleSheet.create({
   price: { ...type.title, color: colors.price },
   faint: { ...type.caption, color: colors.textFaint },
   rest: { flex: 1 },
-  options: { flex: 1, minHeight: tpx(200) },
-  whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto', minHeight: 0 },
+  options: { flex: 1 },
+  whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
   // Who walks through the options by keyboard sees them above the foot.
   aboveFoot: { scrollPaddingBottom: tpx(100) } as object,
   // In sight while the rest scrolls, where that leaves room for the rest.
