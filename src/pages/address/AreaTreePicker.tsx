@@ -7,9 +7,10 @@ import {
   useSyncExternalStore,
   type Ref,
 } from 'react'
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { FormScroll } from '@/components/form/FormScroll'
 import { MainButton } from '@/components/MainButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
@@ -112,7 +113,7 @@ export function AreaTreePicker({
                 placeholder={searchPlaceholder}
               />
             ) : null}
-            <View style={styles.columns}>
+            <View style={[styles.part, styles.columns]}>
               {shownColumns.map((nodes, column) => (
                 <AreaColumn
                   // A column of other places starts at its top.
@@ -154,7 +155,7 @@ function TypedForm({ tree }: { tree: AreaTree }) {
     { name: 'inputDistrict', label: $t('common.formCheck.areaoptional'), required: false },
   ] as const
   return (
-    <View style={styles.typed}>
+    <FormScroll style={styles.part} contentContainerStyle={styles.typed}>
       {fields.map(({ name, label, required }) => (
         <View key={name} style={styles.typedRow}>
           <Txt style={styles.typedLabel}>
@@ -171,17 +172,19 @@ function TypedForm({ tree }: { tree: AreaTree }) {
           />
         </View>
       ))}
-    </View>
+    </FormScroll>
   )
 }
 
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
-  columns: { flex: 1, flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
+  // In browsers, the sheet scrolls in a low window.
+  part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(200) : 0 },
+  columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
   foot: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
   toggle: { minHeight: touchTarget, justifyContent: 'center' },
   toggleText: { ...type.body, color: colors.accent, textAlign: 'center' },
-  typed: { flex: 1, gap: space.m, padding: space.l },
+  typed: { gap: space.m, padding: space.l },
   typedRow: { gap: space.xs },
   typedLabel: { ...type.body, color: colors.textSoft },
   star: { color: colors.danger },

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { transSafeBottomHeight } from '@/base/scale'
+import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
 import { FormLock } from '@/components/form/FormLock'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -155,7 +155,8 @@ function Question({
 }
 
 const styles = StyleSheet.create({
-  body: { flex: 1 },
+  // In browsers, the sheet scrolls in a low window.
+  body: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   tips: {
     gap: space.xs,
     marginHorizontal: space.l,
