@@ -46,10 +46,10 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) 
         {loading ? (
           <LoadNote loading />
         ) : (
-          <>
+          <ScrollView>
             <Empty tipText={$t('goods.noGoodsInfo')} iconType="goods" />
             {error ? <LoadNote onRetry={reload} /> : null}
-          </>
+          </ScrollView>
         )}
       </View>
     )

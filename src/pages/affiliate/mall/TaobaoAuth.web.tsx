@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
 import { Press } from '@/components/Press'
@@ -20,14 +20,16 @@ export default function TaobaoAuth() {
   return (
     <View style={styles.screen}>
       <ScreenBar title={$t('goods.taobaoAuth')} />
-      <Empty tipText="">
-        <View style={styles.note}>
-          <Txt style={styles.text}>{$t('messages.thisFeatureMustBeDownloadApp')}</Txt>
-          <Press small onPress={offerApp}>
-            <Txt style={styles.link}>{$t('common.downloadApp')}</Txt>
-          </Press>
-        </View>
-      </Empty>
+      <ScrollView>
+        <Empty tipText="">
+          <View style={styles.note}>
+            <Txt style={styles.text}>{$t('messages.thisFeatureMustBeDownloadApp')}</Txt>
+            <Press small onPress={offerApp}>
+              <Txt style={styles.link}>{$t('common.downloadApp')}</Txt>
+            </Press>
+          </View>
+        </Empty>
+      </ScrollView>
     </View>
   )
 }
