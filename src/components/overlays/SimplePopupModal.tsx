@@ -79,6 +79,8 @@ export function SimplePopupModal({
   }
   // Android takes the dim away at once; elsewhere it fades while the sheet leaves.
   const dimmed = opened || (dim.present && Platform.OS !== 'android')
+  // Of the whole window, not of what the keyboard leaves of it.
+  const share = typeof height === 'string' && height.endsWith('%') ? parseFloat(height) / 100 : undefined
   const slide = sheet.progress.interpolate({ inputRange: [0, 1], outputRange: [window.height, 0] })
   return (
     <Overlay
@@ -103,7 +105,7 @@ export function SimplePopupModal({
         style={[
           styles.sheet,
           {
-            height,
+            height: share ? window.height * share : height,
             backgroundColor,
             borderTopLeftRadius: borderRadius,
             borderTopRightRadius: borderRadius,
