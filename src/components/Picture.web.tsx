@@ -101,8 +101,8 @@ function Stencil({ address, fit, tint, label }: StencilProps) {
       key={returns}
       role={label ? 'img' : undefined}
       aria-label={label}
-      // A contrast theme would paint the shape in the colour of the ground.
-      style={{ ...full, backgroundColor: hasContrast ? 'CanvasText' : tint, mask }}
+      // A contrast theme would paint the shape in the colour of the ground. All browsers know the mask by its older name.
+      style={{ ...full, backgroundColor: hasContrast ? 'CanvasText' : tint, WebkitMask: mask }}
     />
   )
 }

@@ -67,14 +67,14 @@ export const askPermission: (
   ...question: unknown[]
 ) => Promise<'granted' | 'denied' | 'blocked'> = async () => 'granted'
 
-const isStencil = ({ style }: HTMLElement) => style.maskImage.startsWith('url')
+const isStencil = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('url')
 const stencilsIn = (element: HTMLElement) =>
   Array.from(element.querySelectorAll<HTMLElement>('div')).filter(isStencil)
 
 /** A coloured stencil as a plain picture. */
 async function paint(stencil: HTMLElement, scale: number): Promise<string> {
   const shape = new Image()
-  shape.src = stencil.style.maskImage.slice(4, -1).replace(/^["']|["']$/g, '')
+  shape.src = stencil.style.webkitMaskImage.slice(4, -1).replace(/^["']|["']$/g, '')
   await shape.decode()
   const canvas = document.createElement('canvas')
   canvas.width = stencil.clientWidth * scale
@@ -105,7 +105,7 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
     logging: false,
     onclone: (_, clone) =>
       stencilsIn(clone).forEach(({ style }, index) => {
-        style.mask = 'none'
+        style.webkitMask = 'none'
         style.background = `url(${painted[index]}) center / 100% 100% no-repeat`
       }),
   })
