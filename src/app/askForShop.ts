@@ -1,3 +1,5 @@
+import '@/base/olderBrowsers'
+
 import { Platform } from 'react-native'
 
 import { getDataWithCache } from '@/base/dataWithCache'
