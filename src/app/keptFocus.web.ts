@@ -1,5 +1,7 @@
 import type { NavigationState } from '@react-navigation/native'
 
+import { showsFocus } from '@/components/showsFocus'
+
 const kept = new Map<string, HTMLElement>()
 
 /** A screen that comes back is out of sight for a moment, and what cannot be seen takes no focus. */
@@ -18,7 +20,7 @@ function giveBack(element: HTMLElement, from: Element | null, frames = 60) {
 export function keepFocus(before: NavigationState, next: NavigationState) {
   const [left, shown] = [before, next].map(({ index, routes }) => routes[index].key)
   const now = document.activeElement as HTMLElement | null
-  if (now?.matches(':focus-visible:not(input, textarea)')) kept.set(left, now)
+  if (now && showsFocus(now) && !now.matches('input, textarea')) kept.set(left, now)
   const known = kept.get(shown)
   if (known) giveBack(known, now)
   const stay = next.routes.map(({ key }) => key).filter((key) => key !== shown)
