@@ -176,7 +176,8 @@ const styles = StyleSheet.create({
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },
   emptyText: { fontSize: tpx(16), color: shared.colors.text.secondary },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  front: { zIndex: 1 },
+  // Older browsers make a button as wide as its content, whatever its sides say.
+  front: { zIndex: 1, width: '100%' },
   full: { width: '100%', height: '100%' },
   control: {
     position: 'absolute',

@@ -104,6 +104,14 @@ const styles = StyleSheet.create({
     gap: space.xs,
     height: tpx(48),
   },
-  over: { position: 'absolute', right: 0, bottom: 0, left: 0, backgroundColor: 'rgba(255, 255, 255, 0.8)' },
+  over: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    // Older browsers make a button as wide as its content, whatever its sides say.
+    width: '100%',
+    backgroundColor: 'rgba(255, 255, 255, 0.8)',
+  },
   up: { transform: [{ rotate: '180deg' }] },
 })

@@ -63,7 +63,7 @@ export function IdCardPhotos({ card, onChange }: IdCardPhotosProps) {
                 still
                 label={$t(caption)}
                 onPress={() => explanation.current?.open()}
-                style={StyleSheet.absoluteFill}
+                style={styles.cover}
               />
             )}
           </View>
@@ -85,6 +85,8 @@ const styles = StyleSheet.create({
   photoCard: { gap: space.m, paddingVertical: space.l },
   photos: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
   photo: { alignItems: 'center', gap: space.s },
+  // Older browsers make a button as wide as its content, whatever its sides say.
+  cover: { ...StyleSheet.absoluteFill, width: '100%' },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.s },
   icon: { width: tpx(18), height: tpx(18) },
   soft: { ...type.caption, flexShrink: 1, color: colors.textSoft },
