@@ -97,8 +97,10 @@ function loader(address, needs, hashes, texts, characters) {
   })
 
   // Without one of its first files the page would stay white. A second loss is left to the browser and the member.
+  // Older browsers have no entry for the page itself, and a number for a reload.
   const onLoss = ({ target }) => {
-    if (target.defer && performance.getEntriesByType('navigation')[0]?.type !== 'reload') location.reload()
+    const { type } = performance.getEntriesByType('navigation')[0] ?? performance.navigation
+    if (target.defer && type !== 'reload' && type !== 1) location.reload()
   }
   addEventListener('error', onLoss, true)
 
