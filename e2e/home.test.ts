@@ -52,6 +52,23 @@ test('the page starts in each of its languages', async () => {
   }
 })
 
+test('browsers of older phones, which lack some methods and a selector, open the page and its screens', async () => {
+  const { page, open, signIn } = await visit()
+  await page.addInitScript(() => {
+    Reflect.deleteProperty(Object, 'hasOwn')
+    for (const name of ['at', 'findLast', 'findLastIndex']) Reflect.deleteProperty(Array.prototype, name)
+    const { matches } = Element.prototype
+    Element.prototype.matches = function (selector: string) {
+      if (selector.includes(':focus-visible')) throw new SyntaxError(selector)
+      return matches.call(this, selector)
+    }
+  })
+  await signIn()
+  await open()
+  await page.getByText('Pick parcels to ship together').click()
+  await page.getByText('Select All').waitFor()
+})
+
 test('a shop whose record is refused once has its own currency all the same', async () => {
   const { page, dev, open } = await visit()
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false } })
