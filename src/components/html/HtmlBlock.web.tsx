@@ -44,7 +44,8 @@ export function HtmlBlock({
   return (
     <div
       id={id}
-      style={{ width, contain: 'content', overflowWrap: 'break-word' }}
+      // What has a transform holds what is fixed within it, also in browsers that do not know `contain`.
+      style={{ width, overflow: 'hidden', transform: 'translate(0)', overflowWrap: 'break-word' }}
       onClickCapture={disableAnchorClick ? stopLink : undefined}
       onErrorCapture={hidePicture}
       dangerouslySetInnerHTML={{ __html: content }}
