@@ -95,7 +95,9 @@ interface StencilProps {
 function Stencil({ address, fit, tint, label }: StencilProps) {
   // Nobody hears of a stencil that did not come. Another element asks for it again; what is there shows at once.
   const { returns, hasContrast } = useSyncExternalStore(system.subscribe, system.get)
-  const mask = `url(${JSON.stringify(address)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
+  // Some older browsers ask only for what has another address.
+  const source = returns ? `${address}#${returns}` : address
+  const mask = `url(${JSON.stringify(source)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return (
     <div
       key={returns}
