@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
-import { inThisSession } from '@/base/session'
+import { hasToken, inThisSession } from '@/base/session'
 import { findMark, findNames, removeMark, setMark } from '@/base/underWay'
 import { joinUrl, qebCollectionSite, rechargeItemConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -28,6 +28,7 @@ import type { MallPaymentRequest, PayResponseData, RechargeGoodsDetail } from '@
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { askToSignIn } from '@/utils/signInAgain'
 import { tellAddition } from '@/utils/tellAddition'
 
 // The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
@@ -245,6 +246,7 @@ export function createTopUps() {
     },
 
     async topUp(wish: TopUp): Promise<void> {
+      if (!hasToken()) return askToSignIn()
       try {
         const payOrderCode = await ensurePayOrder(wish)
         if (payOrderCode && isHere()) await pay(payOrderCode, wish)

@@ -1,4 +1,6 @@
 import { endSession, startSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/config/site'
 import { startLanguages } from '@/i18n/language'
 import { payWithAlipay, payWithWechat } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
@@ -58,11 +60,15 @@ test('flows stand under their months and say what they were', () => {
 describe('a recharge', () => {
   const item = { data: 0 }
   let orders = 0
+  const signIn = (member: string) => {
+    startSession(member)
+    localStorage.setItem(tokenKey, 'token')
+  }
   beforeEach(() => {
     jest.useFakeTimers()
     jest.clearAllMocks()
     endSession()
-    startSession('A')
+    signIn('A')
     jest
       .mocked(mainApi.createOrder)
       .mockImplementation(async () => ({ success: true, data: { payOrderCode: `P${++orders}` } }))
@@ -152,7 +158,7 @@ describe('a recharge', () => {
     // One that is refused is too old, and another member's is not his.
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: false })
     expect([await press(), await press()]).toEqual([3, 4])
-    startSession('B')
+    signIn('B')
     expect(await press()).toBe(5)
   })
 
