@@ -40,6 +40,7 @@ test.each([
   ['', undefined],
   ['1,5', 1.5],
   ['1、5', undefined],
+  ['1。5', undefined],
   ['1-5', undefined],
   ['¥10 ', 10],
   ['-5', 5],

@@ -4,8 +4,8 @@ import type { MallFundInfo, PeriodSummary, UserProfitSummary } from '@/services/
 /** Stands for a figure that is not known yet. */
 export const unknown = '--'
 
-/** The amount in what a member types. What parts its digits stays: without that, 1-5 and 1、5 would be paid out as 15. */
-export const amountIn = (text: string) => text.replace(/^[^\d.]+|[^\d.,、'’\s/~-]/g, '')
+/** The amount in what a member types. What parts its digits stays: without that, 1-5 and 1。5 would be paid out as 15. */
+export const amountIn = (text: string) => text.replace(/^[^\d.]+|[^\d.,、。'’\s/~-]/g, '')
 
 /** Income with its fraction, as it was sent: 12 reads 12.0. */
 export function incomeText(amount: Amount): string {
