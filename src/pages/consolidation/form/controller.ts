@@ -371,13 +371,14 @@ export function createConsolidationForm(options: FormOptions) {
   function onNextBtnClick(): CreateOrderData | undefined {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
-    if (state.isLoading) return
-    if (!parcels.length) return warn('addPackage')
-    if (!isCanNextStep(state)) return
-    // Phones leave the field in which the member types only after the tap on the button.
+    // Phones leave the field in which the member types only after the tap on the button, browsers before it: then the
+    // price without the amount is on its way.
     readAmounts()
     const problem = amountProblem()
     if (problem) return void alert($t('consolidationStep1.tip'), problem)
+    if (state.isLoading) return
+    if (!parcels.length) return warn('addPackage')
+    if (!isCanNextStep(state)) return
     if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
       pricing.onUpdateAmountDetail()

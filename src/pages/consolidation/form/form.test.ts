@@ -368,16 +368,18 @@ test.each(['collectionPrice', 'compensationPrice'] as const)(
   async (field) => {
     const world = await open()
     const { form, alerts } = world
-    form.onUpdateFormData({ ...goods, [field]: '100-200' })
     // In browsers the press leaves the field first.
     for (const leave of [() => {}, form.onLeaveAmount]) {
+      form.onUpdateFormData({ ...goods, [field]: '100' })
+      await form.onLeaveAmount()
+      form.onUpdateFormData({ [field]: '100-200' })
       void leave()
       expect(form.onNextBtnClick()).toBeUndefined()
       expect(alerts.splice(0)).toEqual([
         ['Notice', expect.stringContaining('"100-200" is not a valid number')],
       ])
       await settled(world)
-      expect(form.get()).toMatchObject({ formData: { [field]: '100-200' }, quotation: { price: 3500 } })
+      expect(form.get().formData[field]).toBe('100-200')
     }
   },
 )
