@@ -14,6 +14,10 @@ const defaultStyles: TagsStyles = {
 // Wide pictures shrink with their block.
 const picture = { maxWidth: '100%', height: 'auto' }
 const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
+// What has a transform holds what is fixed within it. Only where `contain` is not known: walking to a link that is cut off
+// would push such a block aside.
+const held = (id: string) =>
+  `@supports not (contain: content) { #${id} { overflow: hidden; transform: translate(0) } }`
 const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
 
 function stopLink(event: MouseEvent) {
@@ -39,13 +43,13 @@ export function HtmlBlock({
   // The font stands apart: a caller's own styles of the body replace only the others.
   const css =
     styleObjectToScopedCSS({ body: font, img: picture, table: { maxWidth: '100%' } }, id) +
-    styleObjectToScopedCSS(styles, id)
+    styleObjectToScopedCSS(styles, id) +
+    held(id)
   const content = `<style>${css}</style>` + cleanHtml(normalizeHtmlImages(html), ['style'])
   return (
     <div
       id={id}
-      // What has a transform holds what is fixed within it, also in browsers that do not know `contain`.
-      style={{ width, overflow: 'hidden', transform: 'translate(0)', overflowWrap: 'break-word' }}
+      style={{ width, contain: 'content', overflowWrap: 'break-word' }}
       onClickCapture={disableAnchorClick ? stopLink : undefined}
       onErrorCapture={hidePicture}
       dangerouslySetInnerHTML={{ __html: content }}
