@@ -179,7 +179,7 @@ function TypedForm({ tree }: { tree: AreaTree }) {
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
   // In browsers, the sheet scrolls in a low window.
-  part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(200) : 0 },
+  part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
   foot: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
   toggle: { minHeight: touchTarget, justifyContent: 'center' },
