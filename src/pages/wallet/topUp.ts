@@ -222,6 +222,8 @@ export function createTopUps() {
     if (!isHere()) return
     const data = answer.data ?? {}
     const onConfirmFinished = () => {
+      // Who presses again after that wants another one.
+      tried.delete(payOrderCode)
       onPaid()
       forgetPaidOrders()
     }

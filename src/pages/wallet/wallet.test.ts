@@ -120,6 +120,19 @@ describe('a recharge', () => {
     expect(showAlert).not.toHaveBeenCalled()
   })
 
+  test('that the member has called done is never told as the payment of the next one', async () => {
+    const { topUp } = open()
+    jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
+    jest.mocked(payWithAlipay).mockResolvedValue({ success: true })
+    await topUp('alipay')
+    jest.mocked(showAlert).mock.lastCall![2]![1].onPress!()
+    await jest.advanceTimersByTimeAsync(0)
+    item.data = 1
+    await topUp('alipay')
+    expect(showToast).not.toHaveBeenCalled()
+    expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
+  })
+
   test('whose answer was lost is paid, not made again, while amount and method stay', async () => {
     const { heard, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockRejectedValue(new Error('connection lost'))
