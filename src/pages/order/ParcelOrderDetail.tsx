@@ -32,17 +32,19 @@ type Props = ScreenProps<{ id: Id }>
 
 /**
  * Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. So is the same order
- * after its payment.
+ * after its payment, unless the member looks at it by then.
  */
 export default function ParcelOrderDetail(props: Props) {
-  const id = String(props.route.params?.id)
+  const { navigation, route } = props
+  const id = String(route.params?.id)
   const [payments, setPayments] = useState(0)
   useEffect(
     () =>
       $on('shipping-order-settled', (order) => {
-        if ([order?.id, order?.orderId].map(String).includes(id)) setPayments((count) => count + 1)
+        const isThis = [order?.id, order?.orderId].map(String).includes(id)
+        if (isThis && !navigation.isFocused()) setPayments((count) => count + 1)
       }),
-    [id],
+    [id, navigation],
   )
   return <OrderDetail key={`${id} ${payments}`} {...props} />
 }

@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 
 import { $emit } from '@/base/events'
+import { useListRefresh } from '@/components/useListRefresh'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
 import { payTypes } from '@/pages/payment/payMethods'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
@@ -40,8 +40,8 @@ export function useParcelOrder(id?: Id) {
   useEffect(() => {
     if (order) $emit(`orderChange-${id}`, order)
   }, [order, id])
-  // The member may have paid in the meantime.
-  useReturn(() => void reload())
+  // The member may have paid in the meantime; a provider's word may come later.
+  useListRefresh(() => void reload())
 
   return {
     order,

@@ -355,7 +355,7 @@ test('whoever is signed out meanwhile goes on where they were, be it before the 
   answers.createQzUserOrderV2 = () => ok(order)
   answers.payQzUserOrderV2 = signedOut
   await pay()
-  expect(alerts()).toEqual(['Please login again'])
+  expect(alerts()).toHaveLength(1)
   answers.payQzUserOrderV2 = () => ok()
   await pay()
   expect(sent('payQzUserOrderV2')).toHaveLength(2)

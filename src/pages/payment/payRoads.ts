@@ -310,7 +310,9 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       return sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
-    if (payType === taobao) setMark(marks, { until: Date.now(), note, keptFor: longestTaobaoPayment })
+    // Another way takes the place of the Taobao store.
+    const isForTaobao = payType === taobao
+    setMark(mark(), isForTaobao ? { until: Date.now(), note, keptFor: longestTaobaoPayment } : undefined)
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
     const redirectText = rules.redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))
