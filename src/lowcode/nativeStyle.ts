@@ -20,10 +20,12 @@ const textOf: Rule = (value) => (typeof value === 'string' ? value : undefined)
 /** A text that React Native takes apart itself. */
 const listOf: Rule = (value) => (Array.isArray(value) ? value : textOf(value))
 
+const wordsOf = (value: unknown) => String(value).replace(/ *!important$/, '')
+
 const oneOf = (words: string): Rule => {
   const known = words.split(' ')
   return (value) => {
-    const word = String(value).replace(/ *!important$/, '')
+    const word = wordsOf(value)
     return known.includes(word) ? word : undefined
   }
 }
@@ -35,7 +37,7 @@ const origin = new RegExp(
 )
 const originOf: Rule = (value) => {
   // React Native wants the horizontal word first.
-  const ordered = String(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
+  const ordered = wordsOf(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
   return origin.test(ordered) ? ordered : undefined
 }
 
