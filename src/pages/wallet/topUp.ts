@@ -94,19 +94,22 @@ const findPayOrders = () =>
     terms: findMark<string>(mark)?.note,
   }))
 
-/** Those that have been paid since somebody last asked. */
-async function takePaidOrders() {
+/** Those that have been paid since somebody last asked. Throws where the state of one for these `terms` is not known. */
+async function takePaidOrders(terms?: string) {
   const orders = findPayOrders()
-  const states = await inThisSession(Promise.all(orders.map((order) => hasBeenPaid(order.payOrderCode))))
+  const isPaid = (order: (typeof orders)[number]) =>
+    hasBeenPaid(order.payOrderCode).catch((error) => {
+      if (terms && order.terms === terms) throw error
+      console.warn('Whether a recharge has been paid is not known:', String(error))
+      return false
+    })
+  const states = await inThisSession(Promise.all(orders.map(isPaid)))
   const paid = orders.filter((_, index) => states[index])
   if (paid.length) removeMark(paid.map(({ payOrderCode }) => markStart + payOrderCode))
   return paid
 }
 
-const forgetPaidOrders = () =>
-  void takePaidOrders().catch((error) =>
-    console.warn('Whether a recharge has been paid is not known:', String(error)),
-  )
+const forgetPaidOrders = () => void takePaidOrders().catch(() => {})
 
 const appOnly = ['weChat', 'paypal']
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
@@ -196,7 +199,7 @@ export function createTopUps() {
   /** The pay order for these terms, made if there is none that could be paid. */
   async function ensurePayOrder({ amount, method, item, onPaid }: TopUp): Promise<string | undefined> {
     const terms = `${method.value} ${amount}`
-    const paid = await takePaidOrders()
+    const paid = await takePaidOrders(terms)
     if (paid.length) {
       onPaid()
       const isThis = paid.some((order) => order.terms === terms && tried.has(order.payOrderCode))

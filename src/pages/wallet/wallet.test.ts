@@ -175,6 +175,17 @@ describe('a recharge', () => {
     expect(await press()).toBe(5)
   })
 
+  test('waits for the state of a pay order only where that could be its own', async () => {
+    const { topUp } = open()
+    await topUp('jkopay')
+    jest.mocked(mainApi.queryRechargeType).mockRejectedValue(new Error('out of order'))
+    await topUp('jkopay')
+    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(1)
+    await topUp('jkopay', 1000)
+    expect(mainApi.createOrder).toHaveBeenCalledTimes(2)
+    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(2)
+  })
+
   test('ends where the member leaves: no payment, no page, no question', async () => {
     const { close, topUp } = open()
     const wish = topUp('weChat')
