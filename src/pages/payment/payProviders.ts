@@ -111,10 +111,10 @@ export function stopPolling(payOrderCode: string) {
   polls.delete(payOrderCode)
 }
 
-/** Whether the back end has the money for a pay order. */
+/** Whether the back end has the money for a pay order. Members have not asked that, and hear of no failure here. */
 export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
-  const headers = { unHideLoading: '1' }
-  return Number((await mainApi.queryRechargeType({ param: { payOrderCode } }, { headers }))?.data) === 1
+  const settings = { headers: { unHideLoading: '1' }, quiet: true }
+  return Number((await mainApi.queryRechargeType({ param: { payOrderCode } }, settings))?.data) === 1
 }
 
 function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {
