@@ -112,6 +112,26 @@ test('after a payment nothing shows the order as it was, though no news of it co
   assert.equal(await pay.count(), 0)
 })
 
+test('a payment confirmed late takes the offer to pay off the page that the member reads', async () => {
+  const { page, open, dev, signIn } = await visit()
+  await signIn()
+  const look = page.waitForResponse(/queryOrderById/)
+  await open('/pages/collectiveTransport/ParcelOrderDetail?id=8006')
+  const waiting = await (await look).json()
+  const payOrder = page.getByRole('button', { name: 'Pay Order' })
+  await payOrder.click()
+  await page.getByRole('radio', { name: 'Alipay' }).click()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.getByRole('button', { name: 'Done' }).waitFor()
+  await dev('/dev/fault', { path: 'queryOrderById', body: waiting })
+  await dev('/dev/fault', { path: 'queryOrderById', times: 9, drop: 'before' })
+  await page.getByRole('button', { name: 'Done' }).click()
+  await payOrder.waitFor()
+  await page.getByText('Payment successful').waitFor()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  assert.equal(await payOrder.count(), 0)
+})
+
 /** The form of one parcel with its pay sheet open. */
 async function openPaySheet() {
   const visitor = await visit()

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
@@ -16,6 +16,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { packingMethod } from '@/pages/parcels/shippingOrder'
+import { isPaidFor } from '@/pages/payment/payRules'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { navigationService } from '@/utils/navigationService'
@@ -52,7 +53,15 @@ export default function ParcelOrderDetail(props: Props) {
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
-  const hint = order && stateHint(order)
+  // A provider's word may come while the member reads. The order stays in place then, but no longer asks to be paid; it
+  // goes only if the newer one does not come.
+  const [outdated, setOutdated] = useState<typeof order>()
+  const outdate = useEffectEvent((orderCode?: string) => {
+    if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdated(order)
+  })
+  useEffect(() => $on('shipping-order-settled', (settled) => outdate(settled?.orderCode)), [])
+  const isOutdated = order === outdated
+  const hint = order && !isOutdated && stateHint(order)
   return (
     <View style={styles.screen}>
       <ScrollView
@@ -61,11 +70,11 @@ function OrderDetail({ route }: Props) {
       >
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
         <ScreenBar backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
-        {order ? (
+        {order && !(isOutdated && problem) ? (
           <View style={styles.content}>
             <View style={styles.state}>
               <Txt role="heading" style={type.title}>
-                {stateText(order)}
+                {isOutdated ? $t('messages.loading') : stateText(order)}
               </Txt>
               {hint ? <Txt style={styles.hint}>{hint}</Txt> : null}
             </View>
@@ -78,7 +87,7 @@ function OrderDetail({ route }: Props) {
           <LoadNote loading={loading} {...problem} />
         )}
       </ScrollView>
-      {order ? <OrderActions id={id} order={order} onChanged={reload} /> : null}
+      {order && !isOutdated ? <OrderActions id={id} order={order} onChanged={reload} /> : null}
     </View>
   )
 }
