@@ -72,7 +72,7 @@ for (const [name, end] of [
 }
 
 test('a browser without tabs leads on to the Taobao store, and Back to the order', async () => {
-  const { page, url, dev, payButton } = await openPayPage()
+  const { page, url, open, dev, payButton } = await openPayPage()
   const store = JSON.stringify({ taobaoShopLink: `${url}/storage/market/taobao/cart/index.html` })
   await dev('/dev/data', { payMethods: [{ id: 500, otherConfigJson: store }] })
   await page.reload()
@@ -88,8 +88,14 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   await page.waitForURL(/market\/taobao/)
   await page.goBack()
   await page.getByText('Payment being confirmed').waitFor()
-  await page.getByRole('button', { name: 'Taobao Payment Steps' }).click()
+  const steps = page.getByRole('button', { name: 'Taobao Payment Steps' })
+  await steps.click()
   await goOn.waitFor()
+  // Paid by bank transfer on another device, it must not be paid at the store as well.
+  await dev('/dev/data', { orders: [{ id: 8006, payType: '400' }] })
+  await open('/pages/collectiveTransport/ParcelOrderDetail?id=8006')
+  await page.getByText('Payment being confirmed').waitFor()
+  assert.equal(await steps.count(), 0)
 })
 
 test('after a payment nothing shows the order as it was, though no news of it comes', async () => {

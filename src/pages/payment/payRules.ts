@@ -43,12 +43,12 @@ export interface PaymentNote {
 
 /**
  * The member pays it in the shop's Taobao store, or has done so: until the shop has seen the money, it can't be paid in
- * any other way. Not every back end names the way before that.
+ * any other way. Not every back end names the way before that; where one does, it may have been changed on another device.
  */
 export function waitsForTaobao(order: ParcelOrder): boolean {
   if (isCancelled(order) || isOn(order.payFlag) || isOn(order.canBePayFlag)) return false
   const noted = findMark<PaymentNote>(nameOfPayment(order))?.note?.payType
-  return [order.payType, noted].map(String).includes(payTypes.taobao)
+  return String(Number(order.payType) ? order.payType : noted) === payTypes.taobao
 }
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
