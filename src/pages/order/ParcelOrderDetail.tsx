@@ -31,30 +31,15 @@ import { useParcelOrder } from './useParcelOrder'
 
 type Props = ScreenProps<{ id: Id }>
 
-/**
- * Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. So is the same order
- * after its payment, unless the member looks at it by then.
- */
+/** Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. */
 export default function ParcelOrderDetail(props: Props) {
-  const { navigation, route } = props
-  const id = String(route.params?.id)
-  const [payments, setPayments] = useState(0)
-  useEffect(
-    () =>
-      $on('shipping-order-settled', (order) => {
-        const isThis = [order?.id, order?.orderId].map(String).includes(id)
-        if (isThis && !navigation.isFocused()) setPayments((count) => count + 1)
-      }),
-    [id, navigation],
-  )
-  return <OrderDetail key={`${id} ${payments}`} {...props} />
+  return <OrderDetail key={String(props.route.params?.id)} {...props} />
 }
 
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
-  // A provider's word may come while the member reads. The order stays in place then, but no longer asks to be paid; it
-  // goes only if the newer one does not come.
+  // After its payment the order stays in place, but no longer asks to be paid; it goes only if the newer one does not come.
   const [outdated, setOutdated] = useState<typeof order>()
   const outdate = useEffectEvent((orderCode?: string) => {
     if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdated(order)
