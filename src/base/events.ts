@@ -72,7 +72,7 @@ export interface Events {
   /** With the order after its creation, without it after a payment. */
   'create-collection-order-success': object | undefined
   /** A payment has ended: what was loaded of the order before is no longer true. */
-  'shipping-order-settled': { id?: Id; orderId?: Id; orderCode?: string } | undefined
+  'shipping-order-settled': { orderCode?: string }
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined

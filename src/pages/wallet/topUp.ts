@@ -109,6 +109,7 @@ async function takePaidOrders(terms?: string) {
   return paid
 }
 
+/** Fails only where somebody else has signed in: then there is nothing to forget. */
 const forgetPaidOrders = () => void takePaidOrders().catch(() => {})
 
 const appOnly = ['weChat', 'paypal']
