@@ -95,7 +95,10 @@ beforeAll(async () => {
   await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').startLanguages('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
-  const { App } = jest.requireActual<typeof import('./App')>('./App')
+  const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
+  await startAhead()
+  // The last answer of the start has come since the root was first drawn.
+  jest.spyOn(jest.requireActual('./initApp'), 'startedAhead').mockReturnValueOnce(false)
   ;({ navigationService } =
     jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))
   render(createElement(App))

@@ -40,9 +40,10 @@ export function App() {
   useInitOnReconnect(start)
   useEffect(() => appNotifyInit()?.remove, [])
   useEffect(() => {
-    // The first start belongs to the first time the root is shown.
+    // The first start belongs to the first time the root is shown. It may have ended since that was drawn.
     // eslint-disable-next-line react-hooks/set-state-in-effect
-    if (!startedAhead()) start()
+    if (startedAhead()) setReady(true)
+    else start()
   }, [])
 
   return (
