@@ -98,6 +98,16 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   assert.equal(await steps.count(), 0)
 })
 
+test('Back closes the steps to the Taobao store and shows the order at its own address', async () => {
+  const { page, payButton } = await openPayPage()
+  await page.getByRole('radio', { name: 'Taobao transfer' }).click()
+  await payButton.click()
+  await page.getByRole('button', { name: 'Confirm Jump' }).waitFor()
+  await page.goBack()
+  await page.getByText('Payment being confirmed').waitFor()
+  await page.waitForURL(/ParcelOrderDetail\?id=8006/)
+})
+
 test('after a payment nothing shows the order as it was, though no news of it comes', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()

@@ -14,19 +14,24 @@ function note(step: typeof ownStep) {
   ownStep = step
   clearTimeout(forget)
   // A step that leads nowhere is never heard of.
-  forget = setTimeout(() => (ownStep = undefined), 1000)
+  forget = setTimeout(endStep, 1000)
+}
+
+function endStep() {
+  const step = ownStep
+  ownStep = undefined
+  // Not before: what closes may lead to another screen, and two steps at once cancel each other out.
+  if (step === 'ours') close()
+  return step
 }
 
 function hear(event: PopStateEvent) {
-  const step = ownStep
-  ownStep = undefined
-  if (step === 'navigator') return
-  if (step === 'ours') return event.stopImmediatePropagation()
+  if (ownStep === 'ours') event.stopImmediatePropagation()
+  if (endStep()) return
   if (isOpen) {
     event.stopImmediatePropagation()
     note('ours')
     goBy(1)
-    close()
   } else if (takeFloor()) {
     event.stopImmediatePropagation()
     goBy(-1)
