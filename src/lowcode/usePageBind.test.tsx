@@ -133,6 +133,20 @@ test('the late figures of a former member are dropped', async () => {
   })
 })
 
+test('figures that were asked for before newer ones do not replace them', async () => {
+  signIn('7')
+  let answer = (_: any) => {}
+  jest
+    .mocked(mainApi.queryIndexInfoByH5)
+    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+    .mockResolvedValueOnce(answers({ ...summary, queryCurrentUserFundInfo: { id: 1, fundBalance: 1500 } }))
+  const page = open()
+  act(() => void page.current.getQebUserDataInfo())
+  await act(() => page.current.getQebUserDataInfo())
+  await act(async () => answer(answers(summary)))
+  expect(page.current.bindModelVal.common.userAmountInfo.fundBalance).toBe(1500)
+})
+
 test('the mall adds gold, income, level and task', async () => {
   signIn('7')
   jest.mocked(mainApi.getUserInfo).mockResolvedValue(answers({ id: '7' }))

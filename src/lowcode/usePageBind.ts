@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { $on } from '@/base/events'
 import { transStatusBarHeight } from '@/base/scale'
 import { keepSession } from '@/base/session'
+import { useLatest } from '@/components/useLatest'
 import { useAppState } from '@/store/useAppState'
 
 import { signOut, toggleLocale } from './memberActions'
@@ -29,21 +30,28 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   const [held, setHeld] = useState(start)
   if (held.memberId !== memberId) setHeld(start())
 
-  /** For the member who is there now: what arrives after a sign-out or another sign-in is dropped. */
-  const applyForMember = () => {
+  const startSummary = useLatest()
+  const startMallFigures = useLatest()
+  const startMallOrderCount = useLatest()
+
+  /**
+   * For the member who is there now: what arrives after a sign-out or another sign-in is dropped, and so is what a newer
+   * load of the same figures has overtaken.
+   */
+  const applyForMember = (isLatest = () => true) => {
     const isSameSession = keepSession()
     return (changes: ModelChange[]) => {
-      if (!isSameSession()) return
+      if (!isSameSession() || !isLatest()) return
       setHeld((before) => ({ ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }))
     }
   }
 
   const operations = {
     setModelValue: (key: string, value: unknown, part?: string) => applyForMember()([[key, value, part]]),
-    getQebUserDataInfo: () => loadMemberSummary(applyForMember()),
+    getQebUserDataInfo: () => loadMemberSummary(applyForMember(startSummary())),
     clearUserInfoData: () => applyForMember()(clearedFigures),
-    getMallUserDataInfo: () => loadMallFigures(applyForMember()),
-    getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember()),
+    getMallUserDataInfo: () => loadMallFigures(applyForMember(startMallFigures())),
+    getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember(startMallOrderCount())),
     signOut,
     Signout: signOut,
     toggleLocale,
