@@ -26,6 +26,29 @@ test('forecasts are sent once, and stand in the list though the member has left 
   assert.equal((await dev('/dev/calls?path=member-package/save')).length, 1)
 })
 
+test('home counts what ends only after the member is back, and what has happened while the page was out of sight', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, dev } = visitor
+  await signIn()
+  await open()
+  await button(visitor, '2 On the way').waitFor()
+  await button(visitor, 'Forecast').click()
+  await page.getByLabel('Domestic Waybill No').fill('LATE2')
+  await page.getByLabel('Goods Name').fill('Cable')
+  await dev('/dev/fault', { path: 'member-package/save', delay: 2500 })
+  await button(visitor, 'Submit').click()
+  await page.getByRole('button', { name: 'Submitting', disabled: true }).waitFor()
+  await page.goBack()
+  await button(visitor, '3 On the way').waitFor()
+
+  await dev('/dev/parcels/arrive', { waybill: 'LATE2', weight: 300 })
+  // Again and again: for a moment the former answer serves.
+  await page.evaluate(
+    () => void setInterval(() => document.dispatchEvent(new Event('visibilitychange')), 500),
+  )
+  await button(visitor, '2 On the way').waitFor()
+})
+
 test('a parcel that is deleted late closes no other one', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 
+import { useFront } from '@/components/useFront'
+import { useListRefresh } from '@/components/useListRefresh'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { currentLanguage } from '@/i18n/language'
 import { usePageBind } from '@/lowcode/usePageBind'
@@ -8,7 +10,7 @@ import { useAppState } from '@/store/useAppState'
 
 type PageOperations = ReturnType<typeof usePageBind>
 
-/** What every screen with a page design shares: its data, loaded for each member and at each return, and its identity. */
+/** What every screen with a page design shares: its data, fresh for each member and at each return, and its identity. */
 export function usePageHost(
   pageKey: string,
   load = (page: PageOperations) => void page.getQebUserDataInfo(),
@@ -16,12 +18,15 @@ export function usePageHost(
   const page = usePageBind({ pageKey })
   const { id: memberId, isUnread } = useAppState((state) => state.user)
   const isFocused = useScreenFocus()
-  const loadFigures = useEffectEvent(() => load(page))
+  const loadFigures = () => load(page)
+  const loadIfSeen = useEffectEvent(() => {
+    if (isFocused) loadFigures()
+  })
 
   // A sign-in may still end when its member is back here already.
-  useEffect(() => {
-    if (isFocused) loadFigures()
-  }, [isFocused, memberId, isUnread])
+  useEffect(() => loadIfSeen(), [memberId, isUnread])
+  useListRefresh(loadFigures)
+  useFront(loadFigures)
   // Without its record a shop has no mall, and its amounts pass for yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))

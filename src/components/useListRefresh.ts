@@ -6,8 +6,8 @@ import { useReturn } from './useReturn'
 import { useScreenFocus } from './useScreenFocus'
 
 /**
- * Runs when the member comes back to a list of parcels or orders, and when something that changes it ends only after
- * they are back (`refreshLists`).
+ * Runs when the member comes back to a list or count of parcels or orders, and when something that changes it ends only
+ * after they are back (`refreshLists`).
  */
 export function useListRefresh(refresh: () => void) {
   const focused = useScreenFocus()
