@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { createRef, type ComponentProps, type ReactNode } from 'react'
-import { DeviceEventEmitter, Platform, Text } from 'react-native'
+import { DeviceEventEmitter, Keyboard, Platform, Text, View } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -54,6 +54,17 @@ test('a sheet closes by its cross, tells its screen once, and can be opened agai
   pass(1000)
   expect(screen.queryByText('Routes')).toBeNull()
   expect(closed).toHaveBeenCalledTimes(1)
+})
+
+test('a sheet that leaves ends the typing in it, and no field leaves the window on its way', () => {
+  const endTyping = jest.spyOn(Keyboard, 'dismiss')
+  const { sheet } = showSheet()
+  endTyping.mockClear()
+  act(() => sheet.close())
+  expect(endTyping).toHaveBeenCalledTimes(1)
+  // The screens, the sheet and what is in it: each is hidden from screen readers for a while.
+  const hiding = screen.UNSAFE_getAllByType(View).filter(({ props }) => 'aria-hidden' in props)
+  expect(hiding.map(({ props }) => props.collapsable)).toEqual([false, false, false])
 })
 
 test('a sheet whose screen declines stays open', () => {

@@ -78,6 +78,7 @@ export function OrderImportScreen({
       <KeyboardRoom>
         <View style={styles.body}>
           <View
+            collapsable={false}
             style={isPageShown ? styles.page : styles.pageBehind}
             pointerEvents={isPageShown ? 'auto' : 'none'}
             aria-hidden={!isPageShown}

@@ -51,7 +51,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
 
   return (
     <FormCard title={$t('text.priceDetails')}>
-      <View style={isLoading && styles.outdated}>
+      <View collapsable={false} style={isLoading && styles.outdated}>
         <FeeLine
           label={$t('text.carrierBilling')}
           note={$t('text.unittotalKG', { field: formatKg(quotation.feeWeight, '0') })}

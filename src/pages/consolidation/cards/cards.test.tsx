@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { Provider } from 'react-redux'
 
 import { startLanguages } from '@/i18n/language'
@@ -9,9 +10,10 @@ import { setShopInfor } from '@/store/app'
 import { store } from '@/store/store'
 
 import { oneClickFill } from '../form/oneClickFill'
-import type { FormValues } from '../types'
+import type { FormState, FormValues } from '../types'
 import { EditPackageItemList } from './EditPackageItemList'
 import { InformantEdit } from './InformantEdit'
+import { PriceDetail } from './PriceDetail'
 import { SelectExpressItemList } from './SelectExpressItemList'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: { logisticServiceQueryPageList: jest.fn() } }))
@@ -129,4 +131,25 @@ test('another logistics service is picked from those that the shop offers for th
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/Sea/)
   fireEvent.press(screen.getByText('Air'))
   expect(onItemClick).toHaveBeenCalledWith(services[1])
+})
+
+test('the points field stays in the window while a price is asked for', () => {
+  const state = {
+    formData: {},
+    quotation: {},
+    shop: {},
+    coupons: [],
+    parcels: [],
+    destinationCountry: {},
+    isLoading: true,
+  } as unknown as FormState
+  render(
+    <Provider store={store}>
+      <PriceDetail state={state} form={{} as never} />
+    </Provider>,
+  )
+  const pale = screen
+    .UNSAFE_getAllByType(View)
+    .filter(({ props }) => StyleSheet.flatten(props.style)?.opacity === 0.5)
+  expect(pale.map(({ props }) => props.collapsable)).toEqual([false])
 })

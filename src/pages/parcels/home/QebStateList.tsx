@@ -69,7 +69,7 @@ function Parcels() {
 
   return (
     <View style={styles.widget}>
-      <View style={[styles.tabs, list.loading && styles.waiting]}>
+      <View collapsable={false} style={[styles.tabs, list.loading && styles.waiting]}>
         <BarTab
           type="line"
           activeColor={colors.accent}

@@ -29,7 +29,7 @@ export default function PackageOrderList({ isBack = false }: { isBack?: boolean 
       isLowest={!isBack}
       parcels={parcels}
       tabs={
-        <View style={[styles.tabs, list.loading && styles.waiting]}>
+        <View collapsable={false} style={[styles.tabs, list.loading && styles.waiting]}>
           <BarTab
             type="line"
             options={parcelTabOptions(counts)}
