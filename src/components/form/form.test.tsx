@@ -1,12 +1,21 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
+import { ScrollView, TextInput } from 'react-native'
+
+import { startLanguages } from '@/i18n/language'
 
 import { filterOptions, searchRules } from '../select/filterOptions'
 import { Press } from '../Press'
+import { space } from '../style'
+import { SubOrderConfigModal } from '../suborders/SubOrderConfigModal'
+import { rowsFor } from '../suborders/subOrders'
 import { BarTab } from '../tabs/BarTab'
 import { TxtInput } from '../TxtInput'
 import { FormScroll } from './FormScroll'
 import { NumberInput, readQuantity } from './NumberInput'
+
+beforeAll(() => startLanguages('en'))
+jest.useFakeTimers()
 
 test.each([
   ['007', 1, 100, 7],
@@ -69,6 +78,16 @@ test('nothing in a form can be changed while it is being sent', () => {
   rerender(form(false))
   tryAll()
   expect(change).toHaveBeenCalledTimes(2)
+})
+
+test('where the keyboard makes a sheet lower, the field that it is for stays in sight', () => {
+  render(<SubOrderConfigModal visible dataList={rowsFor(5)} />)
+  const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo')
+  const field = { measureLayout: (_: unknown, tell: (...place: number[]) => void) => tell(0, 500, 150, 36) }
+  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValueOnce(field as never)
+  const lower = { nativeEvent: { layout: { height: 300 } } }
+  fireEvent(screen.getByLabelText('Sub Order Number 4'), 'layout', lower)
+  expect(scrollTo).toHaveBeenCalledWith({ y: 500 + 36 + space.m - 300 })
 })
 
 test('a number above the limit stays until another one is typed', () => {

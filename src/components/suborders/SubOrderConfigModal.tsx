@@ -6,6 +6,7 @@ import { $t } from '@/i18n/language'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { ButtonRow } from '../ButtonRow'
+import { FormScroll } from '../form/FormScroll'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { SimplePopupModal } from '../overlays/SimplePopupModal'
 import { Press } from '../Press'
@@ -103,7 +104,7 @@ export function SubOrderConfigModal({
       <Txt role="heading" style={styles.title}>
         {$t('subOrderConfig.title')}
       </Txt>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <View style={styles.line}>
             <Txt style={type.body}>{$t('subOrderConfig.totalQuantity')}</Txt>
@@ -136,7 +137,7 @@ export function SubOrderConfigModal({
         {isTable ? (
           <>
             <Txt style={styles.section}>{$t('text.baseInfo')}</Txt>
-            <ScrollView horizontal contentContainerStyle={styles.table}>
+            <ScrollView horizontal keyboardShouldPersistTaps="handled" contentContainerStyle={styles.table}>
               <View>
                 <View style={[styles.row, styles.head]}>
                   <Txt style={[styles.headText, widths.serial]}>{$t('subOrderConfig.serialNumber')}</Txt>
@@ -153,46 +154,44 @@ export function SubOrderConfigModal({
                     </Press>
                   </View>
                 </View>
-                <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={styles.body}>
-                  {rows.map((row, index) => (
-                    <View key={index} style={styles.row}>
-                      <Txt style={[type.body, widths.serial]}>{index + 1}</Txt>
-                      <View style={widths.number}>
-                        <TxtInput
-                          label={`${$t('subOrderConfig.subOrderNumber')} ${index + 1}`}
-                          value={row.subOrderNo ?? ''}
-                          onChangeText={(subOrderNo) => edit(index, { subOrderNo })}
-                          placeholder={$t('subOrderConfig.placeholder.enterSubOrderNumber')}
-                          placeholderTextColor={colors.placeholder}
-                          style={styles.cell}
-                        />
-                      </View>
-                      <View style={[widths.remark, styles.line]}>
-                        <TxtInput
-                          label={`${$t('subOrderConfig.remark')} ${index + 1}`}
-                          value={row.remark ?? ''}
-                          onChangeText={(remark) => edit(index, { remark })}
-                          placeholder={$t('subOrderConfig.placeholder.enterRemark')}
-                          placeholderTextColor={colors.placeholder}
-                          style={[styles.cell, styles.grow]}
-                        />
-                        <Press small onPress={() => setRows(fillDown(rows, index))}>
-                          <Txt style={styles.link}>{$t('subOrderConfig.actions.fillDown')}</Txt>
-                        </Press>
-                      </View>
-                      <View style={widths.action}>
-                        <Action warning onPress={() => keep(withoutRow(rows, index))}>
-                          {$t('subOrderConfig.actions.delete')}
-                        </Action>
-                      </View>
+                {rows.map((row, index) => (
+                  <View key={index} style={styles.row}>
+                    <Txt style={[type.body, widths.serial]}>{index + 1}</Txt>
+                    <View style={widths.number}>
+                      <TxtInput
+                        label={`${$t('subOrderConfig.subOrderNumber')} ${index + 1}`}
+                        value={row.subOrderNo ?? ''}
+                        onChangeText={(subOrderNo) => edit(index, { subOrderNo })}
+                        placeholder={$t('subOrderConfig.placeholder.enterSubOrderNumber')}
+                        placeholderTextColor={colors.placeholder}
+                        style={styles.cell}
+                      />
                     </View>
-                  ))}
-                </ScrollView>
+                    <View style={[widths.remark, styles.line]}>
+                      <TxtInput
+                        label={`${$t('subOrderConfig.remark')} ${index + 1}`}
+                        value={row.remark ?? ''}
+                        onChangeText={(remark) => edit(index, { remark })}
+                        placeholder={$t('subOrderConfig.placeholder.enterRemark')}
+                        placeholderTextColor={colors.placeholder}
+                        style={[styles.cell, styles.grow]}
+                      />
+                      <Press small onPress={() => setRows(fillDown(rows, index))}>
+                        <Txt style={styles.link}>{$t('subOrderConfig.actions.fillDown')}</Txt>
+                      </Press>
+                    </View>
+                    <View style={widths.action}>
+                      <Action warning onPress={() => keep(withoutRow(rows, index))}>
+                        {$t('subOrderConfig.actions.delete')}
+                      </Action>
+                    </View>
+                  </View>
+                ))}
               </View>
             </ScrollView>
           </>
         ) : null}
-      </ScrollView>
+      </FormScroll>
       <View style={styles.footer}>
         <ButtonRow
           buttons={[
@@ -266,7 +265,6 @@ const styles = StyleSheet.create({
   },
   head: { backgroundColor: colors.page },
   headText: { ...type.caption, color: colors.textSoft },
-  body: { maxHeight: tpx(400) },
   cell: {
     ...type.body,
     height: tpx(36),

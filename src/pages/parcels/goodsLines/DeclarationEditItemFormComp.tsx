@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
-import { FormLock } from '@/components/form/FormLock'
+import { FormScroll } from '@/components/form/FormScroll'
 import { LoadNote } from '@/components/LoadNote'
 import { CenterPanel } from '@/components/overlays/CenterPanel'
 import { refreshLists } from '@/components/refreshLists'
@@ -87,35 +87,29 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
   return (
     <CenterPanel visible label={$t('text.modify')} onRequestClose={onClose} style={styles.panel}>
       {form ? (
-        <FormLock value={saving}>
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            style={styles.scroll}
-            contentContainerStyle={styles.content}
-          >
-            <Head parcel={parcel} />
-            <DeclaredLinesEditor
-              lines={form.lines}
-              onChange={(lines) => change({ lines })}
-              placeholderKey={placeholderKey}
-              priceLabel={`${$t('goods.unitPrice')}(￥)`}
-            />
-            <FormCard>
-              <LabelRow label={`${$t('goods.totalPrice')}(¥)`}>
-                <Txt style={styles.total}>{declaredTotal(form.lines)}</Txt>
-              </LabelRow>
-              <FormRow label={$t('parcel.remark')}>
-                <AutoHeightTextInput
-                  label={$t('parcel.remark')}
-                  placeholder={$t(placeholderKey, { text: $t('parcel.remark') })}
-                  value={form.remark}
-                  onChangeText={(remark) => change({ remark })}
-                  style={styles.remark}
-                />
-              </FormRow>
-            </FormCard>
-          </ScrollView>
-        </FormLock>
+        <FormScroll busy={saving} style={styles.scroll} contentContainerStyle={styles.content}>
+          <Head parcel={parcel} />
+          <DeclaredLinesEditor
+            lines={form.lines}
+            onChange={(lines) => change({ lines })}
+            placeholderKey={placeholderKey}
+            priceLabel={`${$t('goods.unitPrice')}(￥)`}
+          />
+          <FormCard>
+            <LabelRow label={`${$t('goods.totalPrice')}(¥)`}>
+              <Txt style={styles.total}>{declaredTotal(form.lines)}</Txt>
+            </LabelRow>
+            <FormRow label={$t('parcel.remark')}>
+              <AutoHeightTextInput
+                label={$t('parcel.remark')}
+                placeholder={$t(placeholderKey, { text: $t('parcel.remark') })}
+                value={form.remark}
+                onChangeText={(remark) => change({ remark })}
+                style={styles.remark}
+              />
+            </FormRow>
+          </FormCard>
+        </FormScroll>
       ) : (
         <LoadNote loading={loading} error={error} onRetry={reload} />
       )}
