@@ -45,8 +45,6 @@ test.each([
   ['A\nA\nB', 'x\ny\nz', { A: 'x', B: 'y' }],
   ['A\u3000B', 'Blue cup', { A: 'Blue cup', B: 'Blue cup' }],
   [', ;', 'x', {}],
-  ['A', 'cups；pots', { A: 'cups；pots' }],
-  ['A B', 'cups,pots,pans', { A: 'cups', B: 'pots；pans' }],
   ['ＳＦ１、ＳＦ２；SF3\u200B\n\u202DSF4\u202C', 'x；y', { SF1: 'x', SF2: 'y', SF3: 'x', SF4: 'x' }],
 ])('forecasts %j with the names %j', (firstWaybillNos, goodsNames, expected) => {
   const forecasts = batchForecasts({ ...emptyBatch, firstWaybillNos, goodsNames }, warehouse)

@@ -26,7 +26,7 @@ export const emptyBatch: BatchForm = {
   remark: '',
 }
 
-const distinct = (numbers: string[]) => [...new Set(numbers)]
+const splitWaybills = (text: string) => [...new Set(pastedWaybills(text))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
 const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
@@ -37,7 +37,7 @@ export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
   multiplication(
     multiplication(Number(itemPrice), Number(itemQty)),
-    distinct(pastedWaybills(firstWaybillNos)).length || 1,
+    splitWaybills(firstWaybillNos).length || 1,
   )
 
 export interface GoodsLine {
@@ -76,26 +76,14 @@ export const emptySingle: SingleForm = {
 
 export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
 
-/**
- * One forecast for each number, with the name on the same place; a missing name is the first one. Whose goods the names
- * beyond the last number are nobody knows: they stay with that one.
- */
+/** One forecast for each number, with the name on the same place; a missing name is the first one. */
 export function batchForecasts(
   form: BatchForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
 ): PackageForecast[] {
   const { itemEnName, itemQty, itemPrice, itemCustomsCode, remark } = form
   const names = splitNames(form.goodsNames)
-  const typed = pastedWaybills(form.firstWaybillNos)
-  const numbers = distinct(typed)
-  const nameAt = (index: number) =>
-    names.length > typed.length && index === numbers.length - 1
-      ? names
-          .slice(index)
-          .filter((name) => name.trim())
-          .join('；')
-      : (names[index] ?? names[0])
-  return numbers.map((number, index) => ({
+  return splitWaybills(form.firstWaybillNos).map((number, index) => ({
     firstWaybillNo: number.toUpperCase(),
     waybillNo: number.toUpperCase(),
     itemCustomsCode,
@@ -103,7 +91,7 @@ export function batchForecasts(
     forecastTotalPiece: 1,
     warehouseCode,
     warehouseName,
-    detailList: [{ itemName: nameAt(index), itemEnName, itemQty, itemPrice }],
+    detailList: [{ itemName: names[index] ?? names[0], itemEnName, itemQty, itemPrice }],
   }))
 }
 
