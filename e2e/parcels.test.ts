@@ -72,7 +72,7 @@ test('a forecast waits for a quantity that is no number', async () => {
   const { param } = await lastBody(visitor, 'member-package/save')
   assert.deepEqual(
     param.map((one: any) => one.detailList[0].itemQty),
-    ['4', ''],
+    ['4', '4'],
   )
 })
 

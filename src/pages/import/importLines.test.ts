@@ -35,15 +35,6 @@ test('a forecast names the marketplace and the order as the back end knows them'
     plfFullfillOrderno: '88',
   }))
 
-test('goods that come in two parcels are declared once', () => {
-  const numbers = 'SF1528839904415 YT8890133065281'
-  const forecasts = importForecasts([{ ...line, expressNo: numbers }], 4, {})
-  expect(forecasts.map(({ firstWaybillNo, detailList: [goods] }) => [firstWaybillNo, goods])).toEqual([
-    ['SF1528839904415', { itemName: 'A', itemEnName: '', itemQty: '3', itemPrice: '30' }],
-    ['YT8890133065281', { itemName: 'A', itemEnName: '', itemQty: '', itemPrice: '' }],
-  ])
-})
-
 test('refused lines stay to be corrected', () => {
   const other = { ...line, expressNo: 'SF2' }
   const results = [
@@ -58,8 +49,7 @@ test('refused lines stay to be corrected', () => {
       ],
       results,
     ),
-    // Its goods are declared with the other parcel.
-  ).toEqual([{ ...other, goodsAccount: '', goodsPrice: '' }])
+  ).toEqual([other])
   expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
 })
 

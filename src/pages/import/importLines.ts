@@ -5,8 +5,6 @@ import { typedWaybills } from '@/base/waybills'
 import { recordsOf, textOf } from '@/components/webview/pageMessage'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
-import { declaredOnce } from '../parcels/forecast/forecast'
-
 /** An imported order as the member edits it. */
 export interface ImportLine {
   orderNo: string
@@ -56,24 +54,21 @@ export function importForecasts(
   { warehouseCode, warehouseName }: Pick<PackageForecast, 'warehouseCode' | 'warehouseName'>,
 ): PackageForecast[] {
   return lines.flatMap((line) =>
-    typedWaybills(line.expressNo).map((waybillNo, place) => ({
+    typedWaybills(line.expressNo).map((waybillNo) => ({
       firstWaybillNo: waybillNo,
       waybillNo,
       forecastTotalPiece: 1,
       remark: '',
       warehouseCode,
       warehouseName,
-      detailList: declaredOnce(
-        [
-          {
-            itemName: line.goodsName,
-            itemEnName: '',
-            itemQty: line.goodsAccount,
-            itemPrice: unitPrice(line, platform),
-          },
-        ],
-        place,
-      ),
+      detailList: [
+        {
+          itemName: line.goodsName,
+          itemEnName: '',
+          itemQty: line.goodsAccount,
+          itemPrice: unitPrice(line, platform),
+        },
+      ],
       plfFullfillOrderno: line.orderNo.trim().split('__')[0],
       plfCode: platformCodes[platform] ?? platformCodes[1],
     })),
@@ -85,11 +80,7 @@ export function linesLeft(lines: ImportLine[], results: PackageForecastResult[])
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
   return lines.flatMap((line) => {
-    const numbers = typedWaybills(line.expressNo)
-    const left = numbers.filter((waybillNo) => !saved.has(waybillNo))
-    const isDeclared = saved.has(numbers[0])
-    return left.length
-      ? { ...line, expressNo: left.join(', '), ...(isDeclared && { goodsAccount: '', goodsPrice: '' }) }
-      : []
+    const left = typedWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
+    return left.length ? { ...line, expressNo: left.join(', ') } : []
   })
 }

@@ -3,7 +3,7 @@ import { pastedWaybills, typedWaybills, waybillNumber } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { MemberPackageDetail, PackageForecast, WarehouseEntry } from '@/services/mainApi/types'
+import type { PackageForecast, WarehouseEntry } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
 export interface BatchForm {
@@ -95,11 +95,7 @@ export function batchForecasts(
   }))
 }
 
-/** Goods that come in several parcels are declared with the first of them; the others only name them. */
-export const declaredOnce = (detailList: MemberPackageDetail[], place: number) =>
-  place ? detailList.map((line) => ({ ...line, itemQty: '', itemPrice: '' })) : detailList
-
-/** One forecast for each parcel, or for each of its pieces, which share the goods lines. */
+/** One forecast for each parcel, or for each of its pieces; they share the goods lines. */
 export function singleForecasts(
   { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
@@ -124,9 +120,8 @@ export function singleForecasts(
       remark: piece.remark ?? '',
     }))
   }
-  return typedWaybills(firstWaybillNo.toUpperCase()).map((waybillNo, place) => ({
+  return typedWaybills(firstWaybillNo.toUpperCase()).map((waybillNo) => ({
     ...shared,
-    detailList: declaredOnce(shared.detailList, place),
     waybillNo,
     firstWaybillNo: waybillNo,
     remark: pieces.length === 1 ? remark : '',
