@@ -29,7 +29,10 @@ test.each([
   ['opacity: 50%; z-index: 10 !important; flex-grow: .5', { opacity: 0.5, zIndex: 10, flexGrow: 0.5 }],
   ['border-top-width: 1rpx; border-width: thin; elevation: auto', { borderTopWidth: 0.75 }],
   ['pointer-events: all; mix-blend-mode: none; transform-origin: left left', {}],
-  ['transform-origin: center left !important', { transformOrigin: 'left center' }],
+  [
+    'transform-origin: center left !important; color: red !important',
+    { transformOrigin: 'left center', color: 'red' },
+  ],
   ['box-shadow: 0; overflow: 0; margin-top: 5px', { boxShadow: '0', overflow: '0', marginTop: 5 }],
 ])('of "%s" native views get what they take', (text, style) =>
   expect(registered(cssTextToJsObjWithBindData(text, {}))).toEqual(style),

@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 type Rule = (value: unknown) => unknown
 
 const plainLength = /^-?\d+(\.\d+)?(px)?$/
-const amount = /^([-+]?(?:\d+\.?\d*|\.\d+))(px|rpx)?(?: *!important)?$/
+const amount = /^([-+]?(?:\d+\.?\d*|\.\d+))(px|rpx)?$/
 
 const numberOf: Rule = (value) => {
   if (typeof value !== 'string') return typeof value === 'number' ? value : undefined
@@ -20,14 +20,9 @@ const textOf: Rule = (value) => (typeof value === 'string' ? value : undefined)
 /** A text that React Native takes apart itself. */
 const listOf: Rule = (value) => (Array.isArray(value) ? value : textOf(value))
 
-const wordsOf = (value: unknown) => String(value).replace(/ *!important$/, '')
-
 const oneOf = (words: string): Rule => {
   const known = words.split(' ')
-  return (value) => {
-    const word = wordsOf(value)
-    return known.includes(word) ? word : undefined
-  }
+  return (value) => known.find((word) => word === value)
 }
 
 const distance = '(-?[\\d.]+(px|%)|0)'
@@ -37,7 +32,7 @@ const origin = new RegExp(
 )
 const originOf: Rule = (value) => {
   // React Native wants the horizontal word first.
-  const ordered = wordsOf(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
+  const ordered = String(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
   return origin.test(ordered) ? ordered : undefined
 }
 
@@ -65,7 +60,9 @@ const rules = new Map([
   ...each('transformOrigin', originOf),
 ])
 
-function nativeValue(name: string, value: unknown): unknown {
+function nativeValue(name: string, written: unknown): unknown {
+  // Nothing competes with a style of a design, and views know no such word.
+  const value = typeof written === 'string' ? written.replace(/ *!important$/, '') : written
   const rule = Platform.OS === 'web' ? undefined : rules.get(name)
   if (rule) return rule(value)
   return typeof value === 'string' && plainLength.test(value) ? parseFloat(value) : value
