@@ -1,4 +1,4 @@
-import { withAndroidManifest } from 'expo/config-plugins'
+import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins'
 import type { ExpoConfig } from 'expo/config'
 
 import defaults from './src/config/appDefaults.json'
@@ -8,11 +8,23 @@ import version from './src/config/version.json'
 const scheme = process.env.EXPO_PUBLIC_URL_SCHEME || defaults.urlScheme
 const appId = process.env.APP_ID || 'app.member.client'
 
-/** Shops' texts and pages still name pictures without TLS; Android shows none of them unless the app says so. */
-const withPlainPictures = (config: ExpoConfig) =>
+const { getMainActivityOrThrow, getMainApplicationOrThrow } = AndroidConfig.Manifest
+
+/** What the generated manifest of Android lacks. */
+const withManifest = (config: ExpoConfig) =>
   withAndroidManifest(config, (native) => {
-    const application = native.modResults.manifest.application?.[0]
-    if (application) application.$['android:usesCleartextTraffic'] = 'true'
+    const { modResults } = native
+    // Shops' texts and pages still name pictures without TLS; Android shows none of them unless the app says so.
+    getMainApplicationOrThrow(modResults).$['android:usesCleartextTraffic'] = 'true'
+    // A new font size of the phone started the screens anew, and a half-filled form was gone. A new display size
+    // (`density`) still does: React Native would leave some texts at their old size, and cut amounts.
+    const activity = getMainActivityOrThrow(modResults).$
+    const changes = activity['android:configChanges']?.split('|') ?? []
+    activity['android:configChanges'] = [...new Set([...changes, 'fontScale'])].join('|')
+    // The permission for the camera implies these, and the store hides the app from devices without one at the back.
+    modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map((name) => ({
+      $: { 'android:name': `android.hardware.${name}`, 'android:required': 'false' },
+    }))
     return native
   })
 
@@ -87,4 +99,4 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true, baseUrl: '/apph5' },
 }
 
-export default withPlainPictures(config)
+export default withManifest(config)
