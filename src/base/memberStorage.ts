@@ -18,7 +18,10 @@ export const memberStorage = {
   getItem: (key: string) => localStorage.getItem(key),
   setItem(key: string, text: string) {
     const keys = keysInUse()
-    if (!keys.includes(key)) localStorage.setItem(listKey, JSON.stringify([...keys, key]))
+    if (!keys.includes(key)) {
+      // Without the list the next member would find all that it names.
+      localStorage.setItem(listKey, JSON.stringify([...keys, key]), { orOlder: true })
+    }
     localStorage.setItem(key, text)
   },
   removeItem: (key: string) => localStorage.removeItem(key),

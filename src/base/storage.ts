@@ -68,10 +68,9 @@ export const localStorage: KeyValueStore = {
     if (text === undefined) attempt('read storage', (store) => (text = store.getString(`@${key}`)))
     return text ?? null
   },
-  setItem(key, text) {
+  setItem(key, text, { orOlder = false } = {}) {
     if (attempt('write storage', (store) => store.set(`@${key}`, text))) return void waiting.delete(key)
-    // The next start has no text rather than an outdated one.
-    localStorage.removeItem(key)
+    if (!orOlder) localStorage.removeItem(key)
     waiting.set(key, text)
   },
   removeItem(key) {

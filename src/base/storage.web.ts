@@ -15,14 +15,13 @@ const store = openStore()
 
 export const localStorage: KeyValueStore = {
   getItem: (key) => unkept.get(key) ?? store?.getItem(key) ?? null,
-  setItem(key, text) {
+  setItem(key, text, { orOlder = false } = {}) {
     unkept.delete(key)
     try {
       if (store) return store.setItem(key, text)
     } catch (error) {
       console.error('Failed to write storage:', error)
-      // The next visit has no text rather than an outdated one.
-      store?.removeItem(key)
+      if (!orOlder) store?.removeItem(key)
     }
     unkept.set(key, text)
   },
