@@ -50,7 +50,9 @@ export function addGetuiMessageListener(
     console.warn('Getui event emitter is not available')
     return
   }
-  const subscriptions = (event === '*' ? pushEvents : [event]).map((name) => listenToPush(name, listener))
+  // Some events come without a record.
+  const hear = (record?: PushRecord | null) => listener(record ?? {})
+  const subscriptions = (event === '*' ? pushEvents : [event]).map((name) => listenToPush(name, hear))
   return { remove: () => subscriptions.forEach((subscription) => subscription?.remove()) }
 }
 
