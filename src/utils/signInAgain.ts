@@ -1,4 +1,4 @@
-import { StackActions } from '@react-navigation/native'
+import { CommonActions } from '@react-navigation/native'
 
 import { expectedOwner, hasToken, isExpired, sessionOwner } from '@/base/session'
 import { $t } from '@/i18n/language'
@@ -16,15 +16,20 @@ export function openSignIn() {
   navigationService.navigate('Login', { back: 1 })
 }
 
+/** A visitor may have registered instead, and signs in on the screen that followed. */
+const isSignIn = ({ name }: { name: string }) => ['Login', 'RegSuccess'].includes(name)
+
 /** Leads back from such a sign-in. False where there is no way back, or none for this member. */
 export function returnFromSignIn(): boolean {
-  const routes = navigationService.getState()?.routes ?? []
-  // A visitor may have registered instead, and signs in on the screen that followed.
-  const signIn = routes.findIndex(
-    ({ name, params }) => ['Login', 'RegSuccess'].includes(name) && (params as { back?: 1 })?.back,
+  const state = navigationService.getState()
+  if (!state || (owner && owner !== sessionOwner())) return false
+  const signIn = state.routes.findLastIndex(
+    (route) => isSignIn(route) && (route.params as { back?: 1 })?.back,
   )
-  if (signIn < 1 || (owner && owner !== sessionOwner())) return false
-  navigationService.dispatch(StackActions.pop(routes.length - signIn))
+  // A message that came during an earlier sign-in may have led on to a page that asked for this one.
+  const routes = state.routes.slice(0, Math.max(signIn, 0)).filter((route) => !isSignIn(route))
+  if (!routes.length) return false
+  navigationService.dispatch(CommonActions.reset({ ...state, routes, index: routes.length - 1 }))
   return true
 }
 
