@@ -8,7 +8,7 @@ import { createStackNavigator } from '@react-navigation/stack'
 import { lazy, Suspense, useEffect, useRef, useState, type ComponentType } from 'react'
 import { Easing } from 'react-native'
 
-import { $on } from '@/base/events'
+import { $emit, $on } from '@/base/events'
 import { untilThere } from '@/base/untilThere'
 import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
 import { colors } from '@/components/style'
@@ -64,6 +64,7 @@ function useScreenChanges() {
     if (!before || !next || before.routes[before.index].key === next.routes[next.index].key) return
     holdPresses(doubleTap)
     keepFocus(before, next)
+    $emit('screen-changed')
   }
 }
 

@@ -67,6 +67,8 @@ export interface Events {
     initialIndex?: number
   }
   MINI_PROGRAM_OPEN: { path: string }
+  /** Another screen is on top, perhaps by a message that was tapped. */
+  'screen-changed': undefined
 
   // Lists and records that have changed
   /** With the order after its creation, without it after a payment. */

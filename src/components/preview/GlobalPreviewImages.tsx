@@ -27,13 +27,9 @@ export function GlobalPreviewImages() {
     [],
   )
 
+  const close = () => setShown({ images: [] })
+  useEffect(() => $on('screen-changed', close), [])
+
   if (!Viewer) return null
-  return (
-    <Viewer
-      visible={images.length > 0}
-      images={images}
-      initialIndex={initialIndex}
-      onClose={() => setShown({ images: [] })}
-    />
-  )
+  return <Viewer visible={images.length > 0} images={images} initialIndex={initialIndex} onClose={close} />
 }
