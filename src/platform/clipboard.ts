@@ -1,3 +1,8 @@
 import { setStringAsync } from 'expo-clipboard'
 
-export const copy = (text: string): Promise<unknown> => setStringAsync(text)
+import { ownCopy } from './ownCopy'
+
+export function copy(text: string): Promise<unknown> {
+  ownCopy.text = text
+  return setStringAsync(text)
+}

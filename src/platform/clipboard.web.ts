@@ -1,3 +1,5 @@
+import { ownCopy } from './ownCopy'
+
 /** Pages without TLS, and some that stand in a frame, have the older way only. */
 function copySelection(text: string) {
   const field = document.createElement('textarea')
@@ -13,6 +15,7 @@ function copySelection(text: string) {
 }
 
 export async function copy(text: string): Promise<void> {
+  ownCopy.text = text
   try {
     await navigator.clipboard.writeText(text)
   } catch {

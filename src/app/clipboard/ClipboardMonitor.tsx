@@ -10,6 +10,7 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { ownCopy } from '@/platform/ownCopy'
 import { openGoodsDetail } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -32,7 +33,7 @@ export function ClipboardMonitor() {
     const checkClipboard = async () => {
       try {
         const text = await Clipboard.getStringAsync()
-        if (!text || text === lastText) return
+        if (!text || text === lastText || text === ownCopy.text) return
         lastText = text
         if (!isProductLink(text)) return
         const found = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
