@@ -1,5 +1,5 @@
 import { use } from 'react'
-import { Platform, Switch } from 'react-native'
+import { Platform, StyleSheet, Switch } from 'react-native'
 
 import { FormLock } from '@/components/form/FormLock'
 import { colors } from '@/components/style'
@@ -25,6 +25,10 @@ export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitc
       thumbColor={colors.surface}
       // The page has a colour of its own for a switch that is on.
       {...(Platform.OS === 'web' && { activeThumbColor: colors.surface })}
+      // An iPhone's own switch stays at the upper or left edge, whatever its row says.
+      style={styles.switch}
     />
   )
 }
+
+const styles = StyleSheet.create({ switch: { alignSelf: 'auto' } })
