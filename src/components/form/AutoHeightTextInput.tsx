@@ -75,6 +75,10 @@ export function AutoHeightTextInput({
     if (isWeb && autoHeight) follow()
   }, [props.value, autoHeight])
 
+  // Phones give an empty field the room of its hint, unless its height is fixed.
+  const room = isWeb
+    ? { height, minHeight, maxHeight }
+    : { minHeight: Math.min(height, maxHeight), maxHeight }
   return (
     <TxtInput
       ref={field}
@@ -90,7 +94,7 @@ export function AutoHeightTextInput({
         if (autoHeight && isWeb) measure()
         else if (autoHeight && !text.trim()) take(emptyHeight)
       }}
-      style={[styles.field, autoHeight && { height, minHeight, maxHeight }, { lineHeight }, style]}
+      style={[styles.field, autoHeight && room, { lineHeight }, style]}
       {...props}
     />
   )
