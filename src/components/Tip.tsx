@@ -16,8 +16,8 @@ export interface TipProps {
   icon?: string
   /** Not scaled further. */
   iconSize?: number
-  /** Not scaled further. */
-  width?: number
+  /** Not scaled further; "auto" is as wide as its place. */
+  width?: number | 'auto'
   gray?: boolean
   button?: boolean
   buttonText?: string

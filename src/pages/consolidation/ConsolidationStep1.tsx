@@ -213,7 +213,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<{ picked: stri
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  address: { alignItems: 'center', marginTop: space.xs },
+  address: { marginTop: space.xs },
   content: { paddingBottom: space.xl },
   remark: { ...type.body, fontSize: tpx(13), textAlign: 'right' },
 })

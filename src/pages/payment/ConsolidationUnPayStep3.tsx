@@ -48,7 +48,7 @@ export default function ConsolidationUnPayStep3({ navigation, route }: ScreenPro
             {$t('common.success')}
           </Txt>
         </View>
-        <Tip text={$t('messages.waitPackaging')} width={tpx(351)} />
+        <Tip text={$t('messages.waitPackaging')} width="auto" />
         <Card>
           <Txt style={styles.label}>{$t('common.consolidationOrderNumber')}</Txt>
           <View style={styles.number}>

@@ -36,10 +36,10 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
         style={styles.collectionInput}
       />
       {shopTexts?.collectionPrice_Illustrate ? (
-        <Tip text={shopTexts.collectionPrice_Illustrate} width={tpx(327)} />
+        <Tip text={shopTexts.collectionPrice_Illustrate} width="auto" />
       ) : null}
       {shopTexts?.collectionPriceTitleTipText ? (
-        <Tip gray text={shopTexts.collectionPriceTitleTipText} width={tpx(327)} />
+        <Tip gray text={shopTexts.collectionPriceTitleTipText} width="auto" />
       ) : null}
       {taxProductId ? (
         <FormRow label={$t('text.taxIncluded')}>

@@ -147,7 +147,7 @@ export function InformantEdit({
             style={long ? styles.text : styles.input}
           />
         </FormRow>
-        {explanation ? <Tip gray text={translate(explanation)} width={tpx(327)} /> : null}
+        {explanation ? <Tip gray text={translate(explanation)} width="auto" /> : null}
       </View>
     )
   }

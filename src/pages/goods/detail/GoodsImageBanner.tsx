@@ -68,7 +68,6 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
               // Other pictures are another slideshow.
               key={slide.pics!.join()}
               images={slide.pics!.map((uri) => ({ uri }))}
-              width={375}
               height={500}
               label={nameOf(slide)}
               onPress={() => preview(slide, place)}

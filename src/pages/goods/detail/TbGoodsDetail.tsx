@@ -254,7 +254,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   header: { gap: space.s, paddingBottom: space.s },
-  section: { backgroundColor: colors.surface },
+  section: { alignItems: 'center', backgroundColor: colors.surface },
   heading: { ...type.subtitle, padding: space.l, textAlign: 'center' },
   spinner: { position: 'absolute', right: tpx(60), zIndex: 2 },
 })
