@@ -73,8 +73,11 @@ export interface Events {
   // Lists and records that have changed
   /** With the order after its creation, without it after a payment. */
   'create-collection-order-success': object | undefined
-  /** A payment has ended: what was loaded of the order before is no longer true. */
-  'shipping-order-settled': { orderCode?: string }
+  /**
+   * A payment has ended: what was loaded of the order before is no longer true. `isExpected`: the member pays it in the
+   * shop's Taobao store, so it is not paid yet.
+   */
+  'shipping-order-settled': { orderCode?: string; isExpected?: boolean }
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined

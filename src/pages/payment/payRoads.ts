@@ -121,13 +121,13 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   /** Screens beneath have the order as it was. */
-  const outdate = () => $emit('shipping-order-settled', state.order)
+  const outdate = (isExpected = false) => $emit('shipping-order-settled', { ...state.order, isExpected })
 
-  function finish(route = 'ParcelOrderDetail') {
+  function finish(route = 'ParcelOrderDetail', isExpected = false) {
     const { id, orderId } = state.order
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     announce()
-    outdate()
+    outdate(isExpected)
     // The member may have come from there. What covers this screen by now stays where it is.
     const lead = isHere() ? StackActions.popTo : StackActions.replace
     leaveFor(lead(route, params))
@@ -327,7 +327,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   function closeTaobao() {
     patch({ isTaobaoShown: false })
-    finish()
+    finish(undefined, true)
   }
 
   return {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { $on } from '@/base/events'
+import { $on, type Events } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
@@ -24,9 +24,6 @@ import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { cancelledStates } from '../shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
-
-/** How an order shows whose payment has ended since it was loaded. */
-const settled = { payFlag: true, canBePayFlag: false, canBeCancelFlag: false }
 
 const pageSize = 10
 /** A cancelled order takes a moment to leave the back end's list. */
@@ -86,11 +83,17 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useListRefresh(refreshOrderList)
 
-  const [outdated, setOutdated] = useState<ParcelOrder[]>([])
-  const outdate = useEffectEvent((orderCode?: string) =>
-    setOutdated(list.items.filter((order) => order.orderCode === orderCode || outdated.includes(order))),
-  )
-  useEffect(() => $on('shipping-order-settled', (order) => outdate(order?.orderCode)), [])
+  /** How orders show whose payment has ended since they were loaded. */
+  const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
+  const settle = useEffectEvent(({ orderCode, isExpected }: Events['shipping-order-settled'] = {}) => {
+    const order = list.items.find((listed) => listed.orderCode === orderCode)
+    if (!order) return
+    const payFlag = isExpected ? order.payFlag : true
+    setSettled(
+      new Map(settled).set(order, { ...order, payFlag, canBePayFlag: false, canBeCancelFlag: false }),
+    )
+  })
+  useEffect(() => $on('shipping-order-settled', (order) => settle(order)), [])
 
   const tabs = orderTabs.map(({ value, key, figure }) => ({
     value,
@@ -131,7 +134,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
       </View>
       <PagedList
         list={list}
-        rows={list.items.map((order) => (outdated.includes(order) ? { ...order, ...settled } : order))}
+        rows={list.items.map((order) => settled.get(order) ?? order)}
         renderRow={(order) => (
           <StyleDeclarationOrderItem
             itemData={order}
