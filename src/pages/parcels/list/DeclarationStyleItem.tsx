@@ -48,7 +48,8 @@ export function DeclarationStyleItem({
   const { firstWaybillNo = '', tailWaybillNo } = itemData
   const number = (!isFixedFirstPackageNo && String(tailWaybillNo ?? '')) || firstWaybillNo
   const photos = imgPaths.length ? imgPaths : (itemData.imagePaths ?? noPhotos)
-  const facts = <ParcelCells parcel={itemData} expanded={expanded} />
+  const open = disabledOpenDetail ? undefined : () => openParcelDetail(itemData)
+  const facts = <ParcelCells parcel={itemData} expanded={expanded} onOpen={open} />
 
   return (
     <View style={styles.card}>
@@ -96,12 +97,12 @@ export function DeclarationStyleItem({
             />
           </Press>
         </View>
-        {disabledOpenDetail ? (
-          <View style={styles.facts}>{facts}</View>
-        ) : (
-          <Press role="link" onPress={() => openParcelDetail(itemData)} style={styles.facts}>
+        {open ? (
+          <Press frame onPress={open} style={styles.facts}>
             {facts}
           </Press>
+        ) : (
+          <View style={styles.facts}>{facts}</View>
         )}
       </View>
     </View>

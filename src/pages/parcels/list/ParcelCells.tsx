@@ -15,8 +15,15 @@ import { showAlert } from '@/utils/messages'
 
 import { declaredValue, kilograms } from '../model'
 
+interface ParcelCellsProps {
+  parcel: MemberPackage
+  expanded: boolean
+  /** Makes the name a link. */
+  onOpen?: () => void
+}
+
 /** What is known of a parcel, in cells of half the card's width or of all of it. */
-export function ParcelCells({ parcel, expanded }: { parcel: MemberPackage; expanded: boolean }) {
+export function ParcelCells({ parcel, expanded, onOpen }: ParcelCellsProps) {
   const { length, width, height, ibReceiptTime, storageArticleDesc, tailWaybillNoList = [] } = parcel
   const isLong = checkIsLargeLanguage()
   const isMeasured = [length, width, height].every((size) => Number(size))
@@ -33,11 +40,22 @@ export function ParcelCells({ parcel, expanded }: { parcel: MemberPackage; expan
       { text: $t('actions.confirm') },
     ])
 
+  const itemName = getTransfersTextByKey(parcel.itemName)
+  const name = (
+    <Txt numberOfLines={2} style={styles.name}>
+      {itemName}
+    </Txt>
+  )
+
   return (
     <>
-      <Txt numberOfLines={2} style={styles.name}>
-        {getTransfersTextByKey(parcel.itemName)}
-      </Txt>
+      {onOpen ? (
+        <Press role="link" label={itemName || parcel.firstWaybillNo} onPress={onOpen}>
+          {name}
+        </Press>
+      ) : (
+        name
+      )}
       <View style={styles.card}>
         <View style={styles.cells}>
           <Cell label={$t('text.volume')} wide={isLong}>
