@@ -13,6 +13,7 @@ import { Spinner } from '../Spinner'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import type { Warehouse } from './warehouse'
+import { addressLines } from './warehouseAddress'
 import { WarehouseItem } from './WarehouseItem'
 import { loadWarehouses } from './warehouseList'
 
@@ -137,7 +138,7 @@ function Row({ warehouse, selected, disabled, onSelect }: RowProps) {
     <Press frame disabled={disabled} onPress={onSelect} style={[styles.row, selected && styles.selectedRow]}>
       <WarehouseItem addrInfo={warehouse} showCopyAllIcon={false} showDescription={false} />
       <Press
-        label={`${badge} ${warehouse.warehouseName ?? ''}`}
+        label={`${badge} ${addressLines(warehouse).title}`}
         aria-selected={selected}
         disabled={disabled}
         onPress={onSelect}
