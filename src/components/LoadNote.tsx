@@ -1,11 +1,12 @@
 import { useEffect } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import { loadFailureText } from '@/utils/failures'
 import { standOnScreen } from '@/utils/pageToast'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
+import { LiveRegion } from './LiveRegion'
 import { Press } from './Press'
 import { Spinner } from './Spinner'
 import { colors, radius, space, touchTarget, type } from './style'
@@ -34,7 +35,7 @@ export function LoadNote({
   useEffect(() => (said ? standOnScreen(said) : undefined), [said])
   if (!loading && !text && !onRetry) return null
   return (
-    <View style={styles.note} aria-live="polite">
+    <LiveRegion style={styles.note}>
       {loading ? <Spinner silent /> : null}
       {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
       {!loading && (onRetry || isEnded) ? (
@@ -42,7 +43,7 @@ export function LoadNote({
           <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
         </Press>
       ) : null}
-    </View>
+    </LiveRegion>
   )
 }
 

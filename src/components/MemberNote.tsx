@@ -1,10 +1,11 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import { getInfo } from '@/store/user'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { tellFailure } from '@/utils/failures'
 
+import { LiveRegion } from './LiveRegion'
 import { Press } from './Press'
 import { colors, space, type } from './style'
 import { Txt } from './Txt'
@@ -23,12 +24,12 @@ export function MemberNote() {
 
   if (!isUnread) return null
   return (
-    <View style={styles.strip} aria-live="polite">
+    <LiveRegion style={styles.strip}>
       <Txt style={styles.text}>{$t(busy ? 'messages.loading' : 'messages.accountNotLoaded')}</Txt>
       <Press small disabled={busy} onPress={read}>
         <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
       </Press>
-    </View>
+    </LiveRegion>
   )
 }
 

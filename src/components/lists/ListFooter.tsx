@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
@@ -6,6 +6,7 @@ import { $t } from '@/i18n/language'
 import { loadFailureText } from '@/utils/failures'
 import { needsSignIn, openSignIn } from '@/utils/signInAgain'
 
+import { LiveRegion } from '../LiveRegion'
 import { Press } from '../Press'
 import { Spinner } from '../Spinner'
 import { Txt } from '../Txt'
@@ -23,7 +24,7 @@ export interface ListFooterProps {
 export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
   const isEnded = needsSignIn(error)
   return (
-    <View style={styles.footer} aria-live="polite">
+    <LiveRegion style={styles.footer}>
       {loading ? (
         <>
           <Spinner silent />
@@ -39,7 +40,7 @@ export function ListFooter({ loading, finished, error, onRetry }: ListFooterProp
       ) : finished ? (
         <Txt style={styles.text}>{$t('text.noMoreData')}</Txt>
       ) : null}
-    </View>
+    </LiveRegion>
   )
 }
 

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { Dimensions, FlatList, StyleSheet, View } from 'react-native'
+import { Dimensions, FlatList, StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 import { failureText } from '@/utils/failures'
 
+import { LiveRegion } from '../LiveRegion'
 import { MainButton } from '../MainButton'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
@@ -153,20 +154,18 @@ function Row({ warehouse, selected, disabled, onSelect }: RowProps) {
 function Nothing({ loading, failure, retry }: { loading: boolean; failure: string; retry: () => void }) {
   if (loading) {
     return (
-      <View style={styles.nothing}>
+      <LiveRegion style={styles.nothing}>
         <Spinner silent size="large" />
         <Txt style={styles.hint}>加载中...</Txt>
-      </View>
+      </LiveRegion>
     )
   }
   if (!failure) return <Txt style={[styles.nothing, styles.hint]}>暂无仓库数据</Txt>
   return (
-    <View style={styles.nothing}>
-      <Txt role="alert" style={styles.hint}>
-        {failure}
-      </Txt>
+    <LiveRegion style={styles.nothing}>
+      <Txt style={styles.hint}>{failure}</Txt>
       <MainButton text="重试" onPress={retry} />
-    </View>
+    </LiveRegion>
   )
 }
 

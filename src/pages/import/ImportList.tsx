@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { ListFrame } from '@/components/lists/ListFrame'
+import { LiveRegion } from '@/components/LiveRegion'
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
 import { Spinner } from '@/components/Spinner'
@@ -66,7 +67,7 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
           onEndReached={model.loadMore}
           onEndReachedThreshold={0.1}
           ListFooterComponent={
-            <View style={styles.footer} aria-live="polite">
+            <LiveRegion style={styles.footer}>
               {isLoadingMore ? <Spinner silent /> : null}
               <Txt style={styles.footerText}>
                 {isLoadingMore
@@ -75,7 +76,7 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
                     ? ''
                     : $t('taobao.orderImport.noMoreData')}
               </Txt>
-            </View>
+            </LiveRegion>
           }
         />
       </ListFrame>

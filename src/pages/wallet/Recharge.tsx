@@ -154,7 +154,7 @@ export default function Recharge() {
       <Foot>
         {/* A tile stays marked beside a typed amount: here the member reads which of them counts. */}
         {amount ? (
-          <Txt aria-live="polite" style={styles.chosenAmount}>
+          <Txt accessibilityLiveRegion="polite" style={styles.chosenAmount}>
             {symbol}
             {amount}
           </Txt>

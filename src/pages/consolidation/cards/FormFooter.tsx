@@ -1,8 +1,9 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
+import { LiveRegion } from '@/components/LiveRegion'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -32,7 +33,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <Foot>
-      <View style={styles.sums} aria-live="polite">
+      <LiveRegion style={styles.sums}>
         {Number(quotation.feeWeight) ? (
           <Txt style={[type.caption, isLoading && styles.outdated]}>
             {$t('consolidationStep1.totalInfo', {
@@ -62,7 +63,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         {quotation.price && !isRealNameVerified && !isLoading ? (
           <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
         ) : null}
-      </View>
+      </LiveRegion>
       <Press
         // Not dimmed further: the button says why it waits.
         aria-disabled={!canSubmit}

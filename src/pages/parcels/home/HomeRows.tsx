@@ -2,6 +2,7 @@ import { Fragment, type ReactElement } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
+import { LiveRegion } from '@/components/LiveRegion'
 import { LoadNote } from '@/components/LoadNote'
 import { Press } from '@/components/Press'
 import { Spinner } from '@/components/Spinner'
@@ -39,7 +40,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
       {items.map((parcel) => (
         <Fragment key={parcel.id}>{renderRow(parcel)}</Fragment>
       ))}
-      <View style={styles.footer} aria-live="polite">
+      <LiveRegion style={styles.footer}>
         {loading ? (
           <Spinner />
         ) : failed ? (
@@ -51,7 +52,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
             <Txt style={styles.moreText}>{$t('text.clickToShowMore')}</Txt>
           </Press>
         )}
-      </View>
+      </LiveRegion>
     </>
   )
 }

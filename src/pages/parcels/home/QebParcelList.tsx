@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { addition, division, formatDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
+import { LiveRegion } from '@/components/LiveRegion'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -133,14 +134,14 @@ function Summary({ parcels: { pickAll, selection } }: { parcels: HomeParcels }) 
         <TickMark ticked={all} />
         <Txt>{$t('text.selectAll')}</Txt>
       </Press>
-      <View style={styles.sums} aria-live="polite">
+      <LiveRegion style={styles.sums}>
         <Txt style={styles.sum}>
           {`${$t('text.selectedItems', { field: String(picked.length) })} ${$t('text.totalWeight')} `}
           <Txt style={styles.whole}>{whole}</Txt>
           {`.${decimals || '00'}KG`}
         </Txt>
         <Txt style={styles.tip}>{$t('text.submitCollectionNotifyAfterPacking')}</Txt>
-      </View>
+      </LiveRegion>
     </View>
   )
 }

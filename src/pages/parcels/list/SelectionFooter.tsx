@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
+import { LiveRegion } from '@/components/LiveRegion'
 import { MainButton } from '@/components/MainButton'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget } from '@/components/style'
@@ -30,7 +31,7 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
         <TickMark ticked={all} size={22} />
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
       </Press>
-      <View style={styles.sums} aria-live="polite">
+      <LiveRegion style={styles.sums}>
         <View style={styles.sumLine}>
           <Txt style={styles.sum}>
             <Txt style={styles.figure}>{picked.length}</Txt>
@@ -43,7 +44,7 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
           </Txt>
         </View>
         <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
-      </View>
+      </LiveRegion>
       <MainButton
         text={$t('actions.applyCollection')}
         onPress={onSubmit}

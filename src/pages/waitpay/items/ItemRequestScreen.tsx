@@ -4,6 +4,7 @@ import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LiveRegion } from '@/components/LiveRegion'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -144,10 +145,10 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
               </View>
             ))}
             {isRecognising ? (
-              <View style={styles.step} aria-live="polite">
+              <LiveRegion style={styles.step}>
                 <Spinner silent />
                 <Txt style={styles.stepText}>{$t(texts.recognising)}</Txt>
-              </View>
+              </LiveRegion>
             ) : null}
           </Card>
         )}

@@ -46,7 +46,7 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
       <View style={styles.body}>
         <View style={styles.head}>
           <Turn back to={month.subtract(1, 'month')} onTurn={setMonth} />
-          <Txt aria-live="polite" style={type.subtitle}>
+          <Txt accessibilityLiveRegion="polite" style={type.subtitle}>
             {monthName(month)}
           </Txt>
           <Turn to={month.add(1, 'month')} onTurn={setMonth} />

@@ -156,7 +156,7 @@ function Recharge({
         onChangeText={onType}
         placeholder={$t('goldRecharge.enterOrSelectAmount')}
       >
-        <Txt aria-live="polite" style={styles.converted}>
+        <Txt accessibilityLiveRegion="polite" style={styles.converted}>
           ={converted.figure ?? '-'}
           {pair.currencyChar}
         </Txt>

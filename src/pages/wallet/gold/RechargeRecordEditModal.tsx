@@ -221,7 +221,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
             placeholder={$t('goldRecharge.enterRechargeAmount')}
             style={styles.input}
           />
-          <Txt aria-live="polite" style={type.body}>
+          <Txt accessibilityLiveRegion="polite" style={type.body}>
             {record.currencyChar}={rmb ?? '-'}¥
           </Txt>
           {rmb === undefined && askAgain ? (
