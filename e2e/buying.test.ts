@@ -137,15 +137,25 @@ test('orders whose creation was not confirmed are found and paid, others are cre
 })
 
 test('a price that has risen since the confirmation was opened is paid only after a yes', async () => {
-  const member = await confirm()
-  const { page, dev } = member
-  await page.getByText('NT$403').waitFor()
-  await dev('/dev/data', { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] })
-  await page.getByText('Checkout(2)').click()
-  await page.getByText('The amount due has changed to NT$592. Do you want to pay it?').waitFor()
-  assert.deepEqual(await sent(member, 'order-create2'), [])
-  await page.getByRole('alertdialog').getByText('Pay', { exact: true }).click()
-  await page.getByText('Payment successful').waitFor()
+  const dearerMug = { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] }
+  const dearerYuan = { rates: [{ id: 1, exchangeRate: 5 }] }
+  for (const [change, lost, question] of [
+    [dearerMug, 0, 'The amount due has changed to NT$592.'],
+    [dearerYuan, 0, 'The amount due has changed to NT$448.'],
+    // The connection is tried twice.
+    [dearerYuan, 2, 'The amount due in yuan is ¥89.5.'],
+  ] as const) {
+    const member = await confirm()
+    const { page, dev } = member
+    await page.getByText('NT$403').waitFor()
+    await dev('/dev/data', change)
+    await dev('/dev/fault', { path: 'dealerShopDetailByPass', drop: 'before', times: lost })
+    await page.getByText('Checkout(2)').click()
+    await page.getByRole('alertdialog').getByText(question).waitFor()
+    assert.deepEqual(await sent(member, 'order-create2'), [])
+    await page.getByRole('alertdialog').getByText('Pay', { exact: true }).click()
+    await page.getByText('Payment successful').waitFor()
+  }
 })
 
 test('two tabs in which the same goods are confirmed at once order and pay them once', async () => {

@@ -1,10 +1,8 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
 import { symbolOfCurrency } from '@/base/currencyMath'
-import { isOn } from '@/base/json'
 import { parseShopSettings } from '@/base/shopSettings'
 import { localStorage } from '@/base/storage'
-import { getShopId } from '@/config/site'
 import type { AppSliceState, RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
 
 import { readShopRates } from './shopRates'
@@ -14,17 +12,8 @@ export const CURRENCY_LIST_CACHE_KEY = 'currencyListCache'
 
 export const fetchCurrencyList = createAsyncThunk<ShopCurrencyRate[], void, { rejectValue: string }>(
   'app/fetchCurrencyList',
-  async (_, { rejectWithValue }) => {
-    if (!getShopId()) return rejectWithValue('店铺ID不存在')
-    try {
-      const reply = await readShopRates()
-      const rates = reply?.data?.currencyRateDTOList as ShopCurrencyRate[] | undefined
-      if (!reply?.success || !rates) return rejectWithValue(reply?.msg || '获取币种列表失败')
-      return rates.filter((rate) => isOn(rate.activeFlag) && !isOn(rate.deleteFlag))
-    } catch (error) {
-      return rejectWithValue((error as Error).message || '获取币种列表出错')
-    }
-  },
+  (_, { rejectWithValue }) =>
+    readShopRates().catch((error: Error) => rejectWithValue(error.message || '获取币种列表出错')),
 )
 
 const initialState: AppSliceState = {

@@ -1,5 +1,7 @@
 import { createEarlyAnswers } from '@/base/earlyAnswers'
+import { isOn } from '@/base/json'
 import { getShopId } from '@/config/site'
+import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { accountOperations } from '@/services/mallApi/account'
 
 const answers = createEarlyAnswers(accountOperations.getMallShopRate)
@@ -14,5 +16,12 @@ const activeRates = () => ({
 })
 
 export const askForShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
-/** What one yuan is in the shop's other currencies. */
-export const readShopRates = () => answers.ask(activeRates())
+
+/** What one yuan is in the shop's other currencies. Rejects with why that is not known. */
+export async function readShopRates(): Promise<ShopCurrencyRate[]> {
+  if (!getShopId()) throw new Error('店铺ID不存在')
+  const reply = await answers.ask(activeRates())
+  const rates = reply?.data?.currencyRateDTOList
+  if (!reply?.success || !rates) throw new Error(reply?.msg || '获取币种列表失败')
+  return rates.filter((rate) => isOn(rate.activeFlag) && !isOn(rate.deleteFlag))
+}

@@ -9,8 +9,10 @@ import {
   symbolOfCurrency,
 } from '@/base/currencyMath'
 import type { Amount } from '@/base/decimal'
-import type { AppSliceState } from '@/config/stateTypes'
-import { getStore } from '@/store/store'
+import type { AppSliceState, ShopCurrencyRate } from '@/config/stateTypes'
+import { setCurrencyList } from '@/store/app'
+import { readShopRates } from '@/store/shopRates'
+import { getStore, store } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
 
 function currencyRate({
@@ -46,6 +48,24 @@ export function useCurrencyRate() {
 
 /** The same for code that is no screen, as of this moment. */
 export const currencyRateNow = () => currencyRate(getStore().app)
+
+/** For so long a payment waits for the rates. */
+const longestWait = 5000
+
+/**
+ * Asks for today's rates where money is about to move: those that screens convert with may be days old. Gives none where
+ * they do not come in time. They show together with what the `look` beside them finds: an amount that changed by itself
+ * would pass for one that the member has agreed to.
+ */
+export async function renewRates(look?: Promise<unknown>): Promise<ShopCurrencyRate[]> {
+  const tooLong = new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, 'No answer yet'))
+  const rates = await Promise.race([readShopRates(), tooLong]).catch((error) =>
+    console.warn('The rates of today are not known:', String(error)),
+  )
+  await look
+  if (rates) store.dispatch(setCurrencyList(rates))
+  return rates ?? []
+}
 
 function useShopCurrency(signs = currencySymbolMap) {
   const shopInfor = useAppState((state) => state.app.shopInfor)

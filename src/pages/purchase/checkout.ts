@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native'
 
 import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
-import { inThisSession, keepSession } from '@/base/session'
+import { keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { linesInCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
@@ -29,6 +29,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
 import { announceOrderChange, payOnce, type PaymentResult } from './payments'
+import { isDearer, lookAgain, shownPrice, type Price } from './price'
 import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
@@ -239,21 +240,23 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     ])
   }
 
-  /** The price may have risen since it was asked for. The cart is asked beside it, for who orders from there. */
-  async function isPriceSeen(wish: Wish): Promise<boolean> {
+  /**
+   * The price of this moment, if it is no higher than the member has `seen`: it may have risen since, and so may the rate.
+   * The cart is asked beside it, for who orders from there.
+   */
+  async function priceAsSeen(wish: Wish, seen: Price): Promise<Price | undefined> {
     const { lines, warehouse } = state
-    const seen = totalOf(state.preview)
     const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), linesGone()])
-    const news = await inThisSession(asked).catch(tellFailure)
-    if (!news) return false
-    const [preview, left] = news
+    const news = await lookAgain(seen, asked).catch(tellFailure)
+    if (!news) return undefined
+    const [[preview, left], priceOf] = news
     gone = left
     patch({ preview })
-    if (!isReady(wish)) return false
-    const due = totalOf(state.preview)
-    if (due <= seen) return true
-    if (isOpen) askToPayMore(due, () => void checkout(wish))
-    return false
+    if (!isReady(wish)) return undefined
+    const due = priceOf(totalOf(preview))
+    if (!isDearer(due, seen)) return due
+    if (isOpen) askToPayMore(due, seen, () => void checkout(wish, due))
+    return undefined
   }
 
   async function place(remark: string): Promise<Placing> {
@@ -309,20 +312,20 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
    * Pays the orders if they come to no more than the member has `seen`: the price may have risen while they were being
    * created. Those that `wereListed` and are no longer have been paid or cancelled elsewhere since.
    */
-  async function payAt(seen: number, orders: PlacedOrders, wereListed = false) {
+  async function payAt(seen: Price, orders: PlacedOrders, wereListed = false) {
     const isSameSession = keepSession()
     const { purchaseIds } = orders
     try {
-      const newest = await market.newestOrders(purchaseIds.length)
-      if (!isSameSession()) return leaveForOrders()
+      const [newest, priceOf] = await lookAgain(seen, market.newestOrders(purchaseIds.length))
       if (!isOpen) return tellUnpaid()
       const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
       const isGone = wereListed && listed.length < purchaseIds.length
       if (isGone || listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
       const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
-      // Each rounds a commission of its own.
-      if (due > seen + purchaseIds.length) {
-        return askToPayMore(due, () => void payAt(due, orders, true), leaveForOrders)
+      // Lists may be late to know them. Each rounds a commission of its own.
+      if (due && isDearer(priceOf(due - purchaseIds.length), seen)) {
+        const price = priceOf(due)
+        return askToPayMore(price, seen, () => void payAt(price, orders, true), leaveForOrders)
       }
       await pay(orders)
     } catch (error) {
@@ -337,13 +340,14 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   /** Creates the orders and pays them at once. A second press changes nothing. */
-  async function checkout(wish: Wish) {
+  async function checkout(wish: Wish, seen = shownPrice(totalOf(state.preview))) {
     if (state.isPaying || state.isCalculating || hasLeft) return
     if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
     if (!isReady(wish)) return
     patch({ isPaying: true })
     const isSameSession = keepSession()
-    if (!(await isPriceSeen(wish))) return patch({ isPaying: false })
+    const price = await priceAsSeen(wish, seen)
+    if (!price) return patch({ isPaying: false })
     const placing = await onlyHere([`order ${basket}`], async () =>
       // Another tab may just have done so.
       handOver.isOrdered() ? undefined : place(wish.remark),
@@ -363,7 +367,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
     showToast(texts.created(placing.found.purchaseIds))
-    await payAt(totalOf(state.preview), placing.found)
+    await payAt(price, placing.found)
   }
 
   return {

@@ -14,6 +14,7 @@ import { sendMarked } from '@/services/sendMarked'
 import { untilSettled } from '@/services/untilSettled'
 
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
+import { isDearer, lookAgain, type Price } from './price'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
 // an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
@@ -132,6 +133,8 @@ export type PaymentResult =
 interface Changed {
   outcome: 'changed'
   order: TbGlobalPurchaseOrder
+  /** What it costs by now, if it still waits to be paid. */
+  due?: Price
 }
 
 /** Runs a payment of these orders; nothing happens while one of them is being paid. */
@@ -164,16 +167,16 @@ export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | '
   })
 
 /**
- * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than that, or waits
- * for no payment, is given back as it is instead.
+ * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than the member has
+ * `seen`, or waits for no payment, is given back as it is instead.
  */
-export const payShown = (order: TbGlobalPurchaseOrder, market: Pick<Market, 'pay' | 'orders'>) =>
+export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, market: Pick<Market, 'pay' | 'orders'>) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
-    const now = await loadNow(order, market)
-    if (!isUnpaid(now) || totalOfOrder(now) > totalOfOrder(order)) {
-      return { outcome: 'changed', order: now }
-    }
+    const [now, priceOf] = await lookAgain(seen, loadNow(order, market))
+    if (!isUnpaid(now)) return { outcome: 'changed', order: now }
+    const due = priceOf(totalOfOrder(now))
+    if (isDearer(due, seen)) return { outcome: 'changed', order: now, due }
     const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
     if (!result || result.outcome === 'paid') return result
     const settled = await lookAfter([markOf(purchaseId)], async () => {

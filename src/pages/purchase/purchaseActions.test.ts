@@ -5,6 +5,9 @@ import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalOrderStatus } from '@/services/mallApi/types'
+import { setCurrencyList, setSelectedCurrencyCode } from '@/store/app'
+import { readShopRates } from '@/store/shopRates'
+import { store } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -15,6 +18,7 @@ import { addOrderToCart, buyAgain, cancelOrder, payOrder, showLogistics } from '
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
+jest.mock('@/store/shopRates')
 jest.mock('@/utils/messages')
 jest.mock('@/utils/navigation')
 jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
@@ -144,6 +148,22 @@ test('an order is paid at no higher price than was on screen, and not when it ha
   buttons!.at(-1)!.onPress!()
   await jest.advanceTimersByTimeAsync(0)
   expect(sent).toHaveBeenCalledTimes(1)
+})
+
+test('an order that costs more only because the rate has risen is not paid without a word either', async () => {
+  const sent = jest.fn(async () => ({ success: true }))
+  mallApi.tbGlobalPurchaseOrderBatchPay = sent
+  const rateOf = (exchangeRate: number) => [
+    { fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', exchangeRate, activeFlag: true },
+  ]
+  store.dispatch(setSelectedCurrencyCode('TWD'))
+  store.dispatch(setCurrencyList(rateOf(4.5)))
+  jest.mocked(readShopRates).mockResolvedValue(rateOf(5))
+  const record = { ...order('rate'), purchaseMoney: '5000' }
+  mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [record] } })
+  await payOrder(record)
+  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('changed to NT$250')
+  expect(sent).not.toHaveBeenCalled()
 })
 
 test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {

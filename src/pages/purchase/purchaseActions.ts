@@ -1,5 +1,4 @@
 import { simplified } from '@/base/chineseScript'
-import { division } from '@/base/decimal'
 import { readRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { keepSession } from '@/base/session'
@@ -16,14 +15,14 @@ import type {
   TbGlobalPurchaseOrderLine,
 } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { currencyRateNow } from '@/utils/currency'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { isUnpaid, totalOfOrder } from './orders/orderMoney'
+import { totalOfOrder } from './orders/orderMoney'
 import { announceOrderChange, isBeingPaid, payShown } from './payments'
+import { priceText, shownPrice, type Price } from './price'
 
 // What a member can do with a purchase order, wherever it is shown.
 
@@ -58,34 +57,38 @@ export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = ()
   ])
 }
 
-function moneyOf(fen: number) {
-  const { getCurrencySymbol, convertAmount } = currencyRateNow()
-  return getCurrencySymbol() + convertAmount(division(fen, 100))
-}
-
-/** Nobody pays more than they have seen. The amount is fen. */
-export function askToPayMore(due: number, pay: () => void, onCancel?: () => void) {
-  const amount = moneyOf(due)
-  showAlert($t('common.prompt.systemNotice'), $t('messages.amountChanged', { amount }), [
+/** Nobody pays more than they have `seen`, nor an amount that they cannot compare with it. */
+export function askToPayMore(due: Price, seen: Price, pay: () => void, onCancel?: () => void) {
+  const question = due.currency === seen.currency ? 'messages.amountChanged' : 'messages.rateUnknown'
+  showAlert($t('common.prompt.systemNotice'), $t(question, { amount: priceText(due) }), [
     { text: $t('actions.cancel'), style: 'cancel', onPress: onCancel },
     { text: $t('actions.pay'), onPress: pay },
   ])
 }
 
 /**
- * Pays an order from the balance, at no higher price than its screen shows; `onPaid` follows when that is certain. A
+ * Pays an order from the balance, at no higher price than the member has `seen`; `onPaid` follows when that is certain. A
  * press while it runs does nothing; see `usePaying` for the button.
  */
-export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao, onPaid?: () => void) {
+export async function payOrder(
+  order: TbGlobalPurchaseOrder,
+  market = taobao,
+  onPaid?: () => void,
+  seen = shownPrice(totalOfOrder(order)),
+) {
   // Maybe in another tab, of which this screen does not know yet.
   if (isBeingPaid(order)) return announceOrderChange()
   const isSameSession = keepSession()
   try {
-    const result = await payShown(order, market)
+    const result = await payShown(order, seen, market)
     if (!result || !isSameSession()) return
-    if (result.outcome === 'changed')
-      tellChanged(result.order, () => void payOrder(result.order, market, onPaid))
-    else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
+    if (result.outcome === 'changed') {
+      const { order, due } = result
+      announceOrderChange()
+      if (due) askToPayMore(due, seen, () => void payOrder(order, market, onPaid, due))
+      // It has been paid or cancelled elsewhere.
+      else showToast($t('messages.purchaseWaitsNoMore'))
+    } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
     else {
       showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
@@ -98,19 +101,12 @@ export async function payOrder(order: TbGlobalPurchaseOrder, market = taobao, on
 
 /** The same once the member has confirmed it. */
 export function askToPay(order: TbGlobalPurchaseOrder, market: Market) {
-  const due = totalOfOrder(order)
+  const due = shownPrice(totalOfOrder(order))
   const question = $t('common.confirmPayCurrentOrder')
-  showAlert($t('common.prompt.systemNotice'), due ? `${question}: ${moneyOf(due)}` : question, [
+  showAlert($t('common.prompt.systemNotice'), due.amount ? `${question}: ${priceText(due)}` : question, [
     { text: $t('actions.cancel'), style: 'cancel' },
-    { text: $t('actions.sure'), onPress: () => void payOrder(order, market) },
+    { text: $t('actions.sure'), onPress: () => void payOrder(order, market, undefined, due) },
   ])
-}
-
-/** The order has another price, or has been paid or cancelled elsewhere. */
-function tellChanged(order: TbGlobalPurchaseOrder, pay: () => void) {
-  announceOrderChange()
-  if (isUnpaid(order)) askToPayMore(totalOfOrder(order), pay)
-  else showToast($t('messages.purchaseWaitsNoMore'))
 }
 
 /** What the back end says while the marketplace does not know an order yet. */
