@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { getCurrencyRate, hasCurrencyRate, type CurrencyRate } from '@/base/currencyMath'
 import { parseAmount, type Amount } from '@/base/decimal'
 import { ArrowMark } from '@/components/ArrowMark'
 import { LoadNote } from '@/components/LoadNote'
@@ -15,7 +16,7 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { askMember } from '@/utils/askMember'
-import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { renewRates, useCurrencyRate, useShortCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { tellAddition } from '@/utils/tellAddition'
@@ -64,8 +65,12 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
   const [typed, setTyped] = useState('')
   const shipping = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
   const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
-  const { getCurrencyRate, hasCurrencyRate } = useCurrencyRate()
-  const num = hasCurrencyRate('CNY', nowCurrencyCode) ? getCurrencyRate('CNY', nowCurrencyCode) : '-'
+  const { currencyList } = useCurrencyRate()
+  const ratioAt = (rates: CurrencyRate[]) => {
+    const isKnown = hasCurrencyRate('CNY', nowCurrencyCode, rates)
+    return $t(direction.ratio, { num: isKnown ? getCurrencyRate('CNY', nowCurrencyCode, rates) : '-' })
+  }
+  const ratio = ratioAt(currencyList)
   const takesGold = direction === directions.toBalance
   const source = takesGold ? gold : shipping
 
@@ -73,9 +78,15 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     const amount = parseAmount(typed)
     if (amount === undefined) return showAlert($t('common.tip'), $t('goldRecharge.enterValidAmount'))
     if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
-    const result = await direction.convert(amount, () =>
-      askMember($t('goldRecharge.confirmConversion'), $t(direction.question, { amount: typed })),
-    )
+    const renewal = renewRates()
+    const result = await direction.convert(amount, async () => {
+      const ratioNow = ratioAt(await renewal)
+      const question = $t(direction.question, { amount: typed })
+      return askMember(
+        $t('goldRecharge.confirmConversion'),
+        ratioNow === ratio ? question : `${ratioNow}\n\n${question}`,
+      )
+    })
     if (!result) return
     void gold.reload()
     void shipping.reload()
@@ -93,7 +104,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 
   return (
     <View style={styles.form}>
-      <Txt style={styles.ratio}>{$t(direction.ratio, { num })}</Txt>
+      <Txt style={styles.ratio}>{ratio}</Txt>
       <AmountField
         sign={takesGold ? '¥' : nowCurrencySymbol}
         value={typed}
