@@ -6,7 +6,6 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useBusy } from '@/components/useBusy'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -23,9 +22,10 @@ export interface AddressItemProps {
   /** The review does not let this one be chosen. */
   disabledConfirm?: boolean
   onSelectAddress?: (item: UserAddress) => void
+  /** An address of the book is being changed: what else is opened or sent now could undo that. */
+  isBusy: boolean
   onUpdateItemData: (item: UserAddress) => void
-  /** Missing while another address is being deleted. */
-  onDelete?: (item: UserAddress) => void
+  onDelete: (item: UserAddress) => void
   /** Ends when the list shows what the server holds. */
   onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
 }
@@ -42,6 +42,7 @@ export function AddressItem({
   selectPageStyle = 'page',
   disabledConfirm = false,
   onSelectAddress,
+  isBusy,
   onUpdateItemData,
   onDelete,
   onIsSetDefault,
@@ -52,13 +53,11 @@ export function AddressItem({
   const canChoose = isconfirm && !disabledConfirm
   const note = reviewNote(item)
 
-  const [isBusy, run] = useBusy()
-  const setDefault = (checked: boolean) =>
-    run(async () => {
-      setWanted(checked)
-      await onIsSetDefault({ checked, item })
-      setWanted(undefined)
-    })
+  const setDefault = async (checked: boolean) => {
+    setWanted(checked)
+    await onIsSetDefault({ checked, item })
+    setWanted(undefined)
+  }
 
   const text = (
     <>
@@ -95,11 +94,17 @@ export function AddressItem({
           onChange={setDefault}
         />
         <View style={styles.buttons}>
-          <IconButton icon="edit" label={$t('editAddress.title')} onPress={() => onUpdateItemData(item)} />
+          <IconButton
+            icon="edit"
+            label={$t('editAddress.title')}
+            disabled={isBusy}
+            onPress={() => onUpdateItemData(item)}
+          />
           <IconButton
             icon="delete"
             label={$t('actions.delete')}
-            onPress={onDelete && (() => onDelete(item))}
+            disabled={isBusy}
+            onPress={() => onDelete(item)}
           />
         </View>
       </View>
@@ -110,11 +115,12 @@ export function AddressItem({
 interface IconButtonProps {
   icon: string
   label: string
-  onPress?: () => void
+  disabled: boolean
+  onPress: () => void
 }
 
-const IconButton = ({ icon, label, onPress }: IconButtonProps) => (
-  <Press label={label} disabled={!onPress} onPress={onPress} style={styles.iconButton}>
+const IconButton = ({ icon, ...button }: IconButtonProps) => (
+  <Press {...button} style={styles.iconButton}>
     <Picture source={loadImage(icon)} tint={colors.textSoft} fit="contain" style={styles.icon} />
   </Press>
 )

@@ -157,9 +157,10 @@ export default function AddressListComp({
             selectPageStyle={pageStyle}
             disabledConfirm={isUnderReview(address)}
             onSelectAddress={onSelectAddress}
+            isBusy={isBusy}
             onUpdateItemData={(address) => void run(() => edit(address))}
-            onDelete={isBusy ? undefined : askToDelete}
-            onIsSetDefault={changeDefault}
+            onDelete={askToDelete}
+            onIsSetDefault={(change) => run(() => changeDefault(change))}
           />
         )}
         // After a failed load nobody knows whether there are addresses.
