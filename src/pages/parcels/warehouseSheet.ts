@@ -1,5 +1,9 @@
 import { $t } from '@/i18n/language'
-import type { WarehousePackageCount } from '@/services/mainApi/types'
+import { mainApi } from '@/services/mainApi'
+import { tellFailure } from '@/utils/failures'
+import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+
+import { inStorage } from './model'
 
 export interface WarehouseOption {
   label: string
@@ -8,18 +12,47 @@ export interface WarehouseOption {
   packageQty: number
 }
 
+/** The order of the warehouse sheet and of what is taken from one of its warehouses. */
+export const sheetOrder = ['warehouse_code', 'create_time']
+
 /** The choices of a parcel list: all warehouses first, then each with what can be shipped from it. */
-export const warehouseOptions = (
-  counts: WarehousePackageCount[],
+export async function loadWarehouses(
+  keyword: string,
   allLabel = $t('text.allWarehouse'),
-): WarehouseOption[] => [
-  { label: allLabel, value: '', packageQty: 0 },
-  ...counts.map(({ warehouseCode, warehouseName, packageQty }) => ({
-    label: `${warehouseName || warehouseCode}(${$t('text.canApplyPackage')}:${packageQty ?? 0})`,
-    value: warehouseCode,
-    packageQty: Number(packageQty) || 0,
-  })),
-]
+): Promise<WarehouseOption[]> {
+  const reply = await mainApi.queryMemberPackageByWarehouse({
+    keyword,
+    descList: sheetOrder,
+    packageStatusList: inStorage,
+  })
+  if (reply.success === false) throw reply
+  const counts = Array.isArray(reply.data) ? reply.data : []
+  return [
+    { label: allLabel, value: '', packageQty: 0 },
+    ...counts.map(({ warehouseCode, warehouseName, packageQty }) => ({
+      label: `${warehouseName || warehouseCode}(${$t('text.canApplyPackage')}:${packageQty ?? 0})`,
+      value: warehouseCode,
+      packageQty: Number(packageQty) || 0,
+    })),
+  ]
+}
+
+/**
+ * Those that have come with the list, else what `load` finds now: the member is quicker than the line, or it has failed.
+ * Nothing where it fails again, of which he is told.
+ */
+export async function offeredWarehouses(
+  known: WarehouseOption[] | undefined,
+  load: (onFailure: (error: unknown) => void) => Promise<WarehouseOption[] | undefined>,
+) {
+  if (known?.length) return known
+  showPageLoading($t('messages.loading'))
+  try {
+    return await load(tellFailure)
+  } finally {
+    hidePageLoading()
+  }
+}
 
 /** The warehouse with the most parcels, the first of equals; none where no warehouse holds any. */
 export const fullestWarehouse = (options: WarehouseOption[]) =>

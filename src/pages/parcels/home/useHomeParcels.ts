@@ -1,18 +1,18 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
+import { useIsHere } from '@/components/useIsHere'
 import { useLatest } from '@/components/useLatest'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
 import { showActionSheet, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { forecast, inStorage } from '../model'
-import { pickAllOf, sheetOrder, warehouseToTake } from '../list/selectAll'
+import { pickAllOf, warehouseToTake } from '../list/selectAll'
 import { createSelection, useEdits } from '../list/selection'
-import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
+import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
 
@@ -28,6 +28,7 @@ export function useHomeParcels() {
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
   const list = useHomePages(selection.follow)
+  const isHere = useIsHere()
   useEdits(selection)
   const startCounts = useLatest()
   const startWarehouses = useLatest()
@@ -50,16 +51,10 @@ export function useHomeParcels() {
     if (isLatest()) setCounts({ onTheWay, stored })
   }
 
-  const loadWarehouses = async (onFailure: (error: unknown) => void = noteMissingWarehouses) => {
+  const renewWarehouses = async (onFailure: (error: unknown) => void = noteMissingWarehouses) => {
     const isLatest = startWarehouses()
     try {
-      const { success, data } = await mainApi.queryMemberPackageByWarehouse({
-        keyword,
-        descList: sheetOrder,
-        packageStatusList: inStorage,
-      })
-      if (success === false) return
-      const options = warehouseOptions(Array.isArray(data) ? data : [], $t('text.allWarehouses'))
+      const options = await loadWarehouses(keyword, $t('text.allWarehouses'))
       if (!isLatest()) return options
       setWarehouses(options)
       if (!options.some(({ value }) => value === warehouseCode)) setWarehouseCode('')
@@ -77,7 +72,7 @@ export function useHomeParcels() {
   const follow = useEffectEvent(load)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
   useEffect(() => follow(), [tab, keyword, warehouseCode, reloads])
-  const followWarehouses = useEffectEvent(() => void loadWarehouses())
+  const followWarehouses = useEffectEvent(() => void renewWarehouses())
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the same
   useEffect(() => followWarehouses(), [keyword, warehouseCode])
 
@@ -85,12 +80,13 @@ export function useHomeParcels() {
     selection.dropOrdered()
     void list.renew()
     void loadCounts()
-    void loadWarehouses()
+    void renewWarehouses()
   }
   useListRefresh(refresh)
 
-  const chooseWarehouse = () => {
-    const options = warehouses ?? warehouseOptions([], $t('text.allWarehouses'))
+  const chooseWarehouse = async () => {
+    const options = await offeredWarehouses(warehouses, renewWarehouses)
+    if (!options || !isHere()) return
     showActionSheet({
       itemList: options.map(({ label }) => label),
       success: ({ tapIndex }) => {
@@ -110,7 +106,7 @@ export function useHomeParcels() {
 
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
-    const options = warehouses ?? (await loadWarehouses(tellFailure))
+    const options = await offeredWarehouses(warehouses, renewWarehouses)
     if (!options) return
     const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
     const noneKey = 'text.noPackagesAvailableForCollection'

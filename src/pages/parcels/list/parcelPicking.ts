@@ -6,11 +6,11 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
-import { countsOf, inStorage, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
-import { warehouseOptions, type WarehouseOption } from '../warehouseSheet'
+import { countsOf, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
+import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
-import { pickAllOf, sheetOrder, warehouseToTake } from './selectAll'
+import { pickAllOf, warehouseToTake } from './selectAll'
 import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
@@ -86,22 +86,22 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
   }
 
-  /** The counts of the tabs and the warehouse sheet. */
-  async function loadFigures() {
+  /** The counts of the tabs and the warehouse sheet; gives the latter. */
+  async function loadFigures(onFailure: (error: unknown) => void = () => {}) {
     const run = ++figuresRun
     const { filter, keyword } = state
     const [stats, sheet] = await Promise.allSettled([
       mainApi.getPackageListStats(filter.formData),
-      mainApi.queryMemberPackageByWarehouse({
-        keyword,
-        descList: sheetOrder,
-        packageStatusList: inStorage,
-      }),
+      loadWarehouses(keyword),
     ])
-    if (run !== figuresRun) return
-    if (stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
-    if (sheet.status === 'fulfilled') takeWarehouses(warehouseOptions(sheet.value.data ?? []))
+    const isLatest = run === figuresRun
+    if (isLatest && stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
+    if (sheet.status === 'rejected') return void onFailure(sheet.reason)
+    if (isLatest) takeWarehouses(sheet.value)
+    return sheet.value
   }
+
+  const offered = () => offeredWarehouses(state.warehouses, loadFigures)
 
   return {
     selection,
@@ -138,6 +138,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     },
 
     loadFigures,
+    offeredWarehouses: offered,
 
     /** A member is here; tells whether the list has yet to be loaded for him. */
     followMember(): boolean {
@@ -150,9 +151,9 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     async selectAll() {
       if (selection.get().all) return selection.clear()
-      // They may not have come with the list.
-      if (!state.warehouses.length) await loadFigures()
-      const { warehouse, isOneOfSeveral } = warehouseToTake(state.warehouses, state.warehouseCode)
+      const warehouses = await offered()
+      if (!warehouses) return
+      const { warehouse, isOneOfSeveral } = warehouseToTake(warehouses, state.warehouseCode)
       if (!warehouse) return
       const rows = await pickAllOf(selection, {
         warehouseCode: warehouse.value,

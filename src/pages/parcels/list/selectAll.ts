@@ -6,11 +6,8 @@ import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { allInStorage } from '../model'
-import { fullestWarehouse, type WarehouseOption } from '../warehouseSheet'
+import { fullestWarehouse, sheetOrder, type WarehouseOption } from '../warehouseSheet'
 import type { ParcelSelection } from './selection'
-
-/** The order of the warehouse sheet and of what is taken from one of its warehouses. */
-export const sheetOrder = ['warehouse_code', 'create_time']
 
 /** An order takes the parcels of one warehouse: the chosen one, else that with the most parcels. */
 export function warehouseToTake(warehouses: WarehouseOption[], warehouseCode: string) {

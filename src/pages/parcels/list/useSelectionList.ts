@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 
 import { useList } from '@/components/lists/useList'
+import { useIsHere } from '@/components/useIsHere'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
 import { useAppState } from '@/store/useAppState'
@@ -25,6 +26,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     fetchData: picking.fetchRows,
     onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
   })
+  const isHere = useIsHere()
   useEdits(selection)
 
   const reload = useEffectEvent(() => {
@@ -45,11 +47,14 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     void loadFigures()
   })
 
-  const chooseWarehouse = () =>
+  const chooseWarehouse = async () => {
+    const options = await picking.offeredWarehouses()
+    if (!options || !isHere()) return
     showActionSheet({
-      itemList: warehouses.length ? warehouses.map(({ label }) => label) : [$t('text.allWarehouse')],
-      success: ({ tapIndex }) => picking.chooseWarehouse(warehouses[tapIndex]?.value),
+      itemList: options.map(({ label }) => label),
+      success: ({ tapIndex }) => picking.chooseWarehouse(options[tapIndex]?.value),
     })
+  }
 
   const submit = () => {
     if (!Object.keys(selection.get().parcels).length) {
