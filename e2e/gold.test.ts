@@ -62,6 +62,23 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await page.getByText('1100', { exact: true }).waitFor()
 })
 
+test('gold moves at no rate that the member has not read', async () => {
+  const { page, open, dev, signIn } = await visit()
+  await signIn()
+  await open('/pages/mall/recharge/gold')
+  await page.getByText('Gold to Balance').click()
+  await page.getByLabel('Please enter the shopping coins').fill('100')
+  await page.getByRole('button', { name: 'Submit' }).click()
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+  await confirm.waitFor()
+  await dev('/dev/data', { rates: [{ id: 1, exchangeRate: 3 }] })
+  await confirm.click()
+  await page.getByRole('alertdialog').getByText('1 Gold = 3 Collection Balance').waitFor()
+  assert.deepEqual(await dev('/dev/calls?path=handleApp2Qz'), [])
+  await confirm.last().click()
+  await page.getByText('6807.6').first().waitFor()
+})
+
 test('a member transfers money for gold, is refused, corrects the record and is credited', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()

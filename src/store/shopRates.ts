@@ -4,7 +4,10 @@ import { getShopId } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { accountOperations } from '@/services/mallApi/account'
 
-const answers = createEarlyAnswers(accountOperations.getMallShopRate)
+// Nobody has asked for them by himself: whoever needs them says what is missing.
+const answers = createEarlyAnswers((query: ReturnType<typeof activeRates>) =>
+  accountOperations.getMallShopRate(query, { quiet: true }),
+)
 const activeRates = () => ({
   param: {
     pageNo: 0,

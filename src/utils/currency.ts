@@ -10,7 +10,7 @@ import {
 } from '@/base/currencyMath'
 import type { Amount } from '@/base/decimal'
 import type { AppSliceState, ShopCurrencyRate } from '@/config/stateTypes'
-import { setCurrencyList } from '@/store/app'
+import { fetchCurrencyList } from '@/store/app'
 import { readShopRates } from '@/store/shopRates'
 import { getStore, store } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
@@ -49,8 +49,8 @@ export function useCurrencyRate() {
 /** The same for code that is no screen, as of this moment. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-/** For so long a payment waits for the rates. */
-const longestWait = 5000
+/** For so long a payment waits for the rates at least. */
+const patience = 5000
 
 /**
  * Asks for today's rates where money is about to move: those that screens convert with may be days old. Gives none where
@@ -58,12 +58,12 @@ const longestWait = 5000
  * would pass for one that the member has agreed to.
  */
 export async function renewRates(look?: Promise<unknown>): Promise<ShopCurrencyRate[]> {
-  const tooLong = new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, 'No answer yet'))
-  const rates = await Promise.race([readShopRates(), tooLong]).catch((error) =>
+  const tooLong = Promise.allSettled([new Promise((end) => setTimeout(end, patience)), look])
+  const rates = await Promise.race([readShopRates(), tooLong.then(() => undefined)]).catch((error) =>
     console.warn('The rates of today are not known:', String(error)),
   )
   await look
-  if (rates) store.dispatch(setCurrencyList(rates))
+  if (rates) store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
   return rates ?? []
 }
 

@@ -10,7 +10,7 @@ import type { Added } from '@/services/createAddition'
 import type { Id } from '@/services/mainApi/types'
 import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
-import { currencyRateNow, renewRates } from '@/utils/currency'
+import { currencyRateNow } from '@/utils/currency'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { askToSignIn, needsSignIn } from '@/utils/signInAgain'
@@ -156,8 +156,7 @@ export function createRequestForm(
 
   async function refreshFunds() {
     const isSameSession = keepSession()
-    // The balance counts at the rate of today.
-    const [{ reason, ...funds }] = await Promise.all([loadFunds(), renewRates()])
+    const { reason, ...funds } = await loadFunds()
     if (isSameSession()) patch({ funds })
     return { reason, funds }
   }

@@ -17,7 +17,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { askMember } from '@/utils/askMember'
 import { renewRates, useCurrencyRate, useShortCurrency } from '@/utils/currency'
-import { showAlert } from '@/utils/messages'
+import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { tellAddition } from '@/utils/tellAddition'
 
@@ -66,11 +66,10 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
   const shipping = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
   const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
   const { currencyList } = useCurrencyRate()
-  const ratioAt = (rates: CurrencyRate[]) => {
-    const isKnown = hasCurrencyRate('CNY', nowCurrencyCode, rates)
-    return $t(direction.ratio, { num: isKnown ? getCurrencyRate('CNY', nowCurrencyCode, rates) : '-' })
-  }
-  const ratio = ratioAt(currencyList)
+  const rateOf = (rates: CurrencyRate[]) =>
+    hasCurrencyRate('CNY', nowCurrencyCode, rates) ? getCurrencyRate('CNY', nowCurrencyCode, rates) : '-'
+  const ratioAt = (num: number | string) => $t(direction.ratio, { num })
+  const rate = rateOf(currencyList)
   const takesGold = direction === directions.toBalance
   const source = takesGold ? gold : shipping
 
@@ -78,15 +77,17 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     const amount = parseAmount(typed)
     if (amount === undefined) return showAlert($t('common.tip'), $t('goldRecharge.enterValidAmount'))
     if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
-    const renewal = renewRates()
-    const result = await direction.convert(amount, async () => {
-      const ratioNow = ratioAt(await renewal)
-      const question = $t(direction.question, { amount: typed })
-      return askMember(
-        $t('goldRecharge.confirmConversion'),
-        ratioNow === ratio ? question : `${ratioNow}\n\n${question}`,
-      )
-    })
+    const question = $t(direction.question, { amount: typed })
+    /** Asks again where the rate has changed since the member has `read` it, also while he was asked. */
+    const confirm = async (read = rate, text = question): Promise<boolean> => {
+      if (!(await askMember($t('goldRecharge.confirmConversion'), text))) return false
+      const now = rateOf(await renewRates())
+      if (now === read) return true
+      if (now !== '-') return confirm(now, `${ratioAt(now)}\n\n${question}`)
+      showToast($t('common.messages.networkError'))
+      return false
+    }
+    const result = await direction.convert(amount, confirm)
     if (!result) return
     void gold.reload()
     void shipping.reload()
@@ -104,7 +105,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 
   return (
     <View style={styles.form}>
-      <Txt style={styles.ratio}>{ratio}</Txt>
+      <Txt style={styles.ratio}>{ratioAt(rate)}</Txt>
       <AmountField
         sign={takesGold ? '¥' : nowCurrencySymbol}
         value={typed}

@@ -6,6 +6,7 @@ import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { inShopCurrency } from '@/store/shopRecord'
+import { getStore } from '@/store/store'
 import { renewRates } from '@/utils/currency'
 
 // The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
@@ -34,8 +35,10 @@ export interface BankTransfer {
 
 export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   const asked = inShopCurrency(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
+  const { selectedCurrencyCode, shopInfor } = getStore().app
   // Members transfer the amount that the form names in their own currency.
-  const [{ success, msg, data }] = await Promise.all([asked, renewRates()])
+  const isConverted = selectedCurrencyCode !== shopInfor.defaultCurrencyCode
+  const [{ success, msg, data }] = await Promise.all([asked, isConverted && renewRates()])
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
   const info = row && readOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
