@@ -15,6 +15,7 @@ export type CachedAnswer =
   | 'queryDealerShop'
   | 'queryIndexInfoByH5'
   | 'queryInitUserLevelTask'
+  | 'queryMemberPackageByWarehouse'
   | 'queryLevelTaskDetailList'
   | 'queryMallCurrentUser'
   | 'queryMemberLevel'
@@ -42,6 +43,7 @@ const funds: CachedAnswer[] = [
 const parcels: CachedAnswer[] = [
   'getPackageListCacheData',
   'getPackageListStatsCacheData',
+  'queryMemberPackageByWarehouse',
   'queryIndexInfoByH5',
 ]
 

@@ -1,3 +1,4 @@
+import { $on } from '@/base/events'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { tellFailure } from '@/utils/failures'
@@ -47,9 +48,12 @@ export async function offeredWarehouses(
 ) {
   if (known?.length) return known
   showPageLoading($t('messages.loading'))
+  // Whoever leaves waits no longer.
+  const forget = $on('screen-changed', hidePageLoading)
   try {
     return await load(tellFailure)
   } finally {
+    forget()
     hidePageLoading()
   }
 }

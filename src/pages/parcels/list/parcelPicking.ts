@@ -56,7 +56,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     photos: {},
   })
 
-  let figuresRun = 0
+  let countsRun = 0
+  let warehousesRun = 0
   let isCounted = false
   /** Whether what was asked last was asked by the member who is here now. */
   let isLoadedForHim = () => false
@@ -86,22 +87,24 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
   }
 
-  /** The counts of the tabs and the warehouse sheet; gives the latter. */
-  async function loadFigures(onFailure: (error: unknown) => void = () => {}) {
-    const run = ++figuresRun
-    const { filter, keyword } = state
-    const [stats, sheet] = await Promise.allSettled([
-      mainApi.getPackageListStats(filter.formData),
-      loadWarehouses(keyword),
-    ])
-    const isLatest = run === figuresRun
-    if (isLatest && stats.status === 'fulfilled') takeCounts(countsOf(stats.value.data))
-    if (sheet.status === 'rejected') return void onFailure(sheet.reason)
-    if (isLatest) takeWarehouses(sheet.value)
-    return sheet.value
+  async function loadCounts() {
+    const run = ++countsRun
+    const stats = await mainApi.getPackageListStats(state.filter.formData).catch(() => undefined)
+    if (stats && run === countsRun) takeCounts(countsOf(stats.data))
   }
 
-  const offered = () => offeredWarehouses(state.warehouses, loadFigures)
+  async function renewWarehouses(onFailure: (error: unknown) => void = () => {}) {
+    const run = ++warehousesRun
+    try {
+      const warehouses = await loadWarehouses(state.keyword)
+      if (run === warehousesRun) takeWarehouses(warehouses)
+      return warehouses
+    } catch (error) {
+      onFailure(error)
+    }
+  }
+
+  const offered = () => offeredWarehouses(state.warehouses, renewWarehouses)
 
   return {
     selection,
@@ -137,7 +140,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       }
     },
 
-    loadFigures,
+    /** The counts of the tabs and the warehouse sheet. */
+    loadFigures: () => Promise.all([loadCounts(), renewWarehouses()]),
     offeredWarehouses: offered,
 
     /** A member is here; tells whether the list has yet to be loaded for him. */
