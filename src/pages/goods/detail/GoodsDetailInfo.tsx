@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  indented: { paddingLeft: tpx(28) },
+  indented: { flexWrap: 'wrap', paddingLeft: tpx(28) },
   icon: { width: tpx(20), height: tpx(20) },
   good: { ...type.body, color: colors.success },
   words: { ...type.body, color: colors.textSoft },
