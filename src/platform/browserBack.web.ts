@@ -1,8 +1,8 @@
-import { hasPageBefore } from './historyFloor'
+import { pagesBefore } from './historyFloor'
 
 /** Goes back in the browser and tells whether there was a page to go back to. */
 export function browserBack(): boolean {
-  if (!hasPageBefore()) return false
+  if (!pagesBefore()) return false
   window.history.back()
   return true
 }

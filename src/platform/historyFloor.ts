@@ -58,5 +58,5 @@ export function takeFloor(): boolean {
 // Who has come straight to a floor sees its screen.
 takeFloor()
 
-/** Whether one of the shop's pages lies before this one. */
-export const hasPageBefore = () => here().before > 0
+/** How many of the shop's pages lie before this one. */
+export const pagesBefore = () => here().before

@@ -1,9 +1,11 @@
-import { layFloor, takeFloor } from '@/platform/historyFloor'
+import { layFloor, pagesBefore, takeFloor } from '@/platform/historyFloor'
 
 // A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
-// the screen, Back closes that instead, and a step forward leads to where the member was.
+// the screen, Back and Forward close that instead, and a step the other way leads to where the member was.
 
 let isOpen = false
+/** How many pages lie before the one that is covered. */
+let depth = 0
 let close = () => false
 
 /** Steps that are not the member's: the navigator's own, and ours. */
@@ -31,7 +33,7 @@ function hear(event: PopStateEvent) {
   if (isOpen) {
     event.stopImmediatePropagation()
     note('ours')
-    goBy(1)
+    goBy(pagesBefore() > depth ? -1 : 1)
   } else if (takeFloor()) {
     event.stopImmediatePropagation()
     goBy(-1)
@@ -51,5 +53,7 @@ export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
   close = closeTop
   if (nowOpen === isOpen) return
   isOpen = nowOpen
-  if (isOpen) layFloor()
+  if (!isOpen) return
+  layFloor()
+  depth = pagesBefore()
 }
