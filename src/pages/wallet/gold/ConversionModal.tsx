@@ -81,9 +81,9 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     /** Asks again where the rate has changed since the member has `read` it, also while he was asked. */
     const confirm = async (read = rate, text = question): Promise<boolean> => {
       if (!(await askMember($t('goldRecharge.confirmConversion'), text))) return false
-      const now = rateOf(await renewRates())
-      if (now === read) return true
-      if (now !== '-') return confirm(now, `${ratioAt(now)}\n\n${question}`)
+      const rates = await renewRates()
+      const now = rateOf(rates)
+      if (now !== '-' || rates.length) return now === read || confirm(now, `${ratioAt(now)}\n\n${question}`)
       showToast($t('common.messages.networkError'))
       return false
     }

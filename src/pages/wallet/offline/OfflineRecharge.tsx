@@ -69,11 +69,11 @@ export default function OfflineRecharge({ route }: ScreenProps<{ amount: string 
 }
 
 /** The field is in the member's own currency where the shop knows its rate. */
-function useAmount(amount: string) {
+function useAmount(amount: string, isConvertible: boolean) {
   const { nowCurrencyCode: shop } = useShortCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
   const [given, setGiven] = useState({ text: amount, currency: shop })
-  const hasRate = hasCurrencyRate(shop, selectedCurrencyCode)
+  const hasRate = isConvertible && hasCurrencyRate(shop, selectedCurrencyCode)
   const currency = hasRate ? selectedCurrencyCode : shop
   const { shown, rechargeAmount } = rechargeAmounts(given, shop, currency, convertCurrencyAmount)
   return {
@@ -85,7 +85,7 @@ function useAmount(amount: string) {
 }
 
 function Application({
-  transfer: { info, payCurrencyCode },
+  transfer: { info, payCurrencyCode, isConvertible },
   amount,
 }: {
   transfer: BankTransfer
@@ -93,7 +93,7 @@ function Application({
 }) {
   const navigation = useNavigation()
   const isHere = useIsHere()
-  const { currency, shown, change, amounts } = useAmount(amount)
+  const { currency, shown, change, amounts } = useAmount(amount, isConvertible)
   const [vouchers, setVouchers] = useState<string[]>([])
   const [email, setEmail] = useState(() => memberStorage.getItem(emailKey) ?? '')
   const [companyIdCard, setCompanyIdCard] = useState(() => memberStorage.getItem(companyKey) ?? '')

@@ -31,21 +31,30 @@ export interface BankTransfer {
   info: PaymentInfo
   /** The currency of the shop's account. */
   payCurrencyCode?: string
+  /** Whether amounts can stand in the member's own currency, at the rate of today. */
+  isConvertible: boolean
 }
 
 export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   const asked = inShopCurrency(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
   const { selectedCurrencyCode, shopInfor } = getStore().app
-  // Members transfer the amount that the form names in their own currency.
-  const isConverted = selectedCurrencyCode !== shopInfor.defaultCurrencyCode
-  const [{ success, msg, data }] = await Promise.all([asked, isConverted && renewRates()])
+  const isShops = selectedCurrencyCode === shopInfor.defaultCurrencyCode
+  // Members transfer the amount that the form names.
+  const [{ success, msg, data }, rates] = await Promise.all([asked, isShops ? [] : renewRates()])
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
   const info = row && readOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
   if (!info) return { success: false }
   return transferKeysConfigToSetMap(
     { transferKeysConfig: [['data', 'info', 'notes']], isSystemText: 1 },
-    { success, data: { info, payCurrencyCode: row.payCurrencyCode } },
+    {
+      success,
+      data: {
+        info,
+        payCurrencyCode: row.payCurrencyCode,
+        isConvertible: isShops || rates.length > 0,
+      },
+    },
   )
 }
 
