@@ -15,7 +15,6 @@ export type CachedAnswer =
   | 'queryDealerShop'
   | 'queryIndexInfoByH5'
   | 'queryInitUserLevelTask'
-  | 'queryMemberPackageByWarehouse'
   | 'queryLevelTaskDetailList'
   | 'queryMallCurrentUser'
   | 'queryMemberLevel'
@@ -43,7 +42,6 @@ const funds: CachedAnswer[] = [
 const parcels: CachedAnswer[] = [
   'getPackageListCacheData',
   'getPackageListStatsCacheData',
-  'queryMemberPackageByWarehouse',
   'queryIndexInfoByH5',
 ]
 

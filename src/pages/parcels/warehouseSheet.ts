@@ -1,8 +1,6 @@
-import { $on } from '@/base/events'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { tellFailure } from '@/utils/failures'
-import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { inStorage } from './model'
 
@@ -38,25 +36,17 @@ export async function loadWarehouses(
   ]
 }
 
+type WarehousesOnTheirWay = Promise<WarehouseOption[] | undefined>
+
 /**
- * Those that have come with the list, else what `load` finds now: the member is quicker than the line, or it has failed.
- * Nothing where it fails again, of which he is told.
+ * Those that have come with the list, else those on their way to it: the member is quicker than the line. Where these have
+ * failed they are asked for again, and he hears of it if there are none.
  */
-export async function offeredWarehouses(
+export const offeredWarehouses = async (
   known: WarehouseOption[] | undefined,
-  load: (onFailure: (error: unknown) => void) => Promise<WarehouseOption[] | undefined>,
-) {
-  if (known?.length) return known
-  showPageLoading($t('messages.loading'))
-  // Whoever leaves waits no longer.
-  const forget = $on('screen-changed', hidePageLoading)
-  try {
-    return await load(tellFailure)
-  } finally {
-    forget()
-    hidePageLoading()
-  }
-}
+  onTheirWay: WarehousesOnTheirWay | undefined,
+  load: (onFailure: (error: unknown) => void) => WarehousesOnTheirWay,
+) => (known?.length ? known : ((await onTheirWay) ?? load(tellFailure)))
 
 /** The warehouse with the most parcels, the first of equals; none where no warehouse holds any. */
 export const fullestWarehouse = (options: WarehouseOption[]) =>

@@ -85,7 +85,7 @@ export const parcelOperations = {
   ),
   queryMemberPackageByWarehouse: post<PackageQuery, WarehousePackageCount[]>(
     '/member-package/queryMemberPackageByWarehouse',
-    { read: true, body: 'pageFrom1', cache: 'queryMemberPackageByWarehouse' },
+    { read: true, body: 'pageFrom1' },
   ),
   packageSave: post<{ param: PackageForecast[] }, PackageForecastResult[]>('/member-package/save', {
     stale: changes.parcels,

@@ -84,7 +84,7 @@ function Header({ parcels }: { parcels: HomeParcels }) {
   return (
     <>
       <View style={styles.line}>
-        <Press onPress={chooseWarehouse} style={styles.warehouse}>
+        <Press disabled={!chooseWarehouse} onPress={chooseWarehouse} style={styles.warehouse}>
           <Picture
             source={loadImage('warehouse')}
             fit="contain"

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
+import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { useLatest } from '@/components/useLatest'
 import { useListRefresh } from '@/components/useListRefresh'
@@ -29,6 +30,7 @@ export function useHomeParcels() {
   const [selection] = useState(createSelection)
   const list = useHomePages(selection.follow)
   const isHere = useIsHere()
+  const [isWaiting, run] = useBusy()
   useEdits(selection)
   const startCounts = useLatest()
   const startWarehouses = useLatest()
@@ -63,6 +65,11 @@ export function useHomeParcels() {
       onFailure(error)
     }
   }
+  const newestWarehouses = useRef<ReturnType<typeof renewWarehouses>>(undefined)
+  const followWarehouses = () => {
+    newestWarehouses.current = renewWarehouses()
+  }
+  const offered = () => offeredWarehouses(warehouses, newestWarehouses.current, renewWarehouses)
 
   const load = () => {
     selection.clear()
@@ -72,20 +79,20 @@ export function useHomeParcels() {
   const follow = useEffectEvent(load)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
   useEffect(() => follow(), [tab, keyword, warehouseCode, reloads])
-  const followWarehouses = useEffectEvent(() => void renewWarehouses())
+  const askForWarehouses = useEffectEvent(followWarehouses)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the same
-  useEffect(() => followWarehouses(), [keyword, warehouseCode])
+  useEffect(() => askForWarehouses(), [keyword, warehouseCode])
 
   const refresh = () => {
     selection.dropOrdered()
     void list.renew()
     void loadCounts()
-    void renewWarehouses()
+    followWarehouses()
   }
   useListRefresh(refresh)
 
   const chooseWarehouse = async () => {
-    const options = await offeredWarehouses(warehouses, renewWarehouses)
+    const options = await offered()
     if (!options || !isHere()) return
     showActionSheet({
       itemList: options.map(({ label }) => label),
@@ -106,8 +113,8 @@ export function useHomeParcels() {
 
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
-    const options = await offeredWarehouses(warehouses, renewWarehouses)
-    if (!options) return
+    const options = await offered()
+    if (!options || !isHere()) return
     const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
     const noneKey = 'text.noPackagesAvailableForCollection'
     if (!warehouse) return showToast($t(noneKey))
@@ -131,7 +138,8 @@ export function useHomeParcels() {
     setTab,
     counts,
     warehouse: warehouses?.find(({ value }) => value === warehouseCode),
-    chooseWarehouse,
+    /** Missing while its sheet waits for the warehouses. */
+    chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
     search: (text: string) => setKeyword(text.trim()),
     selection,
     pick,

@@ -18,7 +18,7 @@ interface SelectionHeaderProps {
   isFiltered: boolean
   onFilter: () => void
   warehouse: string
-  onWarehouse: () => void
+  onWarehouse?: () => void
   keyword: string
   onSearch: (keyword: string) => void
 }
@@ -49,7 +49,7 @@ export function SelectionHeader({
           <Txt role="heading" numberOfLines={1} style={styles.title}>
             {title}
           </Txt>
-          <Press small onPress={onWarehouse} style={styles.warehouse}>
+          <Press small disabled={!onWarehouse} onPress={onWarehouse} style={styles.warehouse}>
             <Picture
               source={loadImage('warehouse')}
               fit="contain"

@@ -58,6 +58,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   let countsRun = 0
   let warehousesRun = 0
+  let newestWarehouses: ReturnType<typeof renewWarehouses> | undefined
   let isCounted = false
   /** Whether what was asked last was asked by the member who is here now. */
   let isLoadedForHim = () => false
@@ -104,7 +105,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     }
   }
 
-  const offered = () => offeredWarehouses(state.warehouses, renewWarehouses)
+  const offered = () => offeredWarehouses(state.warehouses, newestWarehouses, renewWarehouses)
 
   return {
     selection,
@@ -141,7 +142,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     },
 
     /** The counts of the tabs and the warehouse sheet. */
-    loadFigures: () => Promise.all([loadCounts(), renewWarehouses()]),
+    loadFigures: () => Promise.all([loadCounts(), (newestWarehouses = renewWarehouses())]),
     offeredWarehouses: offered,
 
     /** A member is here; tells whether the list has yet to be loaded for him. */
@@ -153,10 +154,10 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       return !isLoadedForHim()
     },
 
-    async selectAll() {
+    async selectAll(isHere = () => true) {
       if (selection.get().all) return selection.clear()
       const warehouses = await offered()
-      if (!warehouses) return
+      if (!warehouses || !isHere()) return
       const { warehouse, isOneOfSeveral } = warehouseToTake(warehouses, state.warehouseCode)
       if (!warehouse) return
       const rows = await pickAllOf(selection, {

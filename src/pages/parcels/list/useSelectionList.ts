@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 
 import { useList } from '@/components/lists/useList'
+import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
@@ -27,6 +28,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
   })
   const isHere = useIsHere()
+  const [isWaiting, run] = useBusy()
   useEdits(selection)
 
   const reload = useEffectEvent(() => {
@@ -71,8 +73,9 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     setKeyword: picking.setKeyword,
     setFilter: picking.setFilter,
     chooseTab: picking.chooseTab,
-    chooseWarehouse,
-    selectAll: picking.selectAll,
+    /** Missing while its sheet waits for the warehouses. */
+    chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
+    selectAll: () => picking.selectAll(isHere),
     submit,
     /** For a pull on the list, which loads its first page itself. */
     onRefresh: () => void loadFigures(),
