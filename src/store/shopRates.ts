@@ -4,10 +4,6 @@ import { getShopId } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { accountOperations } from '@/services/mallApi/account'
 
-// Nobody has asked for them by himself: whoever needs them says what is missing.
-const answers = createEarlyAnswers((query: ReturnType<typeof activeRates>) =>
-  accountOperations.getMallShopRate(query, { quiet: true }),
-)
 const activeRates = () => ({
   param: {
     pageNo: 0,
@@ -17,6 +13,11 @@ const activeRates = () => ({
     dealerShopId: getShopId(),
   },
 })
+
+// Nobody has asked for them by himself: whoever needs them says what is missing.
+const answers = createEarlyAnswers((query: ReturnType<typeof activeRates>) =>
+  accountOperations.getMallShopRate(query, { quiet: true }),
+)
 
 export const askForShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
 
