@@ -1,0 +1,20 @@
+import { isLost, isSessionOver, type ApiResponse } from './envelope'
+import type { CallSettings } from './operation'
+
+/**
+ * For look-ups on which an order, a form or money depends: `insist((how) => mainApi.queryProducts(query, how))`. Back ends
+ * refuse or fail one while they are busy, and that says nothing about what was asked: it counts only when it comes twice.
+ */
+export async function insist<Reply extends ApiResponse>(
+  ask: (how: CallSettings) => Promise<Reply>,
+): Promise<Reply> {
+  try {
+    const reply = await ask({ quiet: true })
+    if (reply.success !== false) return reply
+  } catch (error) {
+    // A read whose connection broke has been sent again already.
+    if (isLost(error) || isSessionOver(error)) throw error
+  }
+  // The request cache would give the same refusal.
+  return ask({ reload: true })
+}
