@@ -210,7 +210,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
         if (!roads.isHere()) return pointTo('messages.orderWaitsToBePaid', order)
-        await roads.run(payment)
+        await roads.run(payment, isNew)
         if (roads.get().isTaobaoShown && roads.isHere()) {
           noteMadeOrder({ id: order.orderId, isForTaobao: true })
         }

@@ -499,13 +499,10 @@ describe('a waiting order', () => {
   ])(
     'that was %s elsewhere is not paid: the member reads why, and lists load again',
     async (what, standing) => {
-      const { pay, left } = openPage(undefined, {
-        payQzUserOrderV2: () => ({ success: false, msg: 'Not payable' }),
-        getParceOrderDetailInfo: () => ok(standing),
-      })
+      const { pay, left, sent } = openPage(undefined, { getParceOrderDetailInfo: () => ok(standing) })
       await pay('400')
       expect(alerts()).toEqual([`This order has been ${what}`])
-      expect([left, news.mock.calls.length]).toEqual([[ownDetail], 1])
+      expect([sent('payQzUserOrderV2'), left, news.mock.calls.length]).toEqual([[], [ownDetail], 1])
     },
   )
 

@@ -3,11 +3,13 @@ import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { createState } from '@/base/listeners'
+import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import { openOutside } from '@/platform/outsidePage'
 import { isSessionOver } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type {
   Amount,
@@ -155,7 +157,9 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   async function findOutcome(): Promise<'paid' | 'cancelled' | 'expected' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
-      const { data } = await mainApi.getParceOrderDetailInfo({ id }, { untranslated: true })
+      const { data } = await insist((how) =>
+        mainApi.getParceOrderDetailInfo({ id }, { ...how, untranslated: true }),
+      )
       if (!data) return undefined
       if (isCancelled(data)) return 'cancelled'
       if (isPaidFor(data)) return 'paid'
@@ -171,20 +175,26 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
+    const mayBeOurs = isInDoubt || Boolean(findMark(mark()))
     const outcome = await untilSettled(mark(), findOutcome, 'messages.checkingPayment')
-    if (outcome === 'paid') finishPaid()
+    if (outcome === 'paid') finishPaid(mayBeOurs ? undefined : 'messages.orderHasBeenPaid')
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
-    if (outcome === undefined) sayInAlert($t('messages.paymentUnconfirmed'))
+    if (outcome === undefined)
+      sayInAlert($t(mayBeOurs ? 'messages.paymentUnconfirmed' : 'feedback.loadFailed'))
     return outcome !== false
   }
 
   /** Nobody pays more than they have seen: a coupon may have been used elsewhere since. */
   async function isAmountSeen(): Promise<boolean> {
     const { terms, price, currencySymbol = '' } = payment
-    const reply = await askAmountDue(state.order.orderCode, terms)
+    const reply = await inThisSession(askAmountDue(state.order.orderCode, terms))
     const due = priceOf(reply?.data)
-    if (due === undefined || due === null) throw reply
+    if (due === undefined || due === null) {
+      // Nothing is due of an order that has been paid elsewhere.
+      if (await isSettled()) return false
+      throw reply
+    }
     patch({ due: reply.data })
     if (Number(due) <= Number(price)) return true
     if (!isHere()) return false
@@ -279,16 +289,19 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     isHere,
   })
 
-  /** Pays the order; without a method the member is asked for one. */
-  async function run(next: Payment | undefined) {
+  /**
+   * Pays the order; without a method the member is asked for one. Nobody else can have paid one that this press `hasMade`.
+   */
+  async function run(next: Payment | undefined, hasMade = false) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
     const { payType } = payment
     // A mark stays until the payment has been answered.
     if ((isInDoubt || findMark(mark())) && (await isSettled())) return
     if (!(await isAmountSeen())) return
-    // Another tab may have begun to pay it while the price was on its way.
-    if (isUnderWay(mark()) && (await isSettled())) return
+    // It may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after this look.
+    const isNews = hasMade && !isInDoubt && !isUnderWay(mark())
+    if (!isNews && (await isSettled())) return
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
     const marks = throughProvider.includes(payType) ? [] : mark()
@@ -299,6 +312,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
+      isInDoubt = true
       if (!(await isSettled())) sayFailure()
       return
     }
