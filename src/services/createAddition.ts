@@ -17,6 +17,8 @@ interface Rules<Wish, Now, Before, Found> {
   keep: (now: Now) => Before
   /** What has come of the wish since; throws where that does not tell. */
   find: (now: Now, before: Before, wish: Wish) => Found | undefined
+  /** The last word before it is sent, for what has been done elsewhere meanwhile: then this is the outcome. */
+  instead?: (now: Now) => Promise<Added<Found> | undefined>
 }
 
 export type Added<Found = unknown> =
@@ -91,7 +93,10 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
         const isRetry = isThis && Date.now() < former!.until + longestDelay
         return { outcome: isRetry ? 'added' : 'earlier', found }
       }
-      before = rules.keep(await inThisSession(rules.look(wish)))
+      const now = await inThisSession(rules.look(wish))
+      before = rules.keep(now)
+      const other = rules.instead && (await inThisSession(rules.instead(now)))
+      if (other) return other
     } catch (reason) {
       return doubt ? tellDoubt(mark, reason) : { outcome: 'failed', reason }
     }

@@ -49,22 +49,25 @@ export function useCurrencyRate() {
 /** The same for code that is no screen, as of this moment. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-/** For so long a payment waits for the rates at least. */
+/** For so long whoever moves money waits for the rates. */
 const patience = 5000
 
-/**
- * Asks for today's rates where money is about to move: those that screens convert with may be days old. Gives none where
- * they do not come in time. They show together with what the `look` beside them finds: an amount that changed by itself
- * would pass for one that the member has agreed to.
- */
-export async function renewRates(look?: Promise<unknown>): Promise<ShopCurrencyRate[]> {
-  const tooLong = Promise.allSettled([new Promise((end) => setTimeout(end, patience)), look])
-  const rates = await Promise.race([readShopRates(), tooLong.then(() => undefined)]).catch((error) =>
-    console.warn('The rates of today are not known:', String(error)),
+/** Today's rates: none where the shop has none, nothing where they are not known in time. */
+export async function askForRates(): Promise<ShopCurrencyRate[] | undefined> {
+  const tooLong = new Promise<undefined>((end) => setTimeout(end, patience))
+  return Promise.race([readShopRates(), tooLong]).catch(
+    (error) => void console.warn('The rates of today are not known:', String(error)),
   )
-  await look
-  if (rates) store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
-  return rates ?? []
+}
+
+export const showRates = (rates: ShopCurrencyRate[]) =>
+  void store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
+
+/** Where money is about to move: the rates that screens convert with may be days old. */
+export async function renewRates(): Promise<ShopCurrencyRate[] | undefined> {
+  const rates = await askForRates()
+  if (rates) showRates(rates)
+  return rates
 }
 
 function useShopCurrency(signs = currencySymbolMap) {

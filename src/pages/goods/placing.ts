@@ -96,8 +96,14 @@ function findPurchase(
   if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
 }
 
-/** Creates purchase orders, and none a second time, whatever becomes of the answers. */
-export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'newestOrders'>) {
+/**
+ * Creates purchase orders, and none a second time, whatever becomes of the answers. `mayOrder` is asked last of all: by
+ * then all that an own try has ordered has been found.
+ */
+export function createPlacing(
+  market: Pick<Market, 'origin' | 'create' | 'newestOrders'>,
+  mayOrder = async () => true,
+) {
   const add = createAddition({
     name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
     ...asNewEntry({
@@ -105,6 +111,7 @@ export function createPlacing(market: Pick<Market, 'origin' | 'create' | 'newest
       idOf: ({ purchaseId }) => purchaseId,
       find: findPurchase,
     }),
+    instead: async () => ((await mayOrder()) ? undefined : { outcome: 'refused', reply: {} }),
   })
 
   return async (order: TbGlobalPurchaseOrderRequest, { basket, lines, process }: Wish): Promise<Placing> => {

@@ -423,7 +423,11 @@ describe('buying', () => {
     ])('are ordered only after a yes when one has left it: %s', async (answer, orders) => {
       const world = confirm()
       await pass()
-      cart = [...newer, line(2, 601)]
+      // On another device it is ordered at this very moment.
+      world.answers.newestOrders = () => {
+        cart = [...newer, line(2, 601)]
+        return []
+      }
       await world.press()
       expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
       expect(world.sent('create')).toEqual([])

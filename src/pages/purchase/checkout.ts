@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native'
 
 import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
-import { keepSession } from '@/base/session'
+import { inThisSession, keepSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { linesInCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
@@ -29,7 +29,7 @@ import { askToSignIn } from '@/utils/signInAgain'
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
 import { announceOrderChange, payOnce, type PaymentResult } from './payments'
-import { isDearer, lookAgain, shownPrice, type Price } from './price'
+import { isDearer, pricesOfToday, shownPrice, type Price } from './price'
 import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
@@ -58,6 +58,8 @@ interface Wish {
   remark: string
   agreed: boolean
 }
+
+type Today = Awaited<ReturnType<typeof pricesOfToday>>
 
 /**
  * The confirmation of a purchase: what the lines cost at a warehouse, then their orders and the payment in one go.
@@ -88,10 +90,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const wantedAgain = new Set<string>()
   /** Others that have left it. */
   let gone: PurchaseLine[] = []
-  const placeOrders = createPlacing({
-    ...market,
-    // By now what an own try has taken out of the cart has been found: the rest was bought elsewhere.
-    create: async (order, how) => (gone.length ? { success: false } : market.create(order, how)),
+  const placeOrders = createPlacing(market, async () => {
+    gone = await linesGone()
+    return gone.length === 0
   })
   const basket = (handed ?? []).map(lineKey).sort().join()
   const memberCode = () => getStore().user.memberCode
@@ -240,21 +241,18 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     ])
   }
 
-  /**
-   * The price of this moment, if it is no higher than the member has `seen`: it may have risen since, and so may the rate.
-   * The cart is asked beside it, for who orders from there.
-   */
-  async function priceAsSeen(wish: Wish, seen: Price): Promise<Price | undefined> {
+  /** The price of this moment, if it is no higher than the member has `seen`: it may have risen since, and so may the rate. */
+  async function priceAsSeen(wish: Wish, seen: Price) {
     const { lines, warehouse } = state
-    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), linesGone()])
-    const news = await lookAgain(seen, asked).catch(tellFailure)
+    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), pricesOfToday(seen)])
+    const news = await inThisSession(asked).catch(tellFailure)
     if (!news) return undefined
-    const [[preview, left], priceOf] = news
-    gone = left
+    const [preview, today] = news
+    today.show()
     patch({ preview })
     if (!isReady(wish)) return undefined
-    const due = priceOf(totalOf(preview))
-    if (!isDearer(due, seen)) return due
+    const due = today.priceOf(totalOf(preview))
+    if (!isDearer(due, seen)) return { due, today }
     if (isOpen) askToPayMore(due, seen, () => void checkout(wish, due))
     return undefined
   }
@@ -310,22 +308,24 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   /**
    * Pays the orders if they come to no more than the member has `seen`: the price may have risen while they were being
-   * created. Those that `wereListed` and are no longer have been paid or cancelled elsewhere since.
+   * created. Who has been asked may have thought about it for long: the rates are asked for anew, and an order that is no
+   * longer listed has been paid or cancelled elsewhere since.
    */
-  async function payAt(seen: Price, orders: PlacedOrders, wereListed = false) {
+  async function payAt(seen: Price, orders: PlacedOrders, known?: Today) {
     const isSameSession = keepSession()
     const { purchaseIds } = orders
     try {
-      const [newest, priceOf] = await lookAgain(seen, market.newestOrders(purchaseIds.length))
+      const today = known ?? (await pricesOfToday(seen))
+      const newest = await inThisSession(market.newestOrders(purchaseIds.length))
       if (!isOpen) return tellUnpaid()
       const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-      const isGone = wereListed && listed.length < purchaseIds.length
+      const isGone = !known && listed.length < purchaseIds.length
       if (isGone || listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
       const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
       // Lists may be late to know them. Each rounds a commission of its own.
-      if (due && isDearer(priceOf(due - purchaseIds.length), seen)) {
-        const price = priceOf(due)
-        return askToPayMore(price, seen, () => void payAt(price, orders, true), leaveForOrders)
+      if (due && isDearer(today.priceOf(due - purchaseIds.length), seen)) {
+        const price = today.priceOf(due)
+        return askToPayMore(price, seen, () => void payAt(price, orders), leaveForOrders)
       }
       await pay(orders)
     } catch (error) {
@@ -346,8 +346,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isReady(wish)) return
     patch({ isPaying: true })
     const isSameSession = keepSession()
-    const price = await priceAsSeen(wish, seen)
-    if (!price) return patch({ isPaying: false })
+    const news = await priceAsSeen(wish, seen)
+    if (!news) return patch({ isPaying: false })
     const placing = await onlyHere([`order ${basket}`], async () =>
       // Another tab may just have done so.
       handOver.isOrdered() ? undefined : place(wish.remark),
@@ -367,7 +367,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
     showToast(texts.created(placing.found.purchaseIds))
-    await payAt(price, placing.found)
+    await payAt(news.due, placing.found, news.today)
   }
 
   return {

@@ -14,7 +14,7 @@ import { sendMarked } from '@/services/sendMarked'
 import { untilSettled } from '@/services/untilSettled'
 
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
-import { isDearer, lookAgain, type Price } from './price'
+import { isDearer, pricesOfToday, type Price } from './price'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
 // an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
@@ -173,9 +173,11 @@ export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | '
 export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, market: Pick<Market, 'pay' | 'orders'>) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
-    const [now, priceOf] = await lookAgain(seen, loadNow(order, market))
+    const today = await pricesOfToday(seen)
+    const now = await loadNow(order, market)
+    today.show()
     if (!isUnpaid(now)) return { outcome: 'changed', order: now }
-    const due = priceOf(totalOfOrder(now))
+    const due = today.priceOf(totalOfOrder(now))
     if (isDearer(due, seen)) return { outcome: 'changed', order: now, due }
     const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
     if (!result || result.outcome === 'paid') return result

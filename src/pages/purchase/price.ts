@@ -2,7 +2,7 @@ import { convertAmount, effectiveCurrency, symbolOfCurrency } from '@/base/curre
 import { division } from '@/base/decimal'
 import { inThisSession } from '@/base/session'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
-import { currencyRateNow, renewRates } from '@/utils/currency'
+import { askForRates, currencyRateNow, showRates } from '@/utils/currency'
 
 /** What a purchase costs, as a member reads it. */
 export interface Price {
@@ -24,13 +24,19 @@ export function shownPrice(fen: number): Price {
 export const priceText = ({ amount, currency }: Price) => symbolOfCurrency(currency) + amount
 
 /**
- * The last look before a payment. Gives with what it finds how amounts read by now to somebody who has `seen` a price: at
- * the rates of today, and in yuan where these are not known.
+ * How amounts read today to somebody who has `seen` a price: in yuan where the rates are not known. Asked for before the
+ * last look at what is paid: whatever is waited for after that is time in which the same is paid elsewhere.
  */
-export async function lookAgain<Found>(seen: Price, look: Promise<Found>) {
-  const renewal = seen.currency === 'CNY' ? [] : renewRates(look)
-  const [found, rates] = await inThisSession(Promise.all([look, renewal]))
-  return [found, (fen: number) => priceIn(seen.currency, fen, rates)] as const
+export async function pricesOfToday(seen: Price) {
+  const rates = seen.currency === 'CNY' ? undefined : await inThisSession(askForRates())
+  return {
+    priceOf: (fen: number) => priceIn(seen.currency, fen, rates ?? []),
+    /**
+     * Lets screens show them, together with what that look has found: an amount that changed by itself would pass for one
+     * that the member has agreed to.
+     */
+    show: () => rates && showRates(rates),
+  }
 }
 
 /** Whether the member has to be asked first: also where the two cannot be compared. */

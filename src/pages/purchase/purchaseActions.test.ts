@@ -160,9 +160,16 @@ test('an order that costs more only because the rate has risen is not paid witho
   store.dispatch(setCurrencyList(rateOf(4.5)))
   jest.mocked(readShopRates).mockResolvedValue(rateOf(5))
   const record = { ...order('rate'), purchaseMoney: '5000' }
-  mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [record] } })
+  mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [{ ...record }] } })
   await payOrder(record)
   expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('changed to NT$250')
+  // On another device it is paid while the rates are on their way here.
+  jest.mocked(readShopRates).mockImplementation(async () => {
+    record.orderStatus = 'WAIT_SELLER_SEND_GOODS'
+    return rateOf(5)
+  })
+  await payOrder({ ...record })
+  expect(showToast).toHaveBeenLastCalledWith('This order is no longer awaiting payment')
   expect(sent).not.toHaveBeenCalled()
 })
 

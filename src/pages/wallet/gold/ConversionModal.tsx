@@ -17,7 +17,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { askMember } from '@/utils/askMember'
 import { renewRates, useCurrencyRate, useShortCurrency } from '@/utils/currency'
-import { showAlert, showToast } from '@/utils/messages'
+import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { tellAddition } from '@/utils/tellAddition'
 
@@ -78,14 +78,12 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     if (amount === undefined) return showAlert($t('common.tip'), $t('goldRecharge.enterValidAmount'))
     if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
     const question = $t(direction.question, { amount: typed })
-    /** Asks again where the rate has changed since the member has `read` it, also while he was asked. */
+    /** Asks again where another rate has come since the member has `read` one, also while he was asked. */
     const confirm = async (read = rate, text = question): Promise<boolean> => {
       if (!(await askMember($t('goldRecharge.confirmConversion'), text))) return false
-      const rates = await renewRates()
-      const now = rateOf(rates)
-      if (now !== '-' || rates.length) return now === read || confirm(now, `${ratioAt(now)}\n\n${question}`)
-      showToast($t('common.messages.networkError'))
-      return false
+      if (nowCurrencyCode === 'CNY') return true
+      const now = rateOf((await renewRates()) ?? [])
+      return now === '-' || now === read || confirm(now, `${ratioAt(now)}\n\n${question}`)
     }
     const result = await direction.convert(amount, confirm)
     if (!result) return

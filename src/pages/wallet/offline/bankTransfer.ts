@@ -2,6 +2,7 @@ import { parseAmount } from '@/base/decimal'
 import { payTypes, readOtherConfig } from '@/pages/payment/payMethods'
 import { asNewEntry, createAddition } from '@/services/createAddition'
 import { dataOf, type ApiResponse } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
@@ -52,7 +53,7 @@ export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
       data: {
         info,
         payCurrencyCode: row.payCurrencyCode,
-        isConvertible: isShops || rates.length > 0,
+        isConvertible: isShops || Boolean(rates?.length),
       },
     },
   )
@@ -71,30 +72,33 @@ function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
 
 /** What reaches the shop's account, as the back end calculates it. The application carries it along. */
 export function createQuotes(toCurrencyCode?: string) {
-  const findRate = askOnce(async () => {
-    const { data } = await mainApi.getShopRate({
-      param: { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 },
-    })
-    return data?.dataList?.[0]?.id ?? ''
+  const askRate = askOnce(async () => {
+    const param = { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 }
+    const rates = dataOf(await insist((how) => mainApi.getShopRate({ param }, how)))
+    return rates?.dataList?.[0]?.id ?? ''
   })
+  /** The shop credits what it sees on its account: no transfer has to wait for a rate. */
+  const findRate = () =>
+    askRate().catch((error) => {
+      console.warn('The rate of the transfer is not known:', String(error))
+      return ''
+    })
   const calculate = askOnce(async (amount) => {
-    const fromCurrentValue = parseAmount(amount)
-    if (!fromCurrentValue) return '0'
-    const id = await findRate()
-    if (!id) return ''
-    const param = { id, fromCurrentValue, toCurrentValue: null, activeFlag: 1 }
-    const { success, data } = await mainApi.getShopRateCalc({ param })
-    if (!success) throw new Error('no amount')
-    return (data as Amount) || '0'
+    const value = { fromCurrentValue: parseAmount(amount), toCurrentValue: null }
+    const param = { id: await findRate(), ...value, activeFlag: 1 }
+    return (dataOf(await mainApi.getShopRateCalc({ param })) as Amount) || '0'
   })
   return {
     findRate,
-    /** "0" where the back end gives no amount. */
-    quote: (amount: string) =>
-      calculate(amount).catch((error) => {
+    /** Empty without a rate, "0" where the back end gives no amount. */
+    async quote(amount: string): Promise<Amount> {
+      if (!parseAmount(amount)) return '0'
+      if (!(await findRate())) return ''
+      return calculate(amount).catch((error) => {
         console.warn('The transferred amount was not calculated:', String(error))
-        return '0' as Amount
-      }),
+        return '0'
+      })
+    },
   }
 }
 
