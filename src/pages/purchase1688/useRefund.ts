@@ -31,10 +31,12 @@ const askRefund = createAddition({
     const reply = await orderView(outerOrderId).orders({})
     const [order] = reply.data?.dataList ?? []
     if (!order) throw reply
-    return JSON.stringify(ownRecord(order).detailResults?.map(({ refundStatus }) => refundStatus))
+    return (ownRecord(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')
   },
-  keep: (states) => states,
-  find: (states, before) => states !== before || undefined,
+  keep: (states) => states.join(),
+  find: (states, before) => states.join() !== before || undefined,
+  // It can be asked for once, on whatever device.
+  instead: async (states) => (states.some(Boolean) ? { outcome: 'earlier', found: true } : undefined),
 })
 
 /** Asks for the money of a whole order: first for which reasons that can be, then for one of them. */

@@ -1,6 +1,7 @@
 import { inNoTime } from '@/base/testClock'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
+import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 
 import { askRefund } from './askRefund'
 
@@ -12,8 +13,7 @@ test.each([
   ['is there', 'a new refund', 2, 'added'],
 ])('a refund whose answer was lost %s: the list shows %s', async (_, __, refunded, outcome) => {
   jest.spyOn(console, 'warn').mockImplementation()
-  // The second line's money was asked back before, and the seller refused.
-  const lines = [{ id: 1 }, { id: 2, refundResult: { refundStatusName: 'Refused' } }]
+  const lines: TbGlobalPurchaseOrderLine[] = [{ id: 1 }, { id: 2 }]
   // It stands behind a whole page of others.
   mallApi.getGlobalTbGoodsOrderList2 = async ({ pageNo } = {}) => ({
     success: true,
@@ -25,4 +25,9 @@ test.each([
     throw new RequestFailure('lost', 0, '/')
   })
   expect((await inNoTime(asking)).outcome).toBe(outcome)
+  // By now it has been asked for on another device, too.
+  lines[1].refundResult = { refundStatusName: 'Waiting' }
+  const send = jest.fn()
+  await inNoTime(askRefund({ ...wish, detailId: '2', reasonId: '2' }, send))
+  expect(send).not.toHaveBeenCalled()
 })

@@ -17,7 +17,7 @@ interface Wish {
   evidences: string[]
 }
 
-/** Asks for the money of one order line, once. A seller who has refused may be asked again. */
+/** Asks for the money of one order line, once, on whatever device. */
 export const askRefund = createAddition({
   name: ({ detailId }: Wish) => `refund of ${detailId}`,
   /** How far the refund of the line is. */
@@ -34,4 +34,5 @@ export const askRefund = createAddition({
   },
   keep: (state) => state,
   find: (state, before) => (state !== before && state) || undefined,
+  instead: async (state) => (state ? { outcome: 'earlier', found: state } : undefined),
 })
