@@ -1,25 +1,38 @@
+import { insist } from '@/services/insist'
 import type { mainApi } from '@/services/mainApi'
+import type { Operation } from '@/services/operation'
 
 import type { FormValues, FormState } from '../types'
 import type { createNewestRuns } from './newestRuns'
 
-export type FormApi = Pick<
-  typeof mainApi,
-  | 'customerVerify'
-  | 'getAddressPageList'
-  | 'getDefaultAddr'
-  | 'getPackageImagePaths'
-  | 'getPackageList'
-  | 'getSettlementDestCountryConfig'
-  | 'logisticServiceQueryPageList'
-  | 'queryCurrentShopCurrency'
-  | 'queryOrderPayAmountV2'
-  | 'queryOrderProcessedList'
-  | 'queryProducts'
-  | 'querySelectList'
-  | 'queryUserCouponList'
-  | 'queryUserIntegral'
->
+/** What the form looks up. */
+const lookUps = [
+  'customerVerify',
+  'getAddressPageList',
+  'getDefaultAddr',
+  'getPackageImagePaths',
+  'getPackageList',
+  'getSettlementDestCountryConfig',
+  'logisticServiceQueryPageList',
+  'queryCurrentShopCurrency',
+  'queryOrderPayAmountV2',
+  'queryOrderProcessedList',
+  'queryProducts',
+  'querySelectList',
+  'queryUserCouponList',
+  'queryUserIntegral',
+] as const
+
+export type FormApi = Pick<typeof mainApi, (typeof lookUps)[number]>
+
+/** The order depends on each of them: route, coupon or insurance would be lost by one refusal. */
+export function insistent(api: FormApi): FormApi {
+  const insistOn = (name: keyof FormApi): Operation<unknown, unknown> => {
+    const ask = api[name] as Operation<unknown, unknown>
+    return (given, settings) => insist((how) => ask(given, { ...settings, ...how }))
+  }
+  return Object.fromEntries(lookUps.map((name) => [name, insistOn(name)])) as unknown as FormApi
+}
 
 /** An address leads to a route, a route to a price, and a price to the coupons that suit it. */
 export const runKinds = ['address', 'route', 'price', 'coupons'] as const

@@ -12,7 +12,7 @@ import { failureText, type tellFailure } from '@/utils/failures'
 import { numberProblem } from '@/utils/numberProblem'
 
 import type { FormValues, FormState } from '../types'
-import { runKinds, type FormApi, type FormContext } from './context'
+import { insistent, runKinds, type FormApi, type FormContext } from './context'
 import { checkDeclaration, readDeclarationRules } from './declarationRules'
 import { createNewestRuns, type Step } from './newestRuns'
 import { createPricing } from './pricing'
@@ -80,7 +80,8 @@ const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? readNumb
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
-  const { api, wait, alert, fail, usesLogisticServices } = options
+  const { wait, alert, fail, usesLogisticServices } = options
+  const api = insistent(options.api)
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,

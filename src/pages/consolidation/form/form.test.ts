@@ -293,6 +293,7 @@ test('a price that is lost first does not hide that the rules of the country are
   form.onSelectAddressSuccess(home)
   form.onDeleteItem(0)
   while (form.get().failedRun !== 'price') await new Promise((resolve) => setImmediate(resolve))
+  answers.getSettlementDestCountryConfig = lost
   lose()
   await settled(world)
   expect(form.get().failedRun).toBe('address')
@@ -397,6 +398,11 @@ test('tax and insurance are charged only on a route that offers them', async () 
   form.onUpdateAmountDetail()
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
+  const refuseServices = (body: any) => (body.productType ? refused() : queryProducts(body))
+  answers.queryProducts = refuseServices
+  form.onUpdateAmountDetail()
+  expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
+
   answers.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
   form.onDeleteItem(1)
   expect(await order()).toMatchObject({ price: 1750, taxMode: '', compensationPrice: '' })
@@ -404,6 +410,15 @@ test('tax and insurance are charged only on a route that offers them', async () 
   answers.queryProducts = queryProducts
   form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
+
+  // What another country offers says nothing about this one.
+  answers.queryProducts = refuseServices
+  form.onSelectAddressSuccess({ ...home, country: '日本' })
+  expect(await order()).toBeUndefined()
+  await settled(world)
+  answers.queryProducts = queryProducts
+  form.retry()
+  expect(await order()).toMatchObject({ price: 1925, taxMode: '1' })
 })
 
 test.each<[string, () => unknown, object]>([
@@ -494,6 +509,14 @@ test('a coupon outlasts a price or a list that did not come, and leaves the orde
   expect(form.get()).toMatchObject({ failedRun: 'coupons', quotation: { price: 3450 } })
 
   answers.queryUserCouponList = listed
+  answers.queryOrderPayAmountV2 = () => {
+    answers.queryOrderPayAmountV2 = quote
+    return refused()
+  }
+  form.onUpdateAmountDetail()
+  await settled(world)
+  expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3450 } })
+
   answers.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
   form.onUpdateAmountDetail()
   await settled(world)

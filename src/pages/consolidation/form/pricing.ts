@@ -11,6 +11,12 @@ import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, qu
 /** Most quotes wait a moment for further changes. */
 const pause = 500
 
+/** What some routes offer, and the field by which the member takes it. */
+const services = [
+  { productType: 3, id: 'taxProductId', choice: 'taxMode' },
+  { productType: 4, id: 'compensationProductId', choice: 'compensationPrice' },
+] as const
+
 export function createPricing({ get, patch, edit, runs, api, wait }: FormContext) {
   // The route's tax and insurance products and the coupons are not loaded for every quote. Once they are due,
   // they stay so until they are there, also when another change overtakes the one that needs them.
@@ -21,7 +27,8 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   const extraProducts = createEarlyAnswers((query: RouteChoice) =>
     api.queryProducts(query, { untranslated: true }),
   )
-  const extraQueries = () => [extraProductQuery(get(), 3), extraProductQuery(get(), 4)]
+  /** The route by which each service is known. */
+  const knownBy: Partial<Record<(typeof services)[number]['id'], string>> = {}
 
   const amounts = (changes: Partial<FormValues> = {}) => {
     const { collectionPrice, compensationPrice, integral, taxMode, userCouponId } = {
@@ -37,13 +44,21 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     edit({ serviceProductId: '' })
   }
 
-  async function getOrderOtherInfo(step: Step) {
-    const replies = await Promise.all(extraQueries().map((query) => step(extraProducts.ask(query))))
-    if (replies.some((reply) => reply?.success === false)) runs.fail('price')
-    const [tax, insurance] = replies
-    if (tax) patch({ taxProductId: tax.data?.[0]?.id ?? '' })
-    if (insurance) patch({ compensationProductId: insurance.data?.[0]?.id ?? '' })
+  async function loadService(step: Step, { productType, id }: (typeof services)[number]) {
+    const query = extraProductQuery(get(), productType)
+    const route = JSON.stringify({ ...query, memberOrderIdList: [] })
+    const reply = await step(extraProducts.ask(query))
+    if (reply && reply.success !== false) {
+      knownBy[id] = route
+      return patch({ [id]: reply.data?.[0]?.id ?? '' })
+    }
+    runs.fail('price')
+    if (knownBy[id] === route) return
+    delete knownBy[id]
+    patch({ [id]: '' })
   }
+
+  const getOrderOtherInfo = (step: Step) => Promise.all(services.map((service) => loadService(step, service)))
 
   /** Whether there is a quote now. */
   async function requestQuotation(step: Step): Promise<boolean> {
@@ -82,7 +97,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     if (!reply || reply.success === false) return undefined
     const coupons = reply.data ?? []
     patch({ coupons })
-    areExtrasDue = false
+    areExtrasDue = services.some(({ id }) => !knownBy[id])
     return coupons
   }
 
@@ -117,7 +132,8 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
 
   /** Their query needs the names of the route, but not its product. */
   const askExtrasAhead = () => {
-    if (areExtrasDue) extraProducts.askAhead(...extraQueries())
+    if (!areExtrasDue) return
+    extraProducts.askAhead(...services.map(({ productType }) => extraProductQuery(get(), productType)))
   }
 
   /** Only a coupon that may still leave the order, or another quote for its sake, can change the price. */
@@ -149,6 +165,9 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     if (!runs.isRunning('address', 'route')) await price()
   }
 
+  /** The member has chosen a service, and nobody knows whether his new route offers it. */
+  const isServiceUnknown = () => services.some(({ id, choice }) => !knownBy[id] && get().formData[choice])
+
   return {
     needExtras,
     askExtrasAhead,
@@ -156,6 +175,6 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     forgetQuote,
     onUpdateAmountDetail,
     /** An amount was typed that the price does not hold. */
-    isPriceOutdated: () => quotedAmounts !== amounts(),
+    isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnknown(),
   }
 }
