@@ -95,6 +95,8 @@ export interface FormState {
   carriers: RouteOption[]
   products: ServiceProduct[]
   processingOptions: ProcessingOption[]
+  /** The form's values right after the member's last choice of a route for this address and these parcels. */
+  picked?: FormValues
   /** The carrier as picked by hand: only then its description shows. */
   pickedCarrier?: RouteOption
   logisticService?: LogisticService
@@ -109,7 +111,7 @@ export interface FormState {
   /** Nothing until it is known. */
   usablePoints?: number
   /** What did not load beside address, route and price. */
-  missing: ('shop' | 'points')[]
+  missing: ('shop' | 'points' | 'photos' | 'contents')[]
   /** The receiver of this very address has passed the check. */
   isRealNameVerified: boolean
   /** Something has changed and its quote is not there yet. */

@@ -60,7 +60,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
           </Press>
         ) : null}
-        {quotation.price && !isRealNameVerified && !isLoading ? (
+        {/* Nobody knows that before the check has been answered. */}
+        {quotation.price && !isRealNameVerified && !isLoading && state.failedRun !== 'address' ? (
           <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
         ) : null}
       </LiveRegion>

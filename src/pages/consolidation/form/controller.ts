@@ -7,7 +7,9 @@ import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addres
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
+import type { ApiResponse } from '@/services/envelope'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
+import { forgetAnswers } from '@/services/requestCache'
 import { failureText, type tellFailure } from '@/utils/failures'
 import { numberProblem } from '@/utils/numberProblem'
 
@@ -15,6 +17,7 @@ import type { FormValues, FormState } from '../types'
 import { insistent, runKinds, type FormApi, type FormContext } from './context'
 import { checkDeclaration, readDeclarationRules } from './declarationRules'
 import { createNewestRuns, type Step } from './newestRuns'
+import { withoutTyped } from './oneClickFill'
 import { createPricing } from './pricing'
 import { orderRecord } from './records'
 import { createRouteChoice } from './route'
@@ -74,6 +77,21 @@ export interface FormOptions {
 type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
+
+/** Nobody knows what was refused: it says no more than a failure. */
+function answerOf<Data>(reply: ApiResponse<Data>): Data | undefined {
+  if (reply.success === false) throw new Error(reply.msg)
+  return reply.data
+}
+
+const declarantOf = (address: UserAddress): Partial<FormValues> => ({
+  declarationName: address.userRealname,
+  declarationMobilePhone: address.userMobile,
+  declarationCardNo: address.cardNo,
+  declarationTelephone: address.userMobile,
+  declarationZipCode: address.postCode,
+  declarationAddress: address.detailAddress,
+})
 
 /** Declared numbers may come from the parcels, too. */
 const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? readNumber(typed) : typed)
@@ -148,23 +166,13 @@ export function createConsolidationForm(options: FormOptions) {
 
   function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
     const isRealNameVerified = Boolean(reply?.success) && isOn(reply?.data?.isSuc)
+    // Without a verdict the receiver may be checked again.
+    if (reply?.success === false && !reply.data) runs.fail('address')
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
       alert($t('consolidationStep1.tip'), failureText(reply, 'consolidationStep1.realNameAuthFailed'))
     }
     return Boolean(reply)
-  }
-
-  function copyAddressToDeclaration() {
-    const { address } = state
-    edit({
-      declarationName: address.userRealname,
-      declarationMobilePhone: address.userMobile,
-      declarationCardNo: address.cardNo,
-      declarationTelephone: address.userMobile,
-      declarationZipCode: address.postCode,
-      declarationAddress: address.detailAddress,
-    })
   }
 
   async function processAddress(step: Step) {
@@ -180,7 +188,6 @@ export function createConsolidationForm(options: FormOptions) {
       runs.fail('address')
       return
     }
-    copyAddressToDeclaration()
     chooseRoute()
   }
 
@@ -190,11 +197,12 @@ export function createConsolidationForm(options: FormOptions) {
       address,
       logisticService: undefined,
       isLoadingService: false,
+      picked: undefined,
       pickedCarrier: undefined,
       products: [],
       isRealNameVerified: false,
     })
-    edit(emptyRoute)
+    edit({ ...emptyRoute, ...declarantOf(address) })
   }
 
   const onSelectAddressSuccess = (address: UserAddress = {}) =>
@@ -211,9 +219,9 @@ export function createConsolidationForm(options: FormOptions) {
     const { parcels } = state
     const { companyCode, warehouseCode } = parcels[0] ?? {}
     const firstWaybillNos = parcels.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    const reply = await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode })
+    const images = answerOf(await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }))
     const photos = new Map<MemberPackage['id'], PackageImage[]>()
-    for (const photo of reply?.data ?? []) {
+    for (const photo of images ?? []) {
       const parcel = parcels.findLast(({ firstWaybillNo }) => firstWaybillNo === photo.firstWaybillNo)
       if (parcel) photos.set(parcel.id, [...(photos.get(parcel.id) ?? []), photo])
     }
@@ -230,8 +238,8 @@ export function createConsolidationForm(options: FormOptions) {
   async function completeParcels() {
     const [{ warehouseCode, warehouseName } = {}] = state.parcels
     if (warehouseName) return
-    const { data } = await api.getPackageList(allInStorage(warehouseCode))
-    const records = new Map(data?.list?.map((record) => [String(record.id), record]))
+    const page = answerOf(await api.getPackageList(allInStorage(warehouseCode)))
+    const records = new Map(page?.list?.map((record) => [String(record.id), record]))
     patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
   }
 
@@ -242,24 +250,21 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function loadPoints() {
-    const { success, data } = await api.queryUserIntegral({})
-    if (success === false) throw new Error('no points')
-    patch({ usablePoints: Number(data?.integral) || 0 })
+    const points = answerOf(await api.queryUserIntegral({}))
+    patch({ usablePoints: Number(points?.integral) || 0 })
   }
 
-  const extras = { shop: loadShop, points: loadPoints }
+  const extras = { shop: loadShop, points: loadPoints, photos: loadPhotos, contents: completeParcels }
 
   /** What the form can do without for a while; what does not come is part of the next retry. */
-  async function loadExtras(names: FormState['missing']) {
-    const missing: FormState['missing'] = []
-    const load = (name: keyof typeof extras) =>
+  function loadExtras(names = Object.keys(extras) as FormState['missing']) {
+    patch({ missing: [] })
+    for (const name of names) {
       extras[name]().catch((error) => {
         console.warn(`Consolidation form, ${name}:`, String(error))
-        missing.push(name)
+        patch({ missing: [...state.missing, name] })
       })
-    patch({ missing: [] })
-    await Promise.all(names.map(load))
-    patch({ missing })
+    }
   }
 
   const loadDefaultAddress = () =>
@@ -269,6 +274,7 @@ export function createConsolidationForm(options: FormOptions) {
       // Nobody could choose an address that is under review.
       const address = reply?.data && !isUnderReview(reply.data) ? reply.data : {}
       patch({ address })
+      edit(withoutTyped(declarantOf(address), {}, state.formData))
       if (address.country) await processAddress(step)
     })
 
@@ -298,15 +304,15 @@ export function createConsolidationForm(options: FormOptions) {
   function initializeData() {
     // First, since the price waits for it.
     const address = loadDefaultAddress()
-    void loadExtras(['shop', 'points'])
-    loadPhotos().catch((error) => console.warn('Consolidation form, photos:', String(error)))
-    completeParcels().catch((error) => console.warn('Consolidation form, parcels:', String(error)))
+    loadExtras()
     return address
   }
 
   /** Loads again what has failed, and what follows from it. */
   function retry() {
-    if (state.missing.length) void loadExtras(state.missing)
+    // A refusal of a moment ago would come again without being asked for.
+    forgetAnswers()
+    loadExtras(state.missing)
     if (!state.failedRun) return
     if (['price', 'coupons'].includes(state.failedRun)) return pricing.onUpdateAmountDetail()
     if (state.failedRun === 'route') return chooseRoute()

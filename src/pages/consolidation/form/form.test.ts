@@ -73,6 +73,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     },
     queryUserCouponList: ({ totalAmount }) => ok(totalAmount >= 3500 ? [{ id: 3, name: '50 off 3500' }] : []),
     getAddressPageList: () => ok({ dataList: [home], totalRecord: 1 }),
+    getPackageList: () => ok({ list: [] }),
     ...replies,
   }
   const calls: { name: string; body: any }[] = []
@@ -179,7 +180,13 @@ test('on a slow network the price waits only for what it follows from', async ()
   const { form } = world
   const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isLoading)
   expect(asked).toEqual([
-    ['getDefaultAddr', 'queryCurrentShopCurrency', 'queryUserIntegral', 'getPackageImagePaths'],
+    [
+      'getDefaultAddr',
+      'queryCurrentShopCurrency',
+      'queryUserIntegral',
+      'getPackageImagePaths',
+      'getPackageList',
+    ],
     [
       'getSettlementDestCountryConfig',
       'queryOrderProcessedList',
@@ -282,6 +289,40 @@ test('whatever did not load is loaded again from there on', async () => {
     expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3500 } })
     expect(bodies(again).length).toBeGreaterThan(asked)
   }
+})
+
+test('a retry leaves the route and the declarant as the member has chosen them', async () => {
+  const world = await open()
+  const { form, answers } = world
+  const { getSettlementDestCountryConfig, querySelectList, queryProducts } = answers
+  const retry = async () => {
+    Object.assign(answers, { getSettlementDestCountryConfig, querySelectList, queryProducts })
+    form.retry()
+    await settled(world)
+  }
+  form.onUpdateFormData({ declarationName: '陳小美' })
+  answers.querySelectList = refused
+  form.onFreightTypePickerChange('SEA')
+  await settled(world)
+  await retry()
+  const chosen = { freightType: 'SEA', declarationName: '陳小美' }
+  // The carrier is his to pick, as it is without a failure.
+  expect(form.get()).toMatchObject({ formData: { ...chosen, carrierCode: '' }, failedRun: undefined })
+
+  answers.queryProducts = refused
+  form.onCarrierCodePickerChange('C1')
+  await settled(world)
+  await retry()
+  expect(form.get()).toMatchObject({ formData: { ...chosen, productId: 77 }, failedRun: undefined })
+
+  answers.customerVerify = refused
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  await settled(world)
+  form.onFreightTypePickerChange('SEA')
+  form.onUpdateFormData(chosen)
+  answers.customerVerify = () => ok({ isSuc: true })
+  await retry()
+  expect(form.get()).toMatchObject({ formData: chosen, isRealNameVerified: true, failedRun: undefined })
 })
 
 test('a price that is lost first does not hide that the rules of the country are missing', async () => {

@@ -1,7 +1,12 @@
 import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
-import type { LogisticService, RouteChoice, ServiceAttrOption } from '@/services/mainApi/types'
+import type {
+  LogisticService,
+  RouteChoice,
+  ServiceAttrOption,
+  ServiceProduct,
+} from '@/services/mainApi/types'
 
 import type { FormValues, FormState, RouteOption } from '../types'
 import type { FormContext } from './context'
@@ -70,29 +75,34 @@ export function createRouteChoice(
       alert($t(`consolidationStep1.${title}`), $t(`consolidationStep1.${text}`))
   }
 
-  async function chooseFirstProduct(step: Step, names: string[]) {
-    askExtrasAhead()
-    const products = await dataOf(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
-    if (!products) return
+  function chooseProduct(products: ServiceProduct[]) {
+    const own = products.find(({ id }) => id === get().picked?.productId)
     patch({ products })
-    edit({ productId: products[0]?.id ?? '', serviceProductId: '' })
+    edit({ productId: (own ?? products[0])?.id ?? '', serviceProductId: '' })
   }
 
+  async function loadProducts(step: Step, names: string[]) {
+    askExtrasAhead()
+    const products = await dataOf(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
+    if (products) chooseProduct(products)
+  }
+
+  /** What the member has picked goes before the rules. Below that he goes on by himself. */
   async function autoSelectRouteOptions(step: Step) {
-    const { declareDefaultInfo: rules } = get()
+    const { declareDefaultInfo: rules, picked } = get()
     const names: string[] = []
     for (const { field, list, rule } of levels) {
       const options = (await dataOf(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
       if (!options.length && field !== 'carrierCode') return tellNoQuote()
-      if (rules.disabledAutoSelectedProduct) return
-      const preferred = rules[rule] && options.find(({ attrValue }) => attrValue === rules[rule])
-      const option = preferred || options[0]
+      if (picked ? !picked[field] : rules.disabledAutoSelectedProduct) return
+      const find = (code?: string) => code && options.find(({ value }) => value === code)
+      const option = find(picked?.[field]) || find(rules[rule]) || options[0]
       choose(field, option?.value ?? '')
       names.push(option?.label ?? '')
     }
-    await chooseFirstProduct(step, names)
+    await loadProducts(step, names)
   }
 
   async function applyLogisticService(step: Step, service: LogisticService) {
@@ -113,8 +123,7 @@ export function createRouteChoice(
     const reply = await step(api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (!reply) return
     if (reply.success === false) return runs.fail('route')
-    if (reply.data) patch({ products: reply.data })
-    if (reply.data?.length) return edit({ productId: reply.data[0].id, serviceProductId: '' })
+    if (reply.data?.length) return chooseProduct(reply.data)
     tellNoQuote('systemTip', 'noProductQuote')
     patch({ products: [], quotation: {} })
     edit({ productId: '', serviceProductId: '' })
@@ -124,14 +133,15 @@ export function createRouteChoice(
   const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.forget)
 
   async function autoSelectProduct(step: Step) {
-    const remembered = getUserStorageByKey(logisticServiceOf(get().address.id))
+    const { picked, logisticService, address } = get()
+    const wanted = picked ? logisticService?.code : getUserStorageByKey(logisticServiceOf(address.id))
     patch({ isLoadingService: true })
     const reply = await step(serviceLists.ask(serviceQuery(get())))
     patch({ isLoadingService: false })
     if (!reply) return
     if (reply.success === false) return runs.fail('route')
     const services = reply.data?.dataList ?? []
-    const service = services.find(({ code }) => remembered && code === remembered) ?? services[0]
+    const service = services.find(({ code }) => wanted && code === wanted) ?? services[0]
     if (service) return applyLogisticService(step, service)
     patch({ logisticService: undefined })
     tellNoQuote()
@@ -158,7 +168,7 @@ export function createRouteChoice(
 
   function pick(field: LevelField, value: string, carrier?: RouteOption) {
     edit({ ...emptyBelow[field], [field]: value })
-    patch({ pickedCarrier: carrier, products: [] })
+    patch({ picked: get().formData, pickedCarrier: carrier, products: [] })
   }
 
   return {
@@ -180,19 +190,28 @@ export function createRouteChoice(
     onCarrierCodePickerChange: (value: string, option?: RouteOption) =>
       changeRoute((step) => {
         pick('carrierCode', value, option)
-        return chooseFirstProduct(step, routeNames(get()))
+        return loadProducts(step, routeNames(get()))
       }),
 
     onProductPickerChange: (productId: FormValues['productId']) =>
-      changeRoute(() => edit({ productId, serviceProductId: '' })),
+      changeRoute(() => {
+        edit({ productId, serviceProductId: '' })
+        patch({ picked: get().formData })
+      }),
 
     onLogisticItemClick: (service: LogisticService) =>
-      changeRoute((step) => applyLogisticService(step, service), { atOnce: true }),
+      changeRoute(
+        (step) => {
+          patch({ picked: { ...get().formData, productId: '' } })
+          return applyLogisticService(step, service)
+        },
+        { atOnce: true },
+      ),
 
     onDeleteItem: (index: number) =>
       changeRoute(
         (step) => {
-          patch({ parcels: get().parcels.filter((_, position) => position !== index) })
+          patch({ parcels: get().parcels.filter((_, position) => position !== index), picked: undefined })
           return autoSelect(step)
         },
         { atOnce: true },
