@@ -3,7 +3,7 @@ import { isOn, readList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
-import { findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
+import { agreeIn, findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -83,6 +83,9 @@ function answerOf<Data>(reply: ApiResponse<Data>): Data | undefined {
   if (reply.success === false) throw new Error(reply.msg)
   return reply.data
 }
+
+/** The routes to an address follow from these. */
+const place = ['country', 'province', 'city', 'district', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationName: address.userRealname,
@@ -213,6 +216,14 @@ export function createConsolidationForm(options: FormOptions) {
       else pricing.forgetQuote()
     })
 
+  /** The receiver has another number, say: what was chosen for the order still fits. */
+  const correctAddress = (address: UserAddress) =>
+    runs.start('address', (step) => {
+      edit(withoutTyped(declarantOf(address), declarantOf(state.address), state.formData))
+      patch({ address, isRealNameVerified: false })
+      return processAddress(step)
+    })
+
   // Opening
 
   async function loadPhotos() {
@@ -297,7 +308,7 @@ export function createConsolidationForm(options: FormOptions) {
       const now = look.value && !isUnderReview(look.value) ? look.value : undefined
       if (now && isSameReceiver(now, address)) return
       if (cause !== 'change') warn('addressChanged')
-      void onSelectAddressSuccess(now)
+      void (now && agreeIn(place, now, address) ? correctAddress(now) : onSelectAddressSuccess(now))
     })
   }
 

@@ -480,7 +480,8 @@ test.each<[string, () => unknown, object]>([
   form.onUpdateFormData(goods)
   const { address, formData } = form.get()
   expect(address).toEqual(expected)
-  expect(formData.integral).toBe(expected === home ? '100' : '')
+  // Whoever has only got another number still gets the same order.
+  expect(formData.integral).toBe('id' in expected ? '100' : '')
   expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
   expect(bodies('getDefaultAddr')).toHaveLength(1)
 })
