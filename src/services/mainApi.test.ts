@@ -180,7 +180,7 @@ it('answers a new shipping order at once and notes its goods afterwards', async 
     }),
   )
   backend.reply('/userLikes/bind', { meanwhile: () => noted() })
-  expect((await mainApi.createQzUserOrderV2({ dealerShopId: 'other' })).data).toEqual({ orderId: 3 })
+  expect((await mainApi.createQzUserOrderV2({})).data).toEqual({ orderId: 3 })
   expect(backend.calls.map(({ body }) => body)).toEqual([{ dealerShopId: '77' }])
   await interests
   expect(backend.called('/bind')[0].body).toMatchObject({

@@ -15,7 +15,7 @@ import type { CreateOrderData } from '@/services/mainApi/types'
 import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
 
-import { priceOf, type OrderTerms } from './amountDue'
+import { priceOf } from './amountDue'
 import { MethodList } from './MethodList'
 import { createNewOrder } from './newOrder'
 import { PayButton } from './PayButton'
@@ -84,7 +84,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
       selected && {
         payType: payTypeOf(selected),
         dealerInfoId: shopInfo.id,
-        terms: record as OrderTerms,
+        terms: record,
         price,
         currencySymbol: shopInfo.defaultCurrencySymbol,
         taobaoShopLink: taobao.taobaoShopLink,

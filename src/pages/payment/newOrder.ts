@@ -48,7 +48,7 @@ const sameText = [
   'address',
   'buyerMessage',
   'taxMode',
-]
+] as const
 const sameAmount = ['compensationPrice', 'collectionPrice'] as const
 
 const text = (value: unknown) => String(value || '')
@@ -57,8 +57,11 @@ const text = (value: unknown) => String(value || '')
 function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
   const { district, ...others } = order
   const told: Record<string, unknown> = { ...others, town: district }
-  const isSame = (name: string) => told[name] == null || text(told[name]) === text(record[name])
-  const declared = Object.keys(record).filter((name) => name.startsWith('declaration'))
+  const isSame = (name: keyof CreateOrderData) =>
+    told[name] == null || text(told[name]) === text(record[name])
+  const declared = (Object.keys(record) as (keyof CreateOrderData)[]).filter((name) =>
+    name.startsWith('declaration'),
+  )
   return (
     [...sameText, ...declared].every(isSame) &&
     sameAmount.every((name) => Number(order[name] || 0) === Number(record[name] || 0))

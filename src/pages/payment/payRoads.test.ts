@@ -246,7 +246,7 @@ describe('a new order', () => {
     await openSheet(lostAnswer).pay()
     const later = { queryOrdersOnPageByH5: () => ok({ list: [listed] }) }
     const changed = openSheet(later)
-    await changed.pay('100', { ...record, remarkForCustoms: 'gift' })
+    await changed.pay('100', { ...record, cardNo: 'A123456789' })
     const same = openSheet(later)
     await same.pay()
     const sent = [changed, same].map((form) => form.calls.map(({ name }) => name))

@@ -16,7 +16,6 @@ export interface PasswordLoginParam {
   verifyCode?: string
   terminal?: string
   mobileAreaNum?: string
-  [field: string]: unknown
 }
 
 /** What a sign-in tells of the member; the whole record comes with the next query. */
@@ -130,17 +129,20 @@ export interface MemberPackage {
   imagePaths?: PackageImage[]
 }
 
-/** Filters of the parcel lists; pages are counted from 0 here and from 1 on the wire. */
-export interface PackageQuery {
-  param?: {
-    pageNo?: number
-    pageSize?: number
-    keyword?: string
-    warehouseCode?: string
-    hideToastTip?: boolean | 1
-    [filter: string]: unknown
-  }
-  [filter: string]: unknown
+interface PackageFilters {
+  pageSize?: number
+  hasNextPage?: boolean
+  keyword?: string
+  warehouseCode?: string
+  packageStatusList?: string[]
+  /** Columns by which the rows are sorted, the highest first. */
+  descList?: string[]
+}
+
+/** Of the parcel lists. `pageNum` counts from 1, as on the wire; `pageNo` from 0. */
+export interface PackageQuery extends PackageFilters {
+  pageNum?: number
+  param?: PackageFilters & { pageNo?: number; hideToastTip?: boolean | 1 }
 }
 
 export interface PackageStatsGroup {
@@ -287,7 +289,6 @@ export interface AreaQuery {
     parentId?: Id
     status?: Flag
     divisionLevel?: Id
-    [filter: string]: unknown
   }
 }
 
@@ -431,32 +432,84 @@ export interface Quotation extends ShippingFees {
 
 export interface QuoteRequest {
   memberOrderIdList?: Id[]
+  customerAddressId?: Id
+  country?: string
+  province?: string
+  city?: string
+  town?: string
+  address?: string
+  cargoType?: string
+  cargoTypeName?: string
+  freightType?: string
+  freightTypeName?: string
+  carrierCode?: string
+  carrierName?: string
   productId?: Id
   serviceProductId?: Id
+  orderProcessed?: number
+  payType?: number
+  /** Of an order that there is already. */
+  orderCode?: string | null
   userCouponId?: Id | null
   collectionPrice?: Amount | null
   compensationPrice?: Amount | null
+  compensationProductId?: Id
   taxMode?: string
+  taxProductId?: Id
   integral?: Amount | null
-  [field: string]: unknown
 }
 
 /** The shipping order that the consolidation form creates. */
 export interface CreateOrderData {
+  /** When it is paid. */
   orderProcessed?: number
   payType?: number
   productId?: Id
   productName?: string
   serviceProductId?: Id
+  cargoTypeCode?: string
+  /** The name, as those of the freight type and the carrier. */
+  cargoType?: string
+  freightTypeCode?: string
+  freightType?: string
+  carrierCode?: string
+  carrierName?: string
+  currentLogisticServiceDataItemCode?: string
   memberOrderIdList?: Id[]
   packages?: MemberPackage[]
+  /** Grams. */
   totalWeight?: number
   price?: Amount
+  buyerMessage?: string
   addressId?: Id
+  customerAddressId?: Id
+  siteCode?: string | null
+  name?: string
+  mobile?: string
   country?: string
+  province?: string
+  city?: string
+  town?: string
+  address?: string
   zipCode?: string
-  currentLogisticServiceDataItemCode?: string
-  [field: string]: unknown
+  cardNo?: string
+  cardType?: string
+  declarationItemName?: string
+  declarationItemNameEn?: string
+  declarationItemQt?: Amount
+  declarationItemPrice?: Amount
+  declarationName?: string
+  declarationMobilePhone?: string
+  declarationCardNo?: string
+  declarationTelephone?: string
+  declarationZipCode?: string
+  declarationAddress?: string
+  declarationCurrencyCode?: string
+  collectionPrice?: Amount
+  compensationPrice?: Amount
+  taxMode?: string
+  integral?: Amount
+  userCouponId?: Id
 }
 
 export interface CreatedOrderInfo {
@@ -563,7 +616,6 @@ export interface OrderQuery {
   createTimeBegin?: string
   createTimeEnd?: string
   orderStatusNotInList?: string[]
-  [filter: string]: unknown
 }
 
 export interface OrderStatistics {
@@ -631,7 +683,6 @@ export interface ShippingOrderPayRequest {
   param?: { hideToastTip?: boolean | 1 }
   returnPageUrl?: string
   quitUrl?: string
-  [field: string]: unknown
 }
 
 /** The fields that a payment provider needs; which are there depends on the pay type. */
@@ -760,7 +811,6 @@ export interface ActivePageQuery {
   url?: string
   pageNo?: number
   pageSize?: number
-  [filter: string]: unknown
 }
 
 /** `areaData` is the page design as JSON text. */

@@ -31,7 +31,7 @@ export interface TbGlobalGoodsQuery {
   /** "min_price:" or "max_price:" and the bound in fen. */
   filters?: string[]
   shopId?: Id
-  [field: string]: unknown
+  language?: string
 }
 
 export interface TbGlobalGoodsItem {
@@ -303,7 +303,10 @@ export interface PurchaseOrderQuery extends PageListRequest {
   pageNo?: number
   pageSize?: number
   purchaseId?: Id
-  [field: string]: unknown
+  /** Code of the list's tab. */
+  status?: Id
+  /** Makes the question differ from those before it. */
+  __time?: number
 }
 
 export interface TbGlobalPurchaseOrderDetail {
@@ -332,13 +335,13 @@ export interface AlibabaSearchQuery {
     keyword?: string
     imageId?: string
     country?: string
-    /** Counted from 1. */
+    /** Counted from 1, as is `pageNo`. */
     beginPage?: number
+    pageNo?: number
     pageSize?: number
     outMemberId?: string
     sellerOpenId?: string
     shopId?: Id
-    [field: string]: unknown
   }
 }
 
@@ -472,14 +475,15 @@ export interface AffiliateSearchPage extends PageListResult<DistributionGoodsIte
 
 export interface AffiliateGoodsQuery {
   param: {
+    /** `keyword` for goods of PDD. */
     keyWord?: string
+    keyword?: string
     /** Counted from 0. */
     pageNo: number
     pageSize?: number
     setPageSize?: number
     orderByKey?: string
     sortType?: string
-    [field: string]: unknown
   }
 }
 

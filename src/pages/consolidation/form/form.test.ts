@@ -18,7 +18,7 @@ const home = {
   id: 501,
   country: '中國臺灣',
   province: '台北市',
-  city: '台北市',
+  city: '台北',
   district: '大安區',
   postCode: '106',
   userRealname: '王小明',
@@ -33,6 +33,7 @@ const noQuote = expect.not.objectContaining({ productId: expect.anything() })
 /** A small shop: 1 a gram, less coupon and points. Replies can be held back, so that they overtake each other. */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const rules = {
+    declarationCurrencyCode: 'TWD',
     freightType_Default: 'AIR',
     declarationVisibleConfig: JSON.stringify({ declarationItemName: false }),
   }
@@ -111,7 +112,14 @@ async function open(replies?: Parameters<typeof shop>[0]) {
 const goods = { declarationItemQt: '2', declarationItemPrice: '10' }
 
 test('a default address gets its route and its quote by itself, and the order holds them', async () => {
-  const world = await open()
+  const outlet = {
+    ...home,
+    detailAddress: '復興南路一段1號',
+    cardNo: 'A123456789',
+    cardType: '身分證',
+    ztAddrSiteCode: 'TPE3',
+  }
+  const world = await open({ getDefaultAddr: () => ok(outlet) })
   const { form, bodies } = world
   expect(bodies('querySelectList')[2]).toMatchObject({ level1: '中國臺灣', level2: '普货', level3: '空运' })
   expect(bodies('queryOrderPayAmountV2')[0]).toMatchObject({
@@ -131,19 +139,60 @@ test('a default address gets its route and its quote by itself, and the order ho
   })
   expect(form.get()).toMatchObject({ usablePoints: 1500, quotation: { price: 3500 }, coupons: [{ id: 3 }] })
 
-  form.onUpdateFormData({ ...goods, declarationName: '' })
-  expect(form.onNextBtnClick()).toMatchObject({
+  const typed = {
+    ...goods,
+    declarationItemName: '鞋',
+    declarationItemNameEn: 'Shoes',
+    buyerMessage: '請輕放',
+    collectionPrice: '20',
+    compensationPrice: '1000',
+    taxMode: '1',
+    integral: '100',
+    userCouponId: 3,
+  }
+  form.onUpdateFormData({ ...typed, declarationName: '', declarationTelephone: '02-27001234' })
+  form.onUpdateAmountDetail()
+  await settled(world)
+  expect(form.onNextBtnClick()).toEqual({
+    ...typed,
     orderProcessed: 300,
     payType: 1,
-    price: 3500,
-    serviceProductId: 7,
+    price: 3545,
+    productId: 77,
     productName: '台灣空運',
+    serviceProductId: 7,
     cargoTypeCode: 'PH',
     cargoType: '普货',
+    freightTypeCode: 'AIR',
+    freightType: '空运',
+    carrierCode: 'C1',
+    carrierName: '黑猫',
+    memberOrderIdList: [9001, 9002],
+    packages: [
+      { ...parcel(9001, 1234), imagePaths: [{ firstWaybillNo: 'SF9001', url: 'photo' }] },
+      { ...parcel(9002, 2000), imagePaths: [] },
+    ],
     totalWeight: 3234,
-    declarationName: '王小明',
+    addressId: 501,
+    customerAddressId: 501,
+    siteCode: 'TPE3',
+    name: '王小明',
+    mobile: '0912345678',
+    country: '中國臺灣',
+    province: '台北市',
+    city: '台北',
+    town: '大安區',
+    address: '復興南路一段1號',
     zipCode: '106',
-    packages: [{ imagePaths: [{ url: 'photo' }] }, { id: 9002 }],
+    cardNo: 'A123456789',
+    cardType: '身分證',
+    declarationName: '王小明',
+    declarationMobilePhone: '0912345678',
+    declarationTelephone: '02-27001234',
+    declarationCardNo: 'A123456789',
+    declarationZipCode: '106',
+    declarationAddress: '復興南路一段1號',
+    declarationCurrencyCode: 'TWD',
   })
 
   form.onUpdateFormData({ orderProcessed: 100 })

@@ -98,10 +98,11 @@ export function extraProductQuery(state: FormState, productType: 3 | 4): RouteCh
 export const amountText = (typed: string) => String(limitDecimal(typed) ?? '')
 
 /** What the member has chosen for a service that this route lacks: he sees neither the choice nor its fee any more. */
-const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) => ({
-  taxMode: taxProductId ? formData.taxMode : '',
-  compensationPrice: compensationProductId ? amountText(formData.compensationPrice) : '',
-})
+const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) =>
+  ({
+    taxMode: taxProductId ? formData.taxMode : '',
+    compensationPrice: compensationProductId ? amountText(formData.compensationPrice) : '',
+  }) satisfies CreateOrderData
 
 export function quoteRequest(state: FormState): QuoteRequest {
   const { formData, address, parcels } = state
