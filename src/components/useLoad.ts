@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 import { keepSession } from '@/base/session'
 import type { ApiResponse } from '@/services/envelope'
+import { insist } from '@/services/insist'
+import type { CallSettings } from '@/services/operation'
 import { forgetAnswers } from '@/services/requestCache'
 
 import { useLatest } from './useLatest'
@@ -13,7 +15,10 @@ export interface Loaded<Data> {
   /** The newest load did not come; `error` says why. What came before stays in `data`. */
   failed: boolean
   error?: unknown
-  /** Asks again; what is there stays in sight. */
+  /**
+   * Asks again; what is there stays in sight. Something has mostly changed, so one refusal does not count: an order that has
+   * just been cancelled would still ask to be paid.
+   */
   reload: () => Promise<void>
 }
 
@@ -26,10 +31,11 @@ export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success:
 /**
  * One record of a back end: `const parcel = useLoad(() => mainApi.getParceDetailInfo({ id }), [id])`. Loads at
  * first and whenever one of `asked` changes, which empties it. The newest answer wins, another member's never.
- * Nothing is asked while `ask` gives nothing.
+ * Nothing is asked while `ask` gives nothing. Whoever hands `how` on to the call spares the member the toast of a refusal
+ * that does not count.
  */
 export function useLoad<Data>(
-  ask: () => Promise<ApiResponse<Data>> | undefined,
+  ask: (how: CallSettings) => Promise<ApiResponse<Data>> | undefined,
   asked: readonly unknown[] = [],
 ): Loaded<Data> {
   const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
@@ -38,10 +44,14 @@ export function useLoad<Data>(
   async function load(keeps: boolean): Promise<void> {
     const isLatest = start()
     const isSameSession = keepSession()
-    const request = ask()
+    const request = keeps ? ask({ quiet: true }) : ask({})
     setState(({ data }) => ({ data: keeps ? data : undefined, loading: Boolean(request), failed: false }))
     if (!request) return
-    const answer = await request.then(
+    const askOnceMore = () => {
+      forgetAnswers()
+      return ask({ reload: true }) ?? request
+    }
+    const answer = await (keeps ? insist((how) => (how.reload ? askOnceMore() : request)) : request).then(
       (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
       (error: unknown) => ({ error }),
     )

@@ -18,7 +18,7 @@ export function useParcelOrder(id?: Id) {
     failed,
     error,
     reload,
-  } = useLoad(() => (id ? mainApi.getParceOrderDetailInfo({ id }) : noSuchRecord()), [id])
+  } = useLoad((how) => (id ? mainApi.getParceOrderDetailInfo({ id }, how) : noSuchRecord()), [id])
   const { payType, orderCode = '', country } = order ?? {}
   const lines = order?.details ?? []
   const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)

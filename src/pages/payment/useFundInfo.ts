@@ -5,8 +5,8 @@ import { inShopCurrency } from '@/store/shopRecord'
 
 /** The member's balance for shipping. */
 export function useFundInfo() {
-  const { data, failed, reload } = useLoad<CollectionFundInfo>(() =>
-    inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })),
+  const { data, failed, reload } = useLoad<CollectionFundInfo>((how) =>
+    inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} }, how)),
   )
   return {
     fundInfo: data ?? {},

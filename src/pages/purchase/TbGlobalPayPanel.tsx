@@ -33,7 +33,7 @@ const readBalance = (balance: Amount) => {
 
 /** The shipping balance in the shop's currency, and what that is in the member's. */
 function useShippingBalance() {
-  const { data, reload } = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  const { data, reload } = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
   const chosen = useAppState((state) => state.app.selectedCurrencyCode)
   const { nowCurrencyCode, nowCurrencySymbol } = useShortCurrency()
   const { convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
@@ -50,7 +50,7 @@ function useShippingBalance() {
 /** What the member can pay a purchase from, and where to top it up. */
 export function TbGlobalPayPanel() {
   const shipping = useShippingBalance()
-  const gold = useLoad(() => mallApi.queryByUserId({ param: {} }))
+  const gold = useLoad((how) => mallApi.queryByUserId({ param: {} }, how))
   const reload = () => {
     void shipping.reload()
     void gold.reload()

@@ -46,7 +46,7 @@ export default function ProxyWithdrawal() {
   const [way, setWay] = useState<Way>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
-  const fund = useLoad(() => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} })))
+  const fund = useLoad((how) => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} }, how)))
   const { nowCurrencySymbol = '' } = useCurrency()
   const hidesAlipay = Boolean(useShopSettings()?.hideProxyAliWithdrawal)
 

@@ -4,7 +4,10 @@ import { mainApi } from '@/services/mainApi'
 
 /** A parcel with its photos, read anew whenever the member comes back to the screen. */
 export function useParcel(id: string, memberPackageNo: string) {
-  const parcel = useLoad(() => mainApi.getParceDetailInfo({ memberPackageNo, id }), [id, memberPackageNo])
+  const parcel = useLoad(
+    (how) => mainApi.getParceDetailInfo({ memberPackageNo, id }, how),
+    [id, memberPackageNo],
+  )
   const { firstWaybillNo, companyCode, warehouseCode } = parcel.data ?? {}
   const photos = useLoad(() => {
     if (!firstWaybillNo || !companyCode || !warehouseCode) return undefined

@@ -47,7 +47,7 @@ interface ThreadProps {
 
 function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
   const { memberCode, mayGoOn } = useFeedbackMember()
-  const thread = useLoad(() => loadThread(ticket.id), [ticket.id])
+  const thread = useLoad((how) => loadThread(ticket.id, how), [ticket.id])
   const messages = thread.data ?? []
   const view = useRef<ScrollView>(null)
 

@@ -2,12 +2,16 @@ import type { ApiResponse } from '@/services/envelope'
 import { asNewEntry, createAddition } from '@/services/createAddition'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackMessage, Id } from '@/services/mainApi/types'
+import type { CallSettings } from '@/services/operation'
 
 const pageSize = 50
 
 /** The newest messages about a ticket, oldest first. Of a long talk these are the last two pages. */
-export async function loadThread(feedbackId: Id): Promise<ApiResponse<FeedbackMessage[]>> {
-  const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize })
+export async function loadThread(
+  feedbackId: Id,
+  how?: CallSettings,
+): Promise<ApiResponse<FeedbackMessage[]>> {
+  const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize }, how)
   const first = await load(1)
   const last = Math.ceil(Number(first.data?.total ?? 0) / pageSize)
   const pages = last > 1 ? await Promise.all([last > 2 ? load(last - 1) : first, load(last)]) : [first]

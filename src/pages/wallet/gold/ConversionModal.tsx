@@ -63,7 +63,7 @@ interface FormProps {
 
 function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
   const [typed, setTyped] = useState('')
-  const shipping = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
+  const shipping = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
   const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
   const { currencyList } = useCurrencyRate()
   const rateOf = (rates: CurrencyRate[]) =>

@@ -1,0 +1,18 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+
+import type { ApiResponse } from '@/services/envelope'
+
+import { useLoad } from './useLoad'
+
+test('what was just changed is asked for once more when the look at it is refused', async () => {
+  const answers: ApiResponse<string>[] = [
+    { success: true, data: 'unpaid' },
+    { success: false, msg: 'Busy' },
+    { success: true, data: 'cancelled' },
+  ]
+  const ask = async () => answers.shift()!
+  const { result } = await renderHook(() => useLoad(ask))
+  await waitFor(() => expect(result.current.data).toBe('unpaid'))
+  await act(() => result.current.reload())
+  expect(result.current).toMatchObject({ data: 'cancelled', failed: false, loading: false })
+})
