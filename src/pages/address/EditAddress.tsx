@@ -49,10 +49,10 @@ interface Params {
 const pathText = (names: (string | undefined)[]) => placeNames(names).join('/')
 const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
 
-const getCardTypes = async () =>
+const getCardTypes: typeof mainApi.getCardTypes = async (given, how) =>
   transferKeysConfigToSetMap(
     { transferKeysConfig: [['data', 'cardTypeName']], isSystemText: 1 },
-    await mainApi.getCardTypes({}),
+    await mainApi.getCardTypes(given, how),
   )
 
 async function translate(text = '') {

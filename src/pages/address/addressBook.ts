@@ -1,5 +1,6 @@
 import type { ApiResponse } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
+import { insist } from '@/services/insist'
 import type { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -17,7 +18,7 @@ const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) 
   findInPages((pageNo) => {
     const addressType = isPickupAddress(like) ? '1' : '0'
     const param = { pageNo, pageSize: 50, addressType, userRealname: like.userRealname ?? '' }
-    return api.getAddressPageList({ param })
+    return insist((how) => api.getAddressPageList({ param }, how))
   }, isIt)
 
 /** Whether the member's book holds such an address of this receiver. */
@@ -45,13 +46,18 @@ const sent = [
   'detailAddress',
   'postCode',
   'cardNo',
+  'ztAddrSiteCode',
 ] as const
+
+/** The book names the type of the identity document in one of two fields. */
+export const cardTypeOf = ({ cardTypeCode, cardType }: UserAddress) => String(cardTypeCode || cardType || '')
 
 /** One answer writes a post code or a mobile number as a text, the other as a number. */
 export const agreeIn = (fields: readonly (keyof UserAddress)[], one: UserAddress, other: UserAddress) =>
   fields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''))
 
-export const isSameReceiver = (one: UserAddress, other: UserAddress) => agreeIn(sent, one, other)
+export const isSameReceiver = (one: UserAddress, other: UserAddress) =>
+  agreeIn(sent, one, other) && cardTypeOf(one) === cardTypeOf(other)
 
 /** The address as the book holds it now; nothing once it is gone. */
 export const findAgain = (api: Book, like: UserAddress) =>

@@ -26,7 +26,7 @@ const tokyo: UserAddress = {
 }
 const path = (...names: string[]) => names.map((divisionName) => ({ divisionName }))
 const ok = (data?: unknown) => ({ success: true, data })
-const settle = () => new Promise((resolve) => setImmediate(resolve))
+const settle = () => new Promise<void>((resolve) => setImmediate(resolve))
 
 /** An open form over a fake back end. */
 async function open(
@@ -142,6 +142,16 @@ test('a form that lacks something says what, and saves nothing', async () => {
       cardTypeCode: '1',
     },
   })
+})
+
+test('an address that needs no post code is saved, though the rules of its country were refused before', async () => {
+  const rules = [{ success: false }, { success: false }, ok({ usePostCodeFlag: false })]
+  const { form, saved } = await open(
+    { draft: { ...tokyo, country: '中国香港', postCode: '' }, wait: settle },
+    { getSettlementDestCountryConfig: () => rules.shift() },
+  )
+  await form.NewAddress()
+  expect(saved).toHaveLength(1)
 })
 
 test('a self-pickup address takes its place from the outlet', async () => {
@@ -264,6 +274,7 @@ test.each([
   ['holds it', { detailAddress: '8 Shiba Park', cardType: '1' }, ['Save Success', 'back']],
   ['is as before', {}, ['failed']],
   ['has another document', { detailAddress: '8 Shiba Park' }, ['failed']],
+  ['has another phone', { detailAddress: '8 Shiba Park', cardType: '1', userPhone: '2345' }, ['failed']],
 ])('a change whose answer was lost counts as saved if the book %s', async (_, inBook, expected) => {
   const { form, events } = await open(
     { draft: tokyo },

@@ -1,7 +1,9 @@
 import { $emit } from '@/base/events'
 import { createState } from '@/base/listeners'
+import { inThisSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
+import { insist } from '@/services/insist'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -9,7 +11,7 @@ import type { tellFailure } from '@/utils/failures'
 import type { showAlert } from '@/utils/messages'
 import type { tellAddition } from '@/utils/tellAddition'
 
-import { addressesOf, agreeIn, findInBook, isPickupAddress, removeAddress } from './addressBook'
+import { addressesOf, agreeIn, cardTypeOf, findInBook, isPickupAddress, removeAddress } from './addressBook'
 import { dropAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
@@ -70,14 +72,19 @@ export interface AddressFormOptions {
 }
 
 const leaveDelay = 1500
+/** For so long a save waits for the rules of its country. */
+const longestLookUp = 5000
 
 /** By these the member tells an address from another one. */
 const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
 
-const alsoSaved = ['district', 'postCode', 'cardNo', 'defaultState', 'ztAddrSiteCode'] as const
-
-/** The book names the document's type in one of two fields. */
-const cardTypeOf = ({ cardTypeCode, cardType }: UserAddress) => cardTypeCode || cardType || ''
+/** An address of the book in the words of a save. */
+const asSaved = (address: UserAddress): UserAddress => ({
+  ...address,
+  addressId: address.id,
+  addressType: isPickupAddress(address) ? 1 : 0,
+  cardTypeCode: cardTypeOf(address),
+})
 
 /** The region names of an address as a path, up to the first that is missing. */
 export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
@@ -111,7 +118,9 @@ export function createAddressForm(options: AddressFormOptions) {
   const { api, draft, wait, alert, toast, fail, tellResult, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
+  /** Its rules are there or on their way. */
   let askedCountry: string | undefined | null = null
+  let rulesOnTheirWay: Promise<void> | undefined
 
   const { state, patch, get, subscribe } = createState<AddressFormState>({
     isPickup: options.isPickup || isPickupAddress(draft ?? {}),
@@ -141,23 +150,38 @@ export function createAddressForm(options: AddressFormOptions) {
 
   const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
 
-  async function getCountryConfig() {
-    const { country } = regionOf(state)
-    if (country === askedCountry) return
-    askedCountry = country
+  async function loadRules(country?: string) {
+    const param = { country }
     try {
-      const { data } = await api.getSettlementDestCountryConfig({ param: { country } })
-      if (data && country === askedCountry) patch({ countryRules: data })
+      const reply = await insist((how) =>
+        api.getSettlementDestCountryConfig({ param }, { ...how, untranslated: true }),
+      )
+      if (reply.success === false) throw reply
+      if (reply.data && country === askedCountry) patch({ countryRules: reply.data })
     } catch (error) {
-      console.warn($t('editAddress.getCountryConfigFailed'), String(error))
+      console.warn($t('editAddress.getCountryConfigFailed'), String((error as Error).message ?? error))
+      // The save asks again at the latest: without its rules no address in Hong Kong passes, which has no post codes.
       if (country === askedCountry) askedCountry = null
     }
+  }
+
+  /** Resolves when the rules of the address's country are there, or cannot be had. Nothing where they are known. */
+  function getCountryConfig() {
+    const { country } = regionOf(state)
+    if (country !== askedCountry) {
+      askedCountry = country
+      const loading = loadRules(country).finally(() => {
+        if (rulesOnTheirWay === loading) rulesOnTheirWay = undefined
+      })
+      rulesOnTheirWay = loading
+    }
+    return rulesOnTheirWay
   }
 
   async function getCardTypes() {
     patch({ cardTypesLoad: { loading: true } })
     try {
-      const reply = await api.getCardTypes({})
+      const reply = await insist((how) => api.getCardTypes({}, how))
       if (reply.success === false) throw reply
       const cardTypes = [...(reply.data ?? [])].sort((one, other) => sequenceOf(one) - sequenceOf(other))
       patch({ cardTypes, cardTypesLoad: { loading: false } })
@@ -263,13 +287,8 @@ export function createAddressForm(options: AddressFormOptions) {
 
   /** Whether a change of an address has arrived whose answer did not. */
   const isChanged = (wanted: UserAddress) =>
-    findInBook(
-      api,
-      wanted,
-      (address) =>
-        String(address.id) === String(wanted.id) &&
-        cardTypeOf(address) === cardTypeOf(wanted) &&
-        agreeIn([...told, ...alsoSaved], address, wanted),
+    findInBook(api, wanted, (address) =>
+      agreeIn(Object.keys(wanted) as (keyof UserAddress)[], asSaved(address), wanted),
     )
 
   const changeAddress = async (address: UserAddress): Promise<Added<UserAddress>> => {
@@ -288,6 +307,13 @@ export function createAddressForm(options: AddressFormOptions) {
 
   async function NewAddress() {
     if (state.isSaving || state.isDeleting) return
+    const rules = getCountryConfig()
+    if (rules) {
+      patch({ isSaving: true })
+      await inThisSession(Promise.race([rules, wait(longestLookUp)])).finally(() =>
+        patch({ isSaving: false }),
+      )
+    }
     const address = record()
     const fault = findFault(address)
     if (fault) return alert($t('editAddress.tip'), fault)
