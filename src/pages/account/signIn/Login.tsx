@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { BarRoom } from '@/components/BarRoom'
 import { FormScroll } from '@/components/form/FormScroll'
+import { LoadNote } from '@/components/LoadNote'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -12,10 +13,12 @@ import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
-import { siteConfigs } from '@/config/site'
+import { useLoad } from '@/components/useLoad'
+import { getShopId, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
+import { ensureShop } from '@/store/shopRecord'
 import { useShopSettings } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
@@ -41,6 +44,9 @@ export default function CollectionLogin() {
   const isHere = useIsHere()
   const shopSettings = useShopSettings()
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
+  // The start may not have brought the shop's record, which says by which form members register, and in which shop.
+  const shop = useLoad(async () => ({ success: await ensureShop() }))
+  const mayRegister = shopSettings || (siteConfigs.isEmailReg && getShopId())
 
   const askForConsent = () => allowDialog.current?.openDialog()
   const handleLoginAttempt = (account: AccountAndPassword) => {
@@ -91,12 +97,13 @@ export default function CollectionLogin() {
           />
           {current === 'login' ? (
             <LoginForm
-              // The shop may say only after the form has opened that it sends codes.
-              key={String(isByEmail)}
               onLoginAttempt={handleLoginAttempt}
               onEmailLoginAttempt={isByEmail ? handleEmailLoginAttempt : undefined}
               isLoading={isSigningIn}
             />
+          ) : !mayRegister ? (
+            // Without the error, for which a visitor would read that he has to sign in.
+            <LoadNote loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
           ) : isByEmail ? (
             <EmailRegForm
               isAllow={isAllow}

@@ -27,8 +27,15 @@ interface LoginFormProps {
 }
 
 export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = false }: LoginFormProps) {
-  const [type, setType] = useState<'password' | 'email'>(onEmailLoginAttempt ? 'email' : 'password')
+  const usual = onEmailLoginAttempt ? 'email' : 'password'
+  const [type, setType] = useState<'password' | 'email'>(usual)
   const { typed, field } = useFields({ username: '', password: '' })
+  // The shop may say only after the form has opened that it sends codes. Who types his password by then goes on.
+  const [former, setFormer] = useState(usual)
+  if (former !== usual) {
+    setFormer(usual)
+    if (!typed.username && !typed.password) setType(usual)
+  }
 
   const confirmLogin = () => {
     if (isLoading) return
