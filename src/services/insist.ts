@@ -10,7 +10,8 @@ export async function insist<Reply extends ApiResponse>(
 ): Promise<Reply> {
   try {
     const reply = await ask({ quiet: true })
-    if (reply.success !== false) return reply
+    // There is none where the visitor has been led to the sign-in.
+    if (reply?.success !== false) return reply
   } catch (error) {
     // A read whose connection broke has been sent again already.
     if (isLost(error) || isSessionOver(error)) throw error

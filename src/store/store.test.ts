@@ -109,15 +109,15 @@ describe('an answer', () => {
   })
 
   it.each([
-    ['an error', { status: 500 }, { status: 500 }],
-    ['no record', { body: { success: true, data: {} } }, {}],
-  ])('that does not say who has signed in leaves nobody signed in: %s', async (_, answer, failure) => {
+    ['an error, twice', [{ status: 500 }, { status: 500 }], { status: 500 }],
+    ['no record', [{ body: { success: true, data: {} } }], {}],
+  ])('that does not say who has signed in leaves nobody signed in: %s', async (_, answers, failure) => {
     memberStorage.setItem('draft', 'typed')
     backend.reply('/auth/login', {
       headers: { authorization: 'T' },
       body: { success: true, data: { id: 1 } },
     })
-    backend.reply('/queryCurrentUser', answer)
+    for (const answer of answers) backend.reply('/queryCurrentUser', answer)
     const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
     await expect(outcome).rejects.toMatchObject(failure)
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])

@@ -11,6 +11,7 @@ import { endSession, hasToken, inThisSession, SessionChanged, sessionOwner } fro
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
 import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import { collectionUserToMallUser } from '@/services/mallRequest'
 
@@ -99,7 +100,8 @@ export async function readLikes(memberCode: string | undefined): Promise<UserLik
 
 /** His record. A reply without one is a refusal: it must not empty what is known of him. */
 async function readMember(): Promise<MemberRecord> {
-  const { data } = await mainApi.getUserInfo()
+  // Never quiet: of a session that has ended the member is to read.
+  const { data } = await insist(({ reload }) => mainApi.getUserInfo({}, { reload }))
   if (!data?.id) throw new Error('Login failed')
   return data
 }
