@@ -1,5 +1,7 @@
 import { createState } from '@/base/listeners'
 import type { ApiResponse, PageListResult } from '@/services/envelope'
+import { insist } from '@/services/insist'
+import type { CallSettings } from '@/services/operation'
 
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageOf } from './localPages'
@@ -9,7 +11,7 @@ export type SearchData = Record<string, any>
 export type OptionReply<Option> = ApiResponse<PageListResult<Option>>
 
 export interface OptionSource<Option> {
-  fetchApi?: (query: SearchData) => Promise<OptionReply<Option>>
+  fetchApi?: (query: SearchData, how?: CallSettings) => Promise<OptionReply<Option>>
   /** Turns a page query (`pageNo` from 1, `pageSize`, the search data) into what `fetchApi` takes. */
   fetchDataFilter?: (query: SearchData) => SearchData
   /** Turns every reply before it is read. */
@@ -94,7 +96,8 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     try {
       const { fetchApi, fetchDataFilter = (asked) => asked } = settings
       const { success, data } = read(await fetchApi!(fetchDataFilter(query)))
-      if (success && data?.dataList) return { options: data.dataList, total: Number(data.totalRecord ?? 0) }
+      // Where nothing is found there may be no list at all.
+      if (success) return { options: data?.dataList ?? [], total: Number(data?.totalRecord ?? 0) }
     } catch (error) {
       console.warn('Failed to fetch options:', String(error))
     }
@@ -112,7 +115,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
 
   /** The option of an earlier choice, found by a query of its own beside the pages. */
   async function showFirst(query: SearchData) {
-    const { data } = read(await settings.fetchApi!(query))
+    const { data } = read(await insist((how) => settings.fetchApi!(query, how)))
     if (!data) throw new Error('The reply holds no data')
     const option = data.dataList?.[0]
     // A slow reply must not undo what the member has chosen meanwhile.
