@@ -1,6 +1,8 @@
-import { dataOf } from '@/services/envelope'
+import { dataOf, type ApiResponse } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
+import type { CallSettings } from '@/services/operation'
 
 import { createMover } from '../createMover'
 
@@ -9,15 +11,19 @@ export const allGoldChanges = '13,14,15,16,17,19,20,21,22,23,24'
 
 const page = { pageNo: 0, pageSize: 20 }
 const quietly = { quiet: true }
-const now = { ...quietly, reload: true, untranslated: true }
+
+/** What there is at this moment. */
+const look = async <Data>(ask: (how: CallSettings) => Promise<ApiResponse<Data>>) =>
+  dataOf(await insist(() => ask({ ...quietly, reload: true, untranslated: true })))
+
 const order = (changeAmount: number) => ({ param: { changeAmount, orderDetailRemark: '' } })
 
 const moveShippingBalance = createMover({
   name: 'conversion to gold',
   insufficient: 'goldRecharge.collectionBalanceInsufficient',
-  read: async () => dataOf(await mainApi.queryByCollectionUserId({ param: {} }, now))?.fundBalance,
+  read: async () => (await look((how) => mainApi.queryByCollectionUserId({ param: {} }, how)))?.fundBalance,
   async listChanges() {
-    const flows = dataOf(await mainApi.getFlowDailyHistory({ param: page }, now))?.dataList ?? []
+    const flows = (await look((how) => mainApi.getFlowDailyHistory({ param: page }, how)))?.dataList ?? []
     return flows.map(({ id, changeFundBalanceAmount }) => ({ id, change: changeFundBalanceAmount }))
   },
 })
@@ -25,10 +31,10 @@ const moveShippingBalance = createMover({
 const moveGold = createMover({
   name: 'conversion to balance',
   insufficient: 'goldRecharge.goldBalanceInsufficient',
-  read: async () => dataOf(await mallApi.queryByUserId({ param: {} }, now))?.paymentAmount,
+  read: async () => (await look((how) => mallApi.queryByUserId({ param: {} }, how)))?.paymentAmount,
   async listChanges() {
     const param = { ...page, changeTypes: allGoldChanges.split(',') }
-    const flows = dataOf(await mallApi.dailyHistory({ param }, now))?.dataList ?? []
+    const flows = (await look((how) => mallApi.dailyHistory({ param }, how)))?.dataList ?? []
     return flows.map(({ id, changePaymentAmount }) => ({ id, change: changePaymentAmount }))
   },
 })
