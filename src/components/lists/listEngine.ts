@@ -1,5 +1,5 @@
 import { createState } from '@/base/listeners'
-import { keepSession } from '@/base/session'
+import { keepSession, sessionOwner } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
 
 import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
@@ -14,7 +14,11 @@ export interface PageQuery {
 
 export interface PageReply<Row> {
   /** Without it the page counts as not delivered. */
-  data?: { list?: Row[]; total?: number | string } | null
+  data?: {
+    list?: Row[]
+    /** `Infinity` where there may be more after a page without rows. */
+    total?: number | string
+  } | null
   /** Why it was not. */
   error?: unknown
 }
@@ -55,9 +59,21 @@ interface Delivered {
   pageNum: number
   isFinish: boolean
   isFirstRequest: boolean
+  /** Whose rows they are. */
+  owner: string
+}
+
+interface Load {
+  reset?: boolean
+  keepRows?: boolean
+  /** A first page may stand for several: so many of them. */
+  pages?: number
+  extra?: Filters
 }
 
 const lastRandomPage = 30
+/** So many pages in a row without anything new are the end, whatever the total: a member has no more interests. */
+const mostInVain = 10
 /** One next page within this time, however often the end of the list comes into sight. */
 const nextPagePause = 300
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
@@ -71,12 +87,6 @@ function withoutRepeats<Row>(rows: Row[]) {
     seen.add(id)
     return true
   })
-}
-
-function isWhole(count: number, total: unknown, { pageNum, pageSize }: PageQuery) {
-  if (count === 0 && pageNum === 1) return true
-  const all = Number(total ?? NaN)
-  return count >= all || (count === 0 && pageNum * pageSize >= all)
 }
 
 /**
@@ -93,6 +103,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   let isFirstRequest = true
   /** The last page that came for the rows on screen; after a failure the list stands there again. */
   let delivered: Delivered | undefined
+  let latest: Load = {}
   /** A reply of an earlier round is dropped. */
   let round = 0
   let followed = 0
@@ -147,13 +158,9 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     else askForLoad(change)
   }
 
-  /** A first page may stand for several: `pages` of them. */
-  async function load({
-    reset = false,
-    keepRows = false,
-    pages = 1,
-    extra = {} as Filters,
-  } = {}): Promise<void> {
+  async function load(wish: Load = {}): Promise<void> {
+    const { reset = false, keepRows = false, pages = 1, extra } = wish
+    latest = wish
     followed = state.changes
     if (reset) {
       round++
@@ -164,11 +171,17 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     }
     if (state.isFinish) return patch({ loading: false })
 
-    const own = round
     const query = queryOf(state.pageNum, extra)
-    if (pages > 1) query.pageSize *= pages
-    const isSameSession = keepSession()
+    query.pageSize *= pages
     patch({ loading: true, failed: false, error: undefined })
+    return fetchRows(query, wish)
+  }
+
+  /** Takes the rows of a page, or of the next one that has any; `inVain` counts those before it that had none. */
+  async function fetchRows(query: PageQuery, wish: Load, inVain = 0): Promise<void> {
+    const { reset = false, pages = 1 } = wish
+    const own = round
+    const isSameSession = keepSession()
     let reply: PageReply<Row> | undefined
     let error: unknown
     try {
@@ -181,26 +194,34 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     }
     if (own !== round) return
     // Rows of somebody who has gone meanwhile are not shown to whoever came after.
-    if (!isSameSession()) return load({ reset, keepRows, pages, extra })
+    if (!isSameSession()) return load(wish)
     if (!reply) return giveBack(state.items.length === 0, error)
     const page = reply.data
     if (!page) return giveBack(false, reply.error ?? reply)
     const list = Array.isArray(page.list) ? page.list : []
     const rows = options.filterData ? options.filterData(list) : list
 
-    const replaces = reset || (options.enableCache && isFirstRequest && rows.length > 0)
+    const isFirst = options.enableCache && isFirstRequest
+    // Drawn pages may lie beyond the end of their feed: that is no reason to take away what is there.
+    const replaces = rows.length ? reset || isFirst : reset && !(isFirst && isCopy && options.randomPageNo)
     const joined = replaces ? rows : [...state.items, ...rows]
     const items = options.uniqueIdList === false ? joined : withoutRepeats(joined)
-    if (options.enableCache && isFirstRequest && items.length > 0) {
+    const isInVain = items.length === (replaces ? 0 : state.items.length)
+    const isDrawn = options.randomPageNo && (reset || !delivered) && inVain === 0 && query.pageNum > 1
+    const total = Number(page.total ?? NaN)
+    // Rows that have moved on since the last page come twice, so the count may never reach the total.
+    const isLast = total !== Infinity && (list.length === 0 || !(query.pageNum * query.pageSize < total))
+    const isFinish = items.length >= total || (isInVain && (isLast || inVain >= mostInVain))
+    if (isInVain && (isDrawn || !isFinish)) {
+      return fetchRows({ ...query, pageNum: isDrawn ? 1 : query.pageNum + 1 }, wish, inVain + 1)
+    }
+    if (isFirst && items.length > 0) {
       saveListCopy(copyKey(query), items)
       isFirstRequest = false
     }
     isCopy = false
-    // Rows that have moved on since the last page come twice, so the count may never reach the total.
-    const isOnlyKnown = !replaces && rows.length === list.length && items.length === state.items.length
-    const isFinish = isOnlyKnown || isWhole(items.length, page.total, query)
-    const pageNum = query.pageNum + pages - 1
-    delivered = { pageNum, isFinish, isFirstRequest }
+    const pageNum = query.pageNum * pages
+    delivered = { pageNum, isFinish, isFirstRequest, owner: sessionOwner() }
     patch({ items, isFinish, pageNum, loading: false })
     options.onDataLoaded?.(items)
   }
@@ -277,6 +298,11 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
      */
     refresh: ({ rows = 0 } = {}) =>
       load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
+    /** Tries once more what the last load was to bring. Who has signed in meanwhile gets a list of his own. */
+    retry() {
+      if (delivered?.owner === sessionOwner() && !latest.reset) askForNextPage()
+      else void load({ ...latest, reset: true, keepRows: true })
+    },
     clearCache() {
       if (options.enableCache) removeListCopy(copyKey(queryOf(1)))
     },

@@ -23,6 +23,8 @@ jest.mock('@/base/storage', () => {
   }
 })
 const stored: Map<string, string> = jest.requireMock('@/base/storage').stored
+let mockFocus = true
+jest.mock('../useScreenFocus', () => ({ useScreenFocus: () => mockFocus }))
 
 interface Row {
   id?: number
@@ -59,7 +61,7 @@ async function open(
   start?: (list: ReturnType<Hook>) => void,
 ) {
   const backend = slowBackend()
-  const { result } = renderHook(() => {
+  const { result, rerender } = renderHook(() => {
     const list = useHook({ fetchData: backend.fetchData, ...options })
     const begin = useEffectEvent(() => start?.(list))
     useEffect(() => begin(), [])
@@ -73,7 +75,10 @@ async function open(
       work(result.current)
     })
   const ids = () => result.current.items.map(({ id }) => id)
-  return { ...backend, run, ids, list: () => result.current }
+  const leaveAndReturn = async () => {
+    for (mockFocus of [false, true]) await run(() => rerender(undefined))
+  }
+  return { ...backend, run, ids, leaveAndReturn, list: () => result.current }
 }
 
 jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'nextTick'] })
@@ -142,6 +147,33 @@ describe.each([
     await requests[3].answer(page(rows(1, 40), 90))
     await run((now) => now.getNextPageList())
     expect(requests[4].query).toMatchObject({ pageNum: 3, pageSize: 20 })
+  })
+
+  test('a member who comes back after a page has failed gets that page, or a list of his own', async () => {
+    startSession('A')
+    const { requests, ids, run, leaveAndReturn } = await open({ pageSize: 2 }, useHook)
+    await requests[0].answer(page(rows(1, 2), 9))
+    await run((now) => now.getNextPageList())
+    await requests[1].fail()
+    await leaveAndReturn()
+    expect(requests[2].query).toMatchObject({ pageNum: 2, pageSize: 2 })
+    await requests[2].fail()
+    startSession('B')
+    await leaveAndReturn()
+    expect(requests[3].query.pageNum).toBe(1)
+    await requests[3].answer(page(rows(8, 9), 2))
+    expect(ids()).toEqual([8, 9])
+  })
+
+  test('a feed whose pages each look for something else goes on after those without rows', async () => {
+    const { requests, pages, list, ids, run } = await open({}, useHook)
+    await requests[0].answer(page([], Infinity))
+    await requests[1].answer(page(rows(1, 2), Infinity))
+    await run((now) => now.getNextPageList())
+    for (let number = 2; number < requests.length; number++) await requests[number].answer(page([], Infinity))
+    expect(pages()).toEqual(rows(1, 13).map(({ id }) => id))
+    expect(ids()).toEqual([1, 2])
+    expect(list()).toMatchObject({ isFinish: true, loading: false })
   })
 
   test('rows that were asked for a former member are asked for again', async () => {
@@ -220,14 +252,20 @@ describe.each([
   })
 })
 
-test('a feed that starts anywhere keeps its stored rows when its page is empty', async () => {
+test('a feed that starts anywhere begins anew where its page is empty, and keeps stored rows until others come', async () => {
   jest.spyOn(Math, 'random').mockReturnValue(0.5)
   stored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
   const options = { enableCache: true, cacheKey: 'goods_en', randomPageNo: true }
-  const { requests, pages, ids } = await open(options, useListAsyncState)
-  expect(pages()).toEqual([16])
+  const reload = (list: ReturnType<Hook>) => list.getList({}, true)
+  const { requests, pages, ids, run } = await open(options, useListAsyncState, reload)
   await requests[0].answer(page([], 300))
+  await requests[1].answer(page([], 0))
   expect(ids()).toHaveLength(12)
+  await run(reload)
+  await requests[2].answer(page([], 300))
+  await requests[3].answer(page(rows(20, 21), 300))
+  expect(ids()).toEqual([20, 21])
+  expect(pages()).toEqual([16, 1, 16, 1])
   jest.mocked(Math.random).mockRestore()
 })
 

@@ -43,13 +43,12 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
   const { items, loading, isFinish, failed, error } = state
   // He may have signed in for it.
   useReturn(() => {
-    if (failed) void engine.refresh({ rows: items.length })
+    if (failed) engine.retry()
   })
 
   const retry = () => {
     forgetAnswers()
-    if (isFinish || items.length === 0) void engine.refresh({ rows: items.length })
-    else engine.getNextPageList()
+    engine.retry()
   }
   return {
     ...state,
