@@ -93,6 +93,16 @@ const longestWait = 5000
 const untilTooLong = () =>
   new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
 
+/** What begins with goods that the member likes, or may do so by its design. */
+const likedFirst = [
+  'MainTabs',
+  'CartList',
+  'TbGlobalPaySuccessOrderResult',
+  'TbGlobalIndex',
+  'ActiveDetailPage',
+  'ActiveDetailPage1',
+]
+
 async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
   try {
@@ -107,8 +117,7 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
   const interests = memberCode ? loadInterests(memberCode) : undefined
-  // Home begins with goods that the member likes.
-  if (firstRoute() === 'MainTabs') await Promise.race([interests, tooLong]).catch(() => {})
+  if (likedFirst.includes(firstRoute())) await Promise.race([interests, tooLong]).catch(() => {})
   if (id) setCid(id)
 }
 

@@ -8,8 +8,15 @@ import { mallApi } from '@/services/mallApi'
 import { createFavouritePages } from './favouritePages'
 import { dayLabel, footprintRows } from './footprints'
 import { noWish, photoCard, wishQuery } from './goodsSearch'
+import { taobao } from './market'
+import { useSuggestedGoods } from './useSuggestedGoods'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+let mockLikes: string | undefined
+jest.mock('@/store/useAppState', () => ({
+  useAppState: (select: (state: object) => unknown) =>
+    select({ user: {}, userLike: { userLikeInfo: { likeTypes: mockLikes } } }),
+}))
 
 beforeAll(() => startLanguages('en'))
 
@@ -60,6 +67,27 @@ test('a search in the favourites reads on until rows match, and ends with the fa
   await fetchPage({ ...search, pageNum: 3 })
   expect(asked).toEqual([1, 3])
 })
+
+test.each([
+  ['Tea, ,Cups', true, ['Tea', 'Cups']],
+  ['Tea, ,Cups', false, ['Hot']],
+  [undefined, true, ['Hot']],
+])(
+  'goods are suggested by what the member likes, where there are any: %s',
+  async (likes, byInterests, words) => {
+    mockLikes = likes
+    const asked: unknown[] = []
+    mallApi.globalTbGoodsItemList = async (query) => {
+      asked.push(query!.keyword)
+      const dataList = query!.keyword === 'Tea' ? [] : [{ itemId: 1 }]
+      return { success: true, data: { dataList, totalRecord: dataList.length } }
+    }
+    const { result } = renderHook(() => useSuggestedGoods({ keyword: 'Hot', byInterests }, taobao))
+    await act(async () => {})
+    expect(asked).toEqual(words)
+    expect(result.current.items).toHaveLength(1)
+  },
+)
 
 test('visits stand under their days, those around midnight under two', () => {
   const at = (days: number, time: string) => `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`

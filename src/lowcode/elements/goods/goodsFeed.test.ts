@@ -88,7 +88,7 @@ test('offers become goods; a page that failed is none', async () => {
   operations.productSearchOfferRecommend.mockResolvedValue(found([offer], 1))
   const feed = { platformType: '1688HotSellGoods' }
   const cup = { id: 5, title: 'Cup', price: '9.9', image: 'cup.jpg', sales: 3 }
-  expect((await fetchGoods(feed, {}, page(1))).data).toMatchObject({ total: 100_000, list: [cup] })
+  expect((await fetchGoods(feed, {}, page(1))).data).toMatchObject({ total: Infinity, list: [cup] })
 
   // How the search tells that it got no answer.
   operations.productSearchOfferRecommend.mockResolvedValue({ data: { dataList: [], totalRecord: 0 } })

@@ -43,6 +43,8 @@ export interface FeedSituation {
   memberCode?: string
   /** The word that the page looks for. */
   pageKeyword?: string
+  /** What to look for where neither the member nor the design says it. */
+  otherwise?: string
 }
 
 interface FeedQuery {
@@ -67,14 +69,21 @@ function mergedFields({ mergeListData }: GoodsListConfig): Record<string, any> {
 }
 
 /**
- * What the member has typed; else each page takes the next category that he likes, and after the last one the first
- * again.
+ * Looks for what the member has typed; else each page takes the next category that he likes, and after the last one
+ * the first again.
  */
-function withKeyword({ page, config, situation, merged }: FeedQuery) {
-  const likes = config.isULike ? (situation.likes ?? '').split(',').filter((name) => name.trim()) : []
-  const liked = likes[(page - 1) % likes.length]
-  return { ...merged, keyword: situation.filter || liked || merged.keyword || '热销商品' }
-}
+const byKeyword =
+  (ask: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
+  async (query) => {
+    const { page, config, situation, merged } = query
+    const { filter, likes = '', otherwise = '热销商品' } = situation
+    const liked = config.isULike && !filter ? likes.split(',').filter((name) => name.trim()) : []
+    const keyword = filter || liked[(page - 1) % liked.length] || merged.keyword || otherwise
+    const reply = await ask(query, { ...merged, keyword })
+    // The total is that of one category: where it ends, or has nothing, the others go on.
+    if (liked.length < 2 || reply.data?.totalRecord === undefined) return reply
+    return { ...reply, data: { ...reply.data, totalRecord: Infinity } }
+  }
 
 /** Offers name their fields in another way than the goods cards. */
 const toGoodsItem = (offer: Record<string, any>): GoodsItem => ({
@@ -92,25 +101,28 @@ async function offersOf(reply: ReturnType<Feed>) {
 }
 
 const feeds: Record<string, Feed> = {
-  tbGlobal: (query) =>
-    mallApi.globalTbGoodsItemList({ pageNo: query.page, pageSize: 20, ...withKeyword(query) }),
-  tb: (query) =>
+  tbGlobal: byKeyword(({ page }, fields) =>
+    mallApi.globalTbGoodsItemList({ pageNo: page, pageSize: 20, ...fields }),
+  ),
+  tb: byKeyword(({ page, size }, fields) =>
     mallApi.optimusMaterial({
-      pageNo: query.page,
+      pageNo: page,
       materialId: 86637,
-      pageSize: query.size,
+      pageSize: size,
       deviceValue: 'default_ad_id',
       deviceType: 'OAID',
-      ...withKeyword(query),
+      ...fields,
     }),
-  pdd: (query) =>
+  ),
+  pdd: byKeyword(({ page, size }, fields) =>
     mallApi.pddDdkGoodsRecommendGet({
       channelType: 5,
-      pageIndex: query.page,
-      pageNo: query.page,
-      pageSize: query.size,
-      ...withKeyword(query),
+      pageIndex: page,
+      pageNo: page,
+      pageSize: size,
+      ...fields,
     }),
+  ),
   '1688SearchGoods': ({ page, config, situation, merged }) => {
     const { search, memberCode: outMemberId = '', pageKeyword } = situation
     const shared = { country: 'en', beginPage: page, pageSize: 20 }
@@ -134,7 +146,7 @@ const feeds: Record<string, Feed> = {
     }
     const reply = await offersOf(mallApi.productSearchOfferRecommend({ param }))
     // The feed never says where it ends.
-    return { ...reply, data: reply.data && { ...reply.data, totalRecord: 100_000 } }
+    return { ...reply, data: reply.data && { ...reply.data, totalRecord: Infinity } }
   },
 }
 
