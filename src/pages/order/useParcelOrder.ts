@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 
 import { $emit } from '@/base/events'
 import { useListRefresh } from '@/components/useListRefresh'
@@ -20,25 +20,29 @@ export function useParcelOrder(id?: Id) {
     reload,
   } = useLoad((how) => (id ? mainApi.getParceOrderDetailInfo({ id }, how) : noSuchRecord()), [id])
   const { payType, orderCode = '', country } = order ?? {}
+  const hasSnapshot = withSnapshot.includes(String(payType))
   const lines = order?.details ?? []
-  const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)
 
   const snapshot = useLoad(() => {
-    if (!withSnapshot.includes(String(payType))) return undefined
+    if (!hasSnapshot) return undefined
     return mainApi.querySnapshotByOrderCode({ param: { hideToastTip: true }, payType: payType!, orderCode })
-  }, [payType, orderCode])
+  })
   const photos = useLoad(() => {
     if (!lines.length) return undefined
     const { companyCode, warehouseCode } = lines[0]
+    const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)
     return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode })
-  }, firstWaybillNos)
-  const rules = useLoad(
-    () => (order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined),
-    [Boolean(order), country],
+  })
+  const rules = useLoad(() =>
+    order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,
   )
 
+  // They follow each load of the order: a payment or the warehouse may have added to them.
+  const loadOthers = useEffectEvent(() => [snapshot, photos, rules].forEach((one) => void one.reload()))
   useEffect(() => {
-    if (order) $emit(`orderChange-${id}`, order)
+    if (!order) return
+    $emit(`orderChange-${id}`, order)
+    loadOthers()
   }, [order, id])
   // The member may have paid in the meantime; a provider's word may come later.
   useListRefresh(() => void reload())
@@ -48,7 +52,7 @@ export function useParcelOrder(id?: Id) {
     loading,
     problem: failed ? { error, onRetry: () => void reload() } : undefined,
     photos: Array.isArray(photos.data) ? photos.data : [],
-    snapshot: snapshot.data,
+    snapshot: hasSnapshot ? snapshot.data : undefined,
     showsPackingWeight: rules.data ? Boolean(rules.data.showWarehouseWeightFlag) : true,
     reload,
   }
