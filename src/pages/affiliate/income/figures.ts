@@ -13,8 +13,8 @@ export function incomeText(amount: Amount): string {
   return `${whole}.${fraction || 0}`
 }
 
-/** A summary counts once something was earned. */
-export const earned = (summary?: UserProfitSummary) => (Number(summary?.allProfit) ? summary : undefined)
+/** A summary counts where it has a total, which may be the text "0.00" before anything was paid out. */
+export const earned = (summary?: UserProfitSummary) => (summary?.allProfit ? summary : undefined)
 
 /** Orders, estimated and settled income of a period. */
 export const periodFigures = (period?: PeriodSummary) =>
