@@ -6,9 +6,9 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { radius, space } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useTranslations } from '@/components/useTranslations'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { navigationService } from '@/utils/navigationService'
 
@@ -52,12 +52,13 @@ function useHotWord() {
     }
   }, [offset, words])
 
-  return { word: words[index], offset }
+  return { words, word: words[index], offset }
 }
 
 /** A search bar that offers one of the member's favourite subjects after another. */
 export function TabViewsSearch({ onChangeText, onSearch, onCamera }: TabViewsSearchProps) {
-  const { word, offset } = useHotWord()
+  const { words, word, offset } = useHotWord()
+  const translate = useTranslations(words, 0)
   const searchByPhoto = () => navigationService.navigate('SearchPage', { searchImage: true })
   const searchWord = () => {
     onChangeText?.()
@@ -72,7 +73,7 @@ export function TabViewsSearch({ onChangeText, onSearch, onCamera }: TabViewsSea
       <Press still onPress={searchWord} style={styles.window}>
         <Animated.View style={{ transform: [{ translateY: offset }] }}>
           <Txt numberOfLines={1} style={styles.word}>
-            {getTransfersTextByKey(word)}
+            {translate(word)}
           </Txt>
         </Animated.View>
       </Press>

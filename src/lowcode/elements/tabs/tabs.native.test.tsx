@@ -3,10 +3,12 @@ import { Text } from 'react-native'
 import { Provider } from 'react-redux'
 
 import { store } from '@/store/store'
+import { setUserLikes } from '@/store/userLike'
 
 import { LangJsonProvider } from '../../langJson'
 import { readPageDesign } from '../../pageDesign'
 import { splitElementData } from '../../splitElementData'
+import { TabViewsSearch } from '../TabViewsSearch'
 import { BottomListTabViews } from './BottomListTabViews'
 import { ListCategory } from './ListCategory'
 import { TabPages } from './TabPages'
@@ -167,4 +169,12 @@ test('collapsible tabs: one page for each category with goods, chosen by its pla
   expect(mockTabs.jumpToTab).toHaveBeenCalledWith('2')
   act(() => mockTabs.show(1))
   expect(chosen()).toEqual([false, false, true])
+})
+
+test('the search bar offers what the member likes in his language', async () => {
+  const results = [{ sourceText: '杯子', translatedText: 'Cups' }]
+  jest.spyOn(global, 'fetch').mockResolvedValue(Response.json({ data: { results } }))
+  store.dispatch(setUserLikes({ likeTypes: '杯子' }))
+  render(<TabViewsSearch />)
+  await screen.findByText('Cups')
 })
