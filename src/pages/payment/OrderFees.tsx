@@ -3,7 +3,6 @@ import { formatKg } from '@/base/decimal'
 import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { explainPackageFee, surchargesOf } from '@/pages/parcels/shippingOrder'
-import { getTransfersTextByKey } from '@/services/translation'
 
 import { priceOf } from './amountDue'
 import { FeeRow } from './FeeRow'
@@ -19,13 +18,20 @@ interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
 /** What was chosen for a shipping order, and what each part of it costs. Nothing can be changed any more. */
 export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFeesProps) {
   const remark = order.customerAddressSurchargeFeeRemark
-  const translate = useTranslations([remark])
+  const { currencyName } = country
+  const { userCouponName, marketingActivityName, destDivisionName } = due
+  const translate = useTranslations([
+    remark,
+    currencyName,
+    userCouponName,
+    marketingActivityName,
+    destDivisionName,
+  ])
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
   const cost = (amount?: Amount) => ({ amount: money(amount), isNothing: !Number(amount) })
-  const currency = (name?: string) => [name, country.currencyCode].filter(Boolean).join(' / ')
-  const withCurrency = (amount: Amount, name?: string) =>
-    Number(amount) ? `${amount} ${currency(name)}` : ''
+  const currency = [translate(currencyName), country.currencyCode].filter(Boolean).join(' / ')
+  const withCurrency = (amount: Amount) => (Number(amount) ? `${amount} ${currency}` : '')
   const deduction = $t('text.deduction')
   // The fee of the system has a line of its own, also when it is 0.
   const surcharges = surchargesOf(due).filter(({ key }) => key !== 'systemServiceFee')
@@ -49,7 +55,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
       {order.compensationProductId ? (
         <FeeRow
           label={$t('text.insuredAmount')}
-          value={withCurrency(order.compensationPrice, getTransfersTextByKey(country.currencyName))}
+          value={withCurrency(order.compensationPrice)}
           amountLabel={$t('text.serviceFeeFix')}
           {...cost(due.compensationPremiumAmount)}
         />
@@ -60,13 +66,10 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
           isMissing
         />
       )}
-      <FeeRow
-        label={$t('text.collectionPayment')}
-        value={withCurrency(order.collectionPrice, country.currencyName) || '-'}
-      />
+      <FeeRow label={$t('text.collectionPayment')} value={withCurrency(order.collectionPrice) || '-'} />
       <FeeRow
         label={$t('text.coupon')}
-        value={due.userCouponName}
+        value={translate(userCouponName)}
         amountLabel={deduction}
         {...cost(due.userCouponFee)}
       />
@@ -79,7 +82,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
       {due.marketingActivityId ? (
         <FeeRow
           label={$t('text.promotion')}
-          value={due.marketingActivityName}
+          value={translate(marketingActivityName)}
           isPromotion
           amountLabel={deduction}
           {...cost(due.marketingActivityDiscountAmount)}
@@ -94,7 +97,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
       />
       <FeeRow
         label={$t('text.remoteBilling')}
-        value={due.destDivisionName || '--'}
+        value={translate(destDivisionName) || '--'}
         amountLabel={$t('text.addressSurcharge')}
         {...cost(due.destDivisionAmount)}
         note={translate(remark)}

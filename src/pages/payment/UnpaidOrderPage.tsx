@@ -11,11 +11,11 @@ import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { isCancelled, packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
 import { useReturn } from '@/components/useReturn'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
 import { priceOf } from './amountDue'
@@ -63,6 +63,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   /** Why there is nothing to pay any more. */
   const isOver =
     order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
+  const translate = useTranslations([order?.productName])
   const due = paying.due ?? loaded.due
   const price = priceOf(due)
   const isDearer = Number(price) > Number(priceOf(loaded.due))
@@ -143,7 +144,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
                 label={$t('text.packingWeight')}
               >{`${packingWeight(order)} KG`}</LabelRow>
               <LabelRow style={styles.fact} label={$t('text.route')}>
-                {getTransfersTextByKey(order.productName)}
+                {translate(order.productName)}
               </LabelRow>
             </Card>
             {due ? (

@@ -5,7 +5,7 @@ import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types
 
 import { askAmountDue } from './amountDue'
 
-/** The page shows none of the texts for whose translation these answers would wait. */
+/** Nobody waits for translations before a payment: the page asks for those of the texts that it shows. */
 const untranslated = { untranslated: true }
 
 /** A shipping order that waits to be paid, with what its pay page shows of shop and destination. */

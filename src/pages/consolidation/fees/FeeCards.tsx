@@ -59,10 +59,16 @@ export function MemberPackageDetailItem({ item }: { item?: FreightFeePackage | n
 interface FreightFeeDetailItemProps {
   item?: FreightFeeDetail | null
   onViewPackageDetail: (parcels: FreightFeePackage[]) => void
+  /** Whoever holds several entries has their texts translated together. */
+  translate?: (text?: string) => string
 }
 
 /** One billing entry of the freight fee. */
-export function FreightFeeDetailItem({ item, onViewPackageDetail }: FreightFeeDetailItemProps) {
+export function FreightFeeDetailItem({
+  item,
+  onViewPackageDetail,
+  translate = getTransfersTextByKey,
+}: FreightFeeDetailItemProps) {
   const { nowCurrencySymbol } = useShortCurrency()
   const { transferLocaleText } = useLocaleTextTransfer()
   const fee = item ?? {}
@@ -72,18 +78,14 @@ export function FreightFeeDetailItem({ item, onViewPackageDetail }: FreightFeeDe
   const parcels = fee.memberPackageList
   return (
     <Card>
-      <LabelRow label={$t('text.route')}>
-        {getTransfersTextByKey(transferLocaleText(fee.productName))}
-      </LabelRow>
+      <LabelRow label={$t('text.route')}>{translate(transferLocaleText(fee.productName))}</LabelRow>
       <LabelRow label={$t('orderDetail.shippingFee')}>
         {`${fee.freightFee ?? ''} ${nowCurrencySymbol ?? ''}`.trim()}
       </LabelRow>
       <LabelRow label={$t('text.feeWeight')}>{weightWithUnit(fee.feeWeight, unit())}</LabelRow>
       <LabelRow label={$t('text.package')}>{waybills}</LabelRow>
-      <LabelRow label={$t('text.feeCalModeName')}>{getTransfersTextByKey(fee.feeCalModeName)}</LabelRow>
-      <LabelRow label={$t('text.feeCalStrategyName')}>
-        {getTransfersTextByKey(fee.feeCalStrategyName)}
-      </LabelRow>
+      <LabelRow label={$t('text.feeCalModeName')}>{translate(fee.feeCalModeName)}</LabelRow>
+      <LabelRow label={$t('text.feeCalStrategyName')}>{translate(fee.feeCalStrategyName)}</LabelRow>
       <LabelRow
         label={`${$t('text.totalWeight')} (${unit()})`}
         after={parcels?.length ? <ViewButton onPress={() => onViewPackageDetail(parcels)} /> : null}

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Provider } from 'react-redux'
 
 import { Press } from '@/components/Press'
@@ -56,6 +56,19 @@ test('a fee opens its entries, and an entry its parcels', () => {
   expect(screen.getByText('1.50 KG')).toBeTruthy()
   fireEvent.press(screen.getByText('view'))
   expect(screen.getByText('SF900')).toBeTruthy()
+})
+
+test('a fee is explained in the language of the member, though the start has brought no words', async () => {
+  jest.spyOn(global, 'fetch').mockImplementation(async (_, init) => {
+    const { texts } = JSON.parse(String(init?.body))
+    const inEnglish = (text: string) => ({ sourceText: text, translatedText: `${text} in English` })
+    return Response.json({ data: { results: texts.map(inEnglish) } })
+  })
+  show(JSON.stringify([{ productName: '海快', feeCalModeName: '重量' }]))
+  fireEvent.press(screen.getByText('Freight'))
+  await act(async () => {})
+  screen.getByText('海快 in English')
+  screen.getByText('重量 in English')
 })
 
 test('a fee without entries says so', () => {

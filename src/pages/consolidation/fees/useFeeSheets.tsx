@@ -34,7 +34,9 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
   const [parcels, setParcels] = useState<FreightFeePackage[]>([])
   const [overAmounts, setOverAmounts] = useState<OverAmountDetail[]>([])
   const [overParcels, setOverParcels] = useState<OverAmountPackage[]>([])
-  const translate = useTranslations(fees.flatMap((fee) => [fee.feeCalModeName, fee.feeCalStrategyName]))
+  const translate = useTranslations(
+    fees.flatMap((fee) => [fee.productName, fee.feeCalModeName, fee.feeCalStrategyName]),
+  )
   const feeSheet = useRef<PopupHandle>(null)
   const parcelSheet = useRef<PopupHandle>(null)
   const overSheet = useRef<PopupHandle>(null)
@@ -71,11 +73,8 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
         {fees.map((fee, index) => (
           <FreightFeeDetailItem
             key={index}
-            item={{
-              ...fee,
-              feeCalModeName: translate(fee.feeCalModeName),
-              feeCalStrategyName: translate(fee.feeCalStrategyName),
-            }}
+            item={fee}
+            translate={translate}
             onViewPackageDetail={viewMemberPackageDetail}
           />
         ))}
