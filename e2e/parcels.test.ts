@@ -95,6 +95,28 @@ test('after a lost answer only the numbers that have not arrived are sent again,
   )
 })
 
+test('forecasts wait for no list of parcels, and a refused one is never called saved', async () => {
+  const { page, dev, open, signIn } = await visit()
+  await signIn()
+  await open('/pages/collection/forecast/ForecastMultiple')
+  const send = async () => {
+    await page.getByLabel('Domestic Waybill No').fill('NEW1 NEW2')
+    await page.getByLabel('Goods Name').fill('Cable')
+    await page.getByRole('button', { name: 'Submit' }).click()
+  }
+  await dev('/dev/fault', { path: 'page-list', delay: 60_000 })
+  await send()
+  await page.getByRole('button', { name: 'Copy Success Numbers' }).waitFor()
+  await page.getByRole('button', { name: 'Close' }).click()
+
+  await dev('/dev/fault', { path: 'page-list', status: 500 })
+  await dev('/dev/fault', { path: 'member-package/save', body: { success: false, msg: 'Known already' } })
+  await send()
+  await page.getByText('Known already').waitFor()
+  await page.getByRole('button', { name: 'Submit', exact: true }).waitFor()
+  assert.equal(await page.getByLabel('Domestic Waybill No').inputValue(), 'NEW1 NEW2')
+})
+
 test('picked parcels are handed over by rising id; select all takes one warehouse', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor

@@ -2,6 +2,7 @@ import { multiplication, readNumber } from '@/base/decimal'
 import { pastedWaybills, typedWaybills, waybillNumber } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, WarehouseEntry } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
@@ -132,8 +133,11 @@ const mainWarehouse = 'QVYT-SZ'
 
 /** Where forecast parcels are expected. Without a warehouse no parcel could ever be matched: the member is told. */
 export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
-  const { data } = await mainApi.queryCollectionWarehoustList({})
-  const warehouses = Array.isArray(data) ? data : []
+  const reply = await insist((how) =>
+    mainApi.queryCollectionWarehoustList({}, { ...how, untranslated: true }),
+  )
+  if (reply.success === false) throw reply
+  const warehouses = Array.isArray(reply.data) ? reply.data : []
   const chosen = warehouses.findLast(({ warehouseCode }) => warehouseCode === mainWarehouse) ?? warehouses[0]
   if (!chosen) {
     showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('parcelDetail.warehouse') }))

@@ -4,12 +4,14 @@ import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import { createAddition, roomForOthers, type Added } from '@/services/createAddition'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { needsSignIn } from '@/utils/signInAgain'
 import { tellAddition } from '@/utils/tellAddition'
 
 import { receivingWarehouse, type ReceivingWarehouse } from './forecast'
@@ -38,21 +40,44 @@ const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybil
 async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
   const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
-  const reply = await mainApi.getPackageList({ ...newest, ...filters })
+  const reply = await insist((how) =>
+    mainApi.getPackageList({ ...newest, ...filters }, { ...how, untranslated: true, quiet: true }),
+  )
   if (!reply.data) throw reply
   const expected = new Set(reply.data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
   return numbersOf(forecasts).filter((number) => expected.has(number))
 }
 
-const addForecasts = createAddition({
-  name: (forecasts: PackageForecast[]) => `forecast ${numbersOf(forecasts).join()}`,
-  look: expectedOf,
-  keep: (expected) => expected,
-  find(expected, before) {
-    const arrived = expected.filter((number) => !before.includes(number))
-    return arrived.length ? arrived : undefined
-  },
-})
+/** For so long forecasts wait for the parcels that are expected already. */
+const longestLook = 3000
+
+/** The same before they are sent; null where that does not tell. The back end refuses a number that it knows. */
+async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | null> {
+  const tooLong = new Promise<null>((giveUp) => setTimeout(() => giveUp(null), longestLook))
+  return Promise.race([expectedOf(forecasts), tooLong]).catch((reason) => {
+    if (needsSignIn(reason)) throw reason
+    return null
+  })
+}
+
+function addForecasts(forecasts: PackageForecast[]) {
+  let isSent = false
+  const add = createAddition({
+    name: `forecast ${numbersOf(forecasts).join()}`,
+    look: (wish: PackageForecast[]) => (isSent ? expectedOf(wish) : expectedBefore(wish)),
+    keep: (expected) => expected,
+    find(expected, before) {
+      const arrived = expected?.filter((number) => !before?.includes(number))
+      if (!arrived?.length) return
+      if (!before) throw new Error('They may have been expected before')
+      return arrived
+    },
+  })
+  return add(forecasts, () => {
+    isSent = true
+    return mainApi.packageSave({ param: forecasts })
+  })
+}
 
 interface Forecasted {
   result: Added
@@ -60,7 +85,7 @@ interface Forecasted {
 }
 
 async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> {
-  const result = await addForecasts(forecasts, () => mainApi.packageSave({ param: forecasts }))
+  const result = await addForecasts(forecasts)
   if (result.outcome !== 'added') return { result, results: [] }
   if (!result.found) {
     const told: PackageForecastResult[] = result.reply?.data ?? []
