@@ -1,5 +1,7 @@
 import { createListeners } from '@/base/listeners'
 import { keepSession } from '@/base/session'
+import { dataOf } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -17,33 +19,38 @@ export type FavouriteDetails = Partial<Omit<FavoriteItem, keyof FavouriteKey>> &
 export function createFavourite() {
   let key: FavouriteKey | undefined
   let isShown = false
-  /** As the back end last said. */
-  let isKept = false
+  /** As the back end last said; missing while that is not known. */
+  let isKept: boolean | undefined
   let wish = 0
-  let sending = Promise.resolve()
+  let sending: Promise<unknown> = Promise.resolve()
   const { subscribe, tell } = createListeners()
 
-  const show = (next: boolean) => {
+  const show = (next = false) => {
     isShown = next
     tell()
   }
 
-  const ask = async (about: FavouriteKey) => Boolean((await mallApi.isNewCollect(about)).data?.isFavorited)
+  const ask = async (about: FavouriteKey) => {
+    const reply = await insist((how) => mallApi.isNewCollect(about, { ...how, quiet: true }))
+    return Boolean(dataOf(reply)?.isFavorited)
+  }
 
-  async function check() {
-    if (!key) return
+  async function check(about: FavouriteKey) {
     const asked = wish
     try {
-      const answer = await ask(key)
-      if (asked !== wish) return
+      const answer = await ask(about)
+      if (about !== key) return
       isKept = answer
-      show(isKept)
+      if (asked === wish) show(isKept)
     } catch (error) {
       console.warn('Is it a favourite?', String(error))
     }
   }
 
   async function send(own: number, target: FavouriteKey, keeps: boolean, details: FavouriteDetails) {
+    if (target === key && isKept === undefined) await check(target)
+    // Who saw an empty star because nobody knew has it kept already.
+    if (target === key && isKept === keeps) return
     try {
       const reply = await sendOrLook(
         () => (keeps ? mallApi.addNewCollect({ ...details, ...target }) : mallApi.cancelNewCollect(target)),
@@ -66,9 +73,11 @@ export function createFavourite() {
     follow(next: FavouriteKey | undefined) {
       key = next
       wish++
-      isKept = false
+      isKept = undefined
       show(false)
-      void check()
+      if (!next) return
+      const checked = check(next)
+      sending = sending.then(() => checked)
     },
     toggle(details: FavouriteDetails = {}) {
       if (!key) return
