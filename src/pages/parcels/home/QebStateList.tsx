@@ -6,6 +6,7 @@ import { BarTab } from '@/components/tabs/BarTab'
 import { useLatest } from '@/components/useLatest'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
@@ -40,7 +41,7 @@ function Parcels() {
 
   const loadCounts = async () => {
     const isLatest = startCounts()
-    const { data } = await mainApi.getPackageListStats({}).catch((error) => {
+    const { data } = await insist((how) => mainApi.getPackageListStats({}, how)).catch((error) => {
       console.warn('The parcels were not counted:', String(error))
       return { data: undefined }
     })

@@ -5,6 +5,8 @@ import { useIsHere } from '@/components/useIsHere'
 import { useLatest } from '@/components/useLatest'
 import { useListRefresh } from '@/components/useListRefresh'
 import { $t } from '@/i18n/language'
+import { dataOf } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { showActionSheet, showToast } from '@/utils/messages'
@@ -36,13 +38,9 @@ export function useHomeParcels() {
   const startWarehouses = useLatest()
 
   const countOf = async (packageStatusList: string[]) => {
-    const { data } = await mainApi.getPackageList({
-      pageNum: 0,
-      pageSize: 1,
-      warehouseCode,
-      packageStatusList,
-    })
-    return Number(data?.total) || 0
+    const query = { pageNum: 0, pageSize: 1, warehouseCode, packageStatusList }
+    const reply = await insist((how) => mainApi.getPackageList(query, { ...how, untranslated: true }))
+    return Number(dataOf(reply)?.total) || 0
   }
   const loadCounts = async () => {
     const isLatest = startCounts()

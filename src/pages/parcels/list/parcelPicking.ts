@@ -2,8 +2,10 @@ import { createState } from '@/base/listeners'
 import { keepSession, sessionOwner } from '@/base/session'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
+import type { CallSettings } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 
 import { countsOf, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
@@ -90,8 +92,10 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   async function loadCounts() {
     const run = ++countsRun
-    const stats = await mainApi.getPackageListStats(state.filter.formData).catch(() => undefined)
-    if (stats && run === countsRun) takeCounts(countsOf(stats.data))
+    const ask = (how: CallSettings) => mainApi.getPackageListStats(state.filter.formData, how)
+    const stats = await insist(ask).catch(() => undefined)
+    // A refusal has counted nothing: what is picked would go with the former counts.
+    if (stats && stats.success !== false && run === countsRun) takeCounts(countsOf(stats.data))
   }
 
   async function renewWarehouses(onFailure: (error: unknown) => void = () => {}) {
