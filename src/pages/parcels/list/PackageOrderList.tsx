@@ -17,7 +17,9 @@ import { useSelectionList } from './useSelectionList'
 /** The member's purchase orders with the parcels in which their goods arrive. */
 export default function PackageOrderList({ isBack = false }: { isBack?: boolean }) {
   const parcels = useSelectionList<PackageTbOrder>({
-    fetchPage: (query) => mallApi.getPackageTbOrderList(query),
+    // For all warehouses this back end wants none named.
+    fetchPage: ({ warehouseCode, ...query }) =>
+      mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query),
     parcelsOf: (order) => order.qzOrderPackageRespDTOList ?? [],
   })
   const { counts, list, photos, selection } = parcels
