@@ -18,7 +18,7 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   label?: string
   /** For icons: the target reaches 13 points beyond what is drawn, or above and below only where it has neighbours. */
   small?: boolean | 'tall'
-  /** Large areas and rows that must not dim under the finger. */
+  /** Large areas and rows that must not dim under the finger. Frames do only where this is false. */
   still?: boolean
   /** For frames around other things to press: it only takes the taps beside them, and one of them does the same. */
   frame?: boolean
@@ -35,8 +35,8 @@ const tall = { top: reach, bottom: reach }
 export function Press({
   label,
   small,
-  still,
   frame,
+  still = frame,
   style,
   children,
   disabled,
@@ -56,11 +56,7 @@ export function Press({
       onPress={onPress}
       {...(!isOff && pressByKey(role, onPress))}
       hitSlop={small === 'tall' ? tall : small ? reach : undefined}
-      style={({ pressed }) => [
-        style,
-        pressed && !still && !frame && styles.pressed,
-        disabled && styles.disabled,
-      ]}
+      style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
       {/* Browsers know no hit slop. It lies behind the content. */}

@@ -98,7 +98,7 @@ export function DeclarationStyleItem({
           </Press>
         </View>
         {open ? (
-          <Press frame onPress={open} style={styles.facts}>
+          <Press frame still={false} onPress={open} style={styles.facts}>
             {facts}
           </Press>
         ) : (

@@ -50,7 +50,7 @@ export function ParcelCells({ parcel, expanded, onOpen }: ParcelCellsProps) {
   return (
     <>
       {onOpen ? (
-        <Press role="link" label={itemName || parcel.firstWaybillNo} onPress={onOpen}>
+        <Press role="link" label={itemName || parcel.firstWaybillNo} onPress={onOpen} style={styles.link}>
           {name}
         </Press>
       ) : (
@@ -140,6 +140,8 @@ const Cell = ({ label, children, wide, lines }: CellProps) => (
 
 const styles = StyleSheet.create({
   name: type.body,
+  // A parcel without a name has one, too.
+  link: { minHeight: type.body.lineHeight },
   card: { padding: space.s, borderRadius: radius.m, backgroundColor: colors.field },
   // Without a padding of its own, which phones would count into the half of a fact.
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: tpx(2) },
