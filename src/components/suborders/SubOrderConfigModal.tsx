@@ -38,6 +38,7 @@ export function SubOrderConfigModal({
 }: SubOrderConfigModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const countField = useRef<TextInput>(null)
+  const heads = useRef<ScrollView>(null)
   const [count, setCount] = useState(totalQty)
   const [rows, setRows] = useState<SubOrderRow[]>([])
   const [isTable, setIsTable] = useState(false)
@@ -104,7 +105,10 @@ export function SubOrderConfigModal({
       <Txt role="heading" style={styles.title}>
         {$t('subOrderConfig.title')}
       </Txt>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll
+        stickyHeaderIndices={isTable ? [headsAt] : undefined}
+        contentContainerStyle={styles.content}
+      >
         <View style={styles.card}>
           <View style={styles.line}>
             <Txt style={type.body}>{$t('subOrderConfig.totalQuantity')}</Txt>
@@ -134,62 +138,77 @@ export function SubOrderConfigModal({
           </View>
         </View>
 
+        {isTable ? <Txt style={styles.section}>{$t('text.baseInfo')}</Txt> : null}
         {isTable ? (
-          <>
-            <Txt style={styles.section}>{$t('text.baseInfo')}</Txt>
-            <ScrollView horizontal keyboardShouldPersistTaps="handled" contentContainerStyle={styles.table}>
-              <View>
-                <View style={[styles.row, styles.head]}>
-                  <Txt style={[styles.headText, widths.serial]}>{$t('subOrderConfig.serialNumber')}</Txt>
-                  <Txt style={[styles.headText, widths.number]}>{$t('subOrderConfig.subOrderNumber')}</Txt>
-                  <Txt style={[styles.headText, widths.remark]}>{$t('subOrderConfig.remark')}</Txt>
-                  <View style={widths.action}>
-                    <Press
-                      label={$t('actions.addPackage')}
-                      small
-                      onPress={() => keep([...rows, emptyRow()])}
-                      style={styles.add}
-                    >
-                      <Txt style={styles.addText}>{$t('subOrderConfig.actions.add')}</Txt>
+          <View style={styles.head}>
+            <View style={styles.row}>
+              <ScrollView
+                ref={heads}
+                horizontal
+                scrollEnabled={false}
+                contentContainerStyle={[styles.table, styles.heads]}
+              >
+                <Txt style={[styles.headText, widths.serial]}>{$t('subOrderConfig.serialNumber')}</Txt>
+                <Txt style={[styles.headText, widths.number]}>{$t('subOrderConfig.subOrderNumber')}</Txt>
+                <Txt style={[styles.headText, widths.remark]}>{$t('subOrderConfig.remark')}</Txt>
+              </ScrollView>
+              <Press
+                label={$t('actions.addPackage')}
+                small
+                onPress={() => keep([...rows, emptyRow()])}
+                style={styles.add}
+              >
+                <Txt style={styles.addText}>{$t('subOrderConfig.actions.add')}</Txt>
+              </Press>
+            </View>
+          </View>
+        ) : null}
+        {isTable ? (
+          <ScrollView
+            horizontal
+            keyboardShouldPersistTaps="handled"
+            onScroll={({ nativeEvent }) =>
+              heads.current?.scrollTo({ x: nativeEvent.contentOffset.x, animated: false })
+            }
+            scrollEventThrottle={16}
+            style={styles.body}
+          >
+            <View style={styles.table}>
+              {rows.map((row, index) => (
+                <View key={index} style={styles.row}>
+                  <Txt style={[type.body, widths.serial]}>{index + 1}</Txt>
+                  <View style={widths.number}>
+                    <TxtInput
+                      label={`${$t('subOrderConfig.subOrderNumber')} ${index + 1}`}
+                      value={row.subOrderNo ?? ''}
+                      onChangeText={(subOrderNo) => edit(index, { subOrderNo })}
+                      placeholder={$t('subOrderConfig.placeholder.enterSubOrderNumber')}
+                      placeholderTextColor={colors.placeholder}
+                      style={styles.cell}
+                    />
+                  </View>
+                  <View style={[widths.remark, styles.line]}>
+                    <TxtInput
+                      label={`${$t('subOrderConfig.remark')} ${index + 1}`}
+                      value={row.remark ?? ''}
+                      onChangeText={(remark) => edit(index, { remark })}
+                      placeholder={$t('subOrderConfig.placeholder.enterRemark')}
+                      placeholderTextColor={colors.placeholder}
+                      style={[styles.cell, styles.grow]}
+                    />
+                    <Press small onPress={() => setRows(fillDown(rows, index))}>
+                      <Txt style={styles.link}>{$t('subOrderConfig.actions.fillDown')}</Txt>
                     </Press>
                   </View>
-                </View>
-                {rows.map((row, index) => (
-                  <View key={index} style={styles.row}>
-                    <Txt style={[type.body, widths.serial]}>{index + 1}</Txt>
-                    <View style={widths.number}>
-                      <TxtInput
-                        label={`${$t('subOrderConfig.subOrderNumber')} ${index + 1}`}
-                        value={row.subOrderNo ?? ''}
-                        onChangeText={(subOrderNo) => edit(index, { subOrderNo })}
-                        placeholder={$t('subOrderConfig.placeholder.enterSubOrderNumber')}
-                        placeholderTextColor={colors.placeholder}
-                        style={styles.cell}
-                      />
-                    </View>
-                    <View style={[widths.remark, styles.line]}>
-                      <TxtInput
-                        label={`${$t('subOrderConfig.remark')} ${index + 1}`}
-                        value={row.remark ?? ''}
-                        onChangeText={(remark) => edit(index, { remark })}
-                        placeholder={$t('subOrderConfig.placeholder.enterRemark')}
-                        placeholderTextColor={colors.placeholder}
-                        style={[styles.cell, styles.grow]}
-                      />
-                      <Press small onPress={() => setRows(fillDown(rows, index))}>
-                        <Txt style={styles.link}>{$t('subOrderConfig.actions.fillDown')}</Txt>
-                      </Press>
-                    </View>
-                    <View style={widths.action}>
-                      <Action warning onPress={() => keep(withoutRow(rows, index))}>
-                        {$t('subOrderConfig.actions.delete')}
-                      </Action>
-                    </View>
+                  <View style={widths.action}>
+                    <Action warning onPress={() => keep(withoutRow(rows, index))}>
+                      {$t('subOrderConfig.actions.delete')}
+                    </Action>
                   </View>
-                ))}
-              </View>
-            </ScrollView>
-          </>
+                </View>
+              ))}
+            </View>
+          </ScrollView>
         ) : null}
       </FormScroll>
       <View style={styles.footer}>
@@ -224,6 +243,8 @@ function Action({ children, onPress, disabled, warning }: ActionProps) {
 }
 
 const questionLeaves = 400
+/** The heads of the table stay in sight while its rows scroll. */
+const headsAt = 2
 
 const widths = StyleSheet.create({
   serial: { width: tpx(60), textAlign: 'center' },
@@ -264,6 +285,8 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   head: { backgroundColor: colors.page },
+  heads: { alignItems: 'center' },
+  body: { marginTop: -space.m },
   headText: { ...type.caption, color: colors.textSoft },
   cell: {
     ...type.body,
@@ -275,6 +298,7 @@ const styles = StyleSheet.create({
   grow: { flex: 1 },
   link: { ...type.caption, color: colors.accent, textDecorationLine: 'underline' },
   add: {
+    marginHorizontal: space.m,
     width: tpx(24),
     height: tpx(24),
     borderRadius: tpx(12),
