@@ -11,6 +11,7 @@ import {
 
 import { FormLock } from './form/FormLock'
 import { pressByKey } from './pressByKey'
+import { useKeptFocus } from './useKeptFocus'
 
 export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
   ref?: Ref<View>
@@ -28,6 +29,8 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
 
 const isWeb = Platform.OS === 'web'
 const outOfFocus = { accessible: false, tabIndex: -1 } as const
+// Also while it is disabled: a button whose index changes then loses the focus at once.
+const tabIndex = 0
 const reach = 13
 const tall = { top: reach, bottom: reach }
 
@@ -46,11 +49,14 @@ export function Press({
   ...props
 }: PressProps) {
   const isOff = use(FormLock) || disabled
+  useKeptFocus(isOff)
   return (
     <Pressable
       role={role}
       aria-label={label}
-      {...(isWeb && role === 'button' ? { 'aria-current': selected } : { 'aria-selected': selected })}
+      {...(isWeb && role === 'button'
+        ? { 'aria-current': selected, tabIndex }
+        : { 'aria-selected': selected })}
       {...(frame && outOfFocus)}
       disabled={isOff}
       onPress={onPress}

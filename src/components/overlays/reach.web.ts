@@ -1,5 +1,7 @@
 import type { View } from 'react-native'
 
+import { allowFocus } from '../allowFocus'
+
 /** Keeps keyboard and screen readers out of a view that is covered. */
 export const outOfReach = (covered: boolean): object => ({ inert: covered })
 
@@ -12,7 +14,10 @@ export function enter(view: View): () => void {
     // The page beneath takes the focus again only after it has been drawn within reach.
     requestAnimationFrame(() => {
       const now = document.activeElement
-      if (now === document.body || element.contains(now)) before?.focus({ preventScroll: true })
+      if (now !== document.body && !element.contains(now)) return
+      // What has opened a question often waits by then for what the answer has set off.
+      allowFocus(before)
+      before?.focus({ preventScroll: true })
     })
   }
 }

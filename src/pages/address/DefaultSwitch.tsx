@@ -3,6 +3,7 @@ import { Platform, StyleSheet, Switch } from 'react-native'
 
 import { FormLock } from '@/components/form/FormLock'
 import { colors } from '@/components/style'
+import { useKeptFocus } from '@/components/useKeptFocus'
 
 interface DefaultSwitchProps {
   label: string
@@ -13,18 +14,19 @@ interface DefaultSwitchProps {
 
 /** Makes an address the one that orders start with. */
 export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitchProps) {
-  const isLocked = use(FormLock)
+  const isOff = use(FormLock) || disabled
+  useKeptFocus(isOff)
   return (
     <Switch
       // Phones hand a switch on as it is: `aria-label` means nothing there.
       accessibilityLabel={label}
       value={value}
-      disabled={disabled || isLocked}
-      onValueChange={onChange}
+      disabled={isOff}
+      onValueChange={isOff ? undefined : onChange}
       trackColor={{ false: colors.line, true: colors.accent }}
       thumbColor={colors.surface}
       // The page has a colour of its own for a switch that is on.
-      {...(Platform.OS === 'web' && { activeThumbColor: colors.surface })}
+      {...(Platform.OS === 'web' && { activeThumbColor: colors.surface, 'aria-disabled': isOff })}
       // An iPhone's own switch stays at the upper or left edge, whatever its row says.
       style={styles.switch}
     />
