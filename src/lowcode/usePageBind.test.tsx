@@ -173,8 +173,10 @@ test('the mall adds gold, income, level and task', async () => {
   })
 })
 
-test('links of the page call its operations and nothing else', () => {
+test('links of the page call its operations, once, and nothing else', () => {
   signIn('7')
+  // Below lies another one of this key.
+  open()
   const replace = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
   const page = open()
   const call = (methodName: string, ...more: unknown[]) =>
@@ -190,6 +192,7 @@ test('links of the page call its operations and nothing else', () => {
   expect(page.current.bindModelVal.index.itemsNum).toBe(before.index.itemsNum)
 
   call('signOut', '1')
+  expect(showAlert).toHaveBeenCalledTimes(1)
   const [title, , buttons] = jest.mocked(showAlert).mock.calls[0]
   expect(title).toBe('prompt.systemTip')
   act(() => buttons?.[1].onPress?.())

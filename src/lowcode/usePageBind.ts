@@ -5,6 +5,7 @@ import { $on } from '@/base/events'
 import { transStatusBarHeight } from '@/base/scale'
 import { keepSession } from '@/base/session'
 import { useLatest } from '@/components/useLatest'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import { useAppState } from '@/store/useAppState'
 
 import { signOut, toggleLocale } from './memberActions'
@@ -19,6 +20,23 @@ interface PageBindOptions {
   initData?: object
   /** Completes the model after each change. */
   bindPageDataFilter?: (model: BindData) => BindData
+}
+
+interface Host {
+  pageKey: string
+  isInSight: () => boolean
+}
+
+/** The pages that are there, the newest last. */
+const hosts: Host[] = []
+
+/**
+ * Pages of one key may lie over one another, as the member's page of the shop and that of a mall. A link calls one of
+ * them: the one in sight, else the newest.
+ */
+function isCalled(host: Host) {
+  const equals = hosts.filter(({ pageKey }) => pageKey === host.pageKey)
+  return host === (equals.findLast((one) => one.isInSight()) ?? equals.at(-1))
 }
 
 /** The data that a page design shows, and the operations that its links may call. */
@@ -64,7 +82,17 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
       operation(...methodArgs)
     },
   )
-  useEffect(() => $on(`page_${pageKey}`, (call) => call && callMethod(call)), [pageKey])
+  const isFocused = useScreenFocus()
+  const isInSight = useEffectEvent(() => isFocused)
+  useEffect(() => {
+    const host = { pageKey, isInSight: () => isInSight() }
+    hosts.push(host)
+    const stop = $on(`page_${pageKey}`, (call) => call && isCalled(host) && callMethod(call))
+    return () => {
+      stop()
+      hosts.splice(hosts.indexOf(host), 1)
+    }
+  }, [pageKey])
 
   return { bindModelVal: held.model, ...operations }
 }
