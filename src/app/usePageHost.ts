@@ -8,13 +8,10 @@ import { usePageBind } from '@/lowcode/usePageBind'
 import { ensureShop } from '@/store/shopRecord'
 import { useAppState } from '@/store/useAppState'
 
-type PageOperations = ReturnType<typeof usePageBind>
+type PageLoads = ReturnType<typeof usePageBind>['unasked']
 
 /** What every screen with a page design shares: its data, fresh for each member and at each return, and its identity. */
-export function usePageHost(
-  pageKey: string,
-  load = (page: PageOperations) => void page.getQebUserDataInfo(),
-) {
+export function usePageHost(pageKey: string, load = (page: PageLoads) => void page.getQebUserDataInfo()) {
   const page = usePageBind({ pageKey })
   const { id: memberId, isUnread } = useAppState((state) => state.user)
   const isFocused = useScreenFocus()
@@ -26,7 +23,7 @@ export function usePageHost(
   // A sign-in may still end when its member is back here already.
   useEffect(() => loadIfSeen(), [memberId, isUnread])
   useListRefresh(loadFigures)
-  useFront(loadFigures)
+  useFront(() => load(page.unasked))
   // Without its record a shop has no mall, and its amounts pass for yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))

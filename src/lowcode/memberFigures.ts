@@ -3,6 +3,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberSummary } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { LevelTask, LevelTaskDetail, MemberLevel } from '@/services/mallApi/types'
+import type { CallSettings } from '@/services/operation'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { getStore, store } from '@/store/store'
 import { getInfoToMallUserInfo } from '@/store/user'
@@ -57,13 +58,13 @@ function readSummary(summary: MemberSummary): ModelChange[] {
 }
 
 /** Balance, coupons, and the counts of parcels and orders. */
-export async function loadMemberSummary(apply: Apply) {
+export async function loadMemberSummary(apply: Apply, quiet = false) {
   if (!hasToken()) return apply(clearedFigures)
   apply([['qebDataLoading', true]])
   let changes: ModelChange[] = []
   let summary: MemberSummary = {}
   try {
-    const reply = await mainApi.queryIndexInfoByH5({})
+    const reply = await mainApi.queryIndexInfoByH5({}, { quiet })
     if (reply.success && reply.data) changes = readSummary((summary = reply.data))
     else console.warn('Failed to fetch index info')
   } catch (error) {
@@ -101,8 +102,23 @@ function withProgress(tasks: LevelTaskDetail[] = []) {
   return { ...task, rateNumWidth }
 }
 
-async function loadProfit(userId: string | number | undefined) {
-  const { success, data } = await mallApi.queryProfit({ userId })
+/** Nothing where it is refused: what is known of it still holds. */
+async function loadLevel(how: CallSettings) {
+  const task = await mallApi.queryInitUserLevelTask({}, how)
+  const levels = await mallApi.queryMemberLevel({}, how)
+  if (task.success === false || levels.success === false) return {}
+  const userLevelInfo = withLevelNames(task.data ?? {}, levels.data ?? [])
+  const details = await mallApi.queryLevelTaskDetailList({ taskId: userLevelInfo.id! }, how)
+  const taskInfoDetail = withProgress(details.data)
+  return {
+    lvTaskInfoList: ['当前权益', `${userLevelInfo.toLevelName ?? ''}权益`],
+    userLevelInfo,
+    ...(taskInfoDetail && { taskInfoDetail }),
+  }
+}
+
+async function loadProfit(userId: string | number | undefined, how: CallSettings) {
+  const { success, data } = await mallApi.queryProfit({ userId }, how)
   if (!success || !Number(data?.allProfit)) return {}
   return {
     allProfit: data?.allProfit,
@@ -114,25 +130,24 @@ async function loadProfit(userId: string | number | undefined) {
   }
 }
 
-/** Gold, affiliate income, level and level task. A failure ends the load; what came before it stays. */
-export async function loadMallFigures(apply: Apply) {
+/**
+ * Gold, affiliate income, level and level task. A failure ends the load; what came before it stays. `known` is what the
+ * page shows of the latter three. A quiet load asks neither for the member nor for a known level again.
+ */
+export async function loadMallFigures(apply: Apply, known: Record<string, unknown>, quiet = false) {
+  const how = { quiet }
   try {
-    const mallUser = await store.dispatch(getInfoToMallUserInfo()).unwrap()
-    apply([['mallFundInfoData', (await mallApi.queryByUserId({ param: {} })).data]])
+    const mallUser = quiet
+      ? getStore().user.mallUserInfo
+      : await store.dispatch(getInfoToMallUserInfo()).unwrap()
+    const fund = await mallApi.queryByUserId({ param: {} }, how)
+    if (fund.success !== false) apply([['mallFundInfoData', fund.data]])
 
-    const profit = await loadProfit(mallUser.id)
-    const task = (await mallApi.queryInitUserLevelTask({})).data ?? {}
-    const userLevelInfo = withLevelNames(task, (await mallApi.queryMemberLevel({})).data ?? [])
-    const details = await mallApi.queryLevelTaskDetailList({ taskId: task.id! })
-    const taskInfoDetail = withProgress(details.data)
-    const orders = await mallApi.queryOrderStatistics()
-    const info = {
-      ...profit,
-      lvTaskInfoList: ['当前权益', `${userLevelInfo.toLevelName ?? ''}权益`],
-      userLevelInfo,
-      ...(taskInfoDetail && { taskInfoDetail }),
-      ...(orders.success && orders.data && { orderStatistics: orders.data }),
-    }
+    const profit = await loadProfit(mallUser.id, how)
+    const level = quiet && known.lvTaskInfoList ? {} : await loadLevel(how)
+    const orders = await mallApi.queryOrderStatistics(undefined, how)
+    const orderStatistics = orders.success && orders.data
+    const info = { ...known, ...profit, ...level, ...(orderStatistics && { orderStatistics }) }
     apply([['distributionMallInfo', info]])
   } catch (error) {
     console.warn('The mall figures did not load:', String(error))
@@ -140,11 +155,12 @@ export async function loadMallFigures(apply: Apply) {
 }
 
 /** The number of the member's orders on the marketplaces. */
-export async function loadMallOrderCount(apply: Apply) {
+export async function loadMallOrderCount(apply: Apply, quiet = false) {
   try {
     const first = { pageNo: 0, pageSize: 1 }
-    const { data } = await mallApi.getGlobalTbGoodsOrderList2({ ...first, param: first })
-    apply([['allOrderNumTotal', data?.totalRecord ?? '0']])
+    const query = { ...first, param: first }
+    const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(query, { quiet })
+    if (success !== false) apply([['allOrderNumTotal', data?.totalRecord ?? '0']])
   } catch (error) {
     console.warn('The number of orders did not load:', String(error))
   }

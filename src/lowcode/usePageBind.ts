@@ -64,12 +64,18 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     }
   }
 
+  const loads = (quiet: boolean) => ({
+    getQebUserDataInfo: () => loadMemberSummary(applyForMember(startSummary()), quiet),
+    getMallUserDataInfo: () => {
+      const { distributionMallInfo } = held.model[pageKey]
+      return loadMallFigures(applyForMember(startMallFigures()), distributionMallInfo, quiet)
+    },
+    getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember(startMallOrderCount()), quiet),
+  })
   const operations = {
+    ...loads(false),
     setModelValue: (key: string, value: unknown, part?: string) => applyForMember()([[key, value, part]]),
-    getQebUserDataInfo: () => loadMemberSummary(applyForMember(startSummary())),
     clearUserInfoData: () => applyForMember()(clearedFigures),
-    getMallUserDataInfo: () => loadMallFigures(applyForMember(startMallFigures())),
-    getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember(startMallOrderCount())),
     signOut,
     Signout: signOut,
     toggleLocale,
@@ -94,5 +100,10 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     }
   }, [pageKey])
 
-  return { bindModelVal: held.model, ...operations }
+  return {
+    bindModelVal: held.model,
+    ...operations,
+    /** The same loads where nobody has asked for them: what they bring shows, and no failure is told. */
+    unasked: loads(true),
+  }
 }
