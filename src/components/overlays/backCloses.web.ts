@@ -27,9 +27,17 @@ function endStep() {
   return step
 }
 
+function standOver() {
+  layFloor()
+  depth = pagesBefore()
+}
+
 function hear(event: PopStateEvent) {
   if (ownStep === 'ours') event.stopImmediatePropagation()
-  if (endStep()) return
+  const step = endStep()
+  // What a screen's own Back brings to light is open before the browser stands on its page.
+  if (step === 'navigator' && isOpen) standOver()
+  if (step) return
   if (isOpen) {
     event.stopImmediatePropagation()
     note('ours')
@@ -53,7 +61,5 @@ export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
   close = closeTop
   if (nowOpen === isOpen) return
   isOpen = nowOpen
-  if (!isOpen) return
-  layFloor()
-  depth = pagesBefore()
+  if (isOpen) standOver()
 }
