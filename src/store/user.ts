@@ -188,10 +188,15 @@ export const getAnchorData = memberAction('getAnchorData', async () => {
   return (await inThisSession(mainApi.queryDealerShopLiveInfoList({ param: {} }))).data?.[0] ?? {}
 })
 
-/** The state after a member record has arrived. Nothing of another member may show through. */
+/**
+ * The state after a member record has arrived. Nothing of another member may show through, and nothing that his own record
+ * has said before: what has been emptied since is left out of it.
+ */
 function mergeMember(state: UserState, record: MemberRecord, token: string, nickname: string): UserState {
   const isOther = Boolean(state.id && record.id) && String(state.id) !== String(record.id)
-  const before = isOther ? { initSuccess: state.initSuccess } : state
+  const { initSuccess, qebUserData, anchorData, obligationOrderInfor } = state
+  const fromElsewhere = { initSuccess, qebUserData, anchorData, obligationOrderInfor }
+  const before = isOther ? { initSuccess } : record.id ? fromElsewhere : state
   return deepMerge(initUserState, before, {
     ...record,
     extendList: record.extendList ?? [],
