@@ -144,8 +144,8 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   }
 }
 
-/** Codes, registration and the like. */
-const isForVisitors = ({ url = '' }: OutgoingRequest) => url.includes('/auth/')
+/** Sign-ins, codes, registration and the like. */
+const isForVisitors = ({ url = '', signsIn }: OutgoingRequest) => signsIn || url.includes('/auth/')
 
 /**
  * Whoever has been signed out is a visitor to the back end, which refuses in words what only members may do. That means

@@ -329,13 +329,14 @@ describe('refusals', () => {
     nameOwner(7)
     endSession({ isExpired: true })
     const refused = { body: { success: false, msg: 'X' } }
-    backend.reply('/', refused, refused, refused)
+    backend.reply('/', refused, refused, refused, refused)
     for (const read of [true, false])
       await expect(main.post('/any', {}, { read })).rejects.toMatchObject({ status: 401 })
     expect(toasts).toEqual([])
     // What visitors may do is refused for another reason.
     await main.post('/portal/auth/sendSmsCode')
-    expect(toasts).toEqual(['X'])
+    await main.post('/portal/wechat/oauth2/loginByApp', {}, { signsIn: true })
+    expect(toasts).toEqual(['X', 'X'])
     nameOwner(7)
     endSession()
   })
