@@ -172,7 +172,7 @@ road('who lets the browser keep nothing signs in for as long as the page is open
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 
   // So does a link, to which a chat has added a word.
-  await open(`/?shopId=1001&username=demo01&validUserId=valid501&reUrl=${parcelList.slice(1)}&fbclid=1`)
+  await open(`/?shopId=1001&username=demo01&validUserId=valid501&reUrl=/apph5${parcelList}&fbclid=1`)
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 })
 

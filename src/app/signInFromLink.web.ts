@@ -1,7 +1,7 @@
 import { hasToken, sessionOwner } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/base/storageKeys'
-import { h5Prefix } from '@/config/site'
+import { h5Prefix, joinUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { isSignedOut, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -63,7 +63,7 @@ export async function initWeb() {
   link = undefined
   if (reply?.success || reply?.data?.success) {
     // As the same entry of the history: what lies before it stays known.
-    window.history.replaceState(null, '', `${h5Prefix}/${returnPath}`)
+    window.history.replaceState(null, '', joinUrl(h5Prefix, returnPath))
     if (isTokenKept()) window.location.reload()
   }
 }
