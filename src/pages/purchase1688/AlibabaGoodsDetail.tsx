@@ -80,9 +80,9 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ 
       <GoodsImageBanner images={gallerySlides(shown)} placeholderImage={shown.placeholderImage} />
       <View style={styles.block}>
         <Prices tiers={offer?.tiers ?? []} price={priceOf(shown)} />
-        {offer?.minOrderQuantity ? (
+        {offer?.tiers.length ? (
           <Txt style={styles.faint}>
-            {$t('alibaba.goodsDetail.minOrderLabel', { quantity: offer.minOrderQuantity, unit: offer.unit })}
+            {$t('alibaba.goodsDetail.minOrderLabel', { quantity: offer.tiers[0].from, unit: offer.unit })}
           </Txt>
         ) : null}
         <Txt role="heading" selectable style={type.subtitle}>
@@ -145,8 +145,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ 
       />
       <GoodsDetailTopBar
         mode={isScrolled ? 'white' : 'transparent'}
-        // Its search looks for goods of another marketplace.
-        showTitle={false}
+        title={shown.title}
         showShare={false}
         showMore={false}
         onBackPress={() => saveGetback(navigation)}
