@@ -33,6 +33,22 @@ test('a member reads the shop’s notices at home, and comes back from an articl
   await page.getByRole('button', { name: /Lessons/ }).waitFor()
 })
 
+test('a mall opens with the page that the shop has designed for it, and leads back', async () => {
+  const { page, dev, open, signIn } = await visit()
+  await signIn()
+  const malls = { 'tbGlobal/index': 'tbGlobalReactIndex', 'Purchase1688/index': 'purchase1688Index' }
+  for (const [path, key] of Object.entries(malls)) {
+    const filterScript = `config.text = "Arrived: " + bindData.${key}.totalData.arrived`
+    const design = [{ info: {}, elements: [{ type: 'textItem', config: { filterScript } }] }]
+    await dev('/dev/design', { key, design })
+    await dev('/dev/fault', { path: 'activePageList', body: { success: false, msg: 'Busy' } })
+    await open(`/pages/mall/${path}`)
+    await page.getByText('Arrived: 10').waitFor()
+    await page.getByRole('button', { name: 'Back' }).click()
+    await page.getByRole('tab', { name: 'Cart' }).waitFor({ state: 'detached' })
+  }
+})
+
 test('what a shop pins stays in sight and in reach, in a layout as on its page', async () => {
   const { page, dev, open } = await visit()
   const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })

@@ -9,39 +9,62 @@ import { UnloginGuideModal } from '@/components/UnloginGuideModal'
 import { whileSeen } from '@/components/whileSeen'
 import { baseConfig } from '@/config/branding'
 import { loadImage } from '@/config/images'
+import { appNativeConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { GoodsListScroll } from '@/lowcode/elements/goods/GoodsListScroll'
+import { NativePageRender } from '@/lowcode/NativePageRender'
 import CartList from '@/pages/purchase/CartList'
 import AlibabaCartList from '@/pages/purchase1688/AlibabaCartList'
 import { useAppState, useShopSettings } from '@/store/useAppState'
 
 import { ProfileScreen } from './ProfileScreen'
 import { TabPage } from './TabPage'
+import { usePageHost } from './usePageHost'
 
 const Tab = createBottomTabNavigator()
 
 interface MallHomeProps {
-  platformType: string
-  isHaveFilter?: boolean
+  /** Names the design of the page, and the page to its links. */
+  pageKey: string
+  /** What a shop without such a design shows: the goods of the marketplace, with a search. */
+  goods: { platformType: string; isHaveFilter?: boolean }
 }
 
-/** The goods of a marketplace, with a search. */
-function MallHome(config: MallHomeProps) {
+function MallHome({ pageKey, goods }: MallHomeProps) {
+  const { bindModelVal, identity } = usePageHost(pageKey)
+  const topBar = <ScreenBar title={$t('tabbar.index')} />
+  return (
+    <NativePageRender
+      key={identity}
+      url={pageKey}
+      isSaveCache
+      hideRenderTabBar={appNativeConfig.hideRenderTabBar}
+      bindData={bindModelVal}
+      topBar={topBar}
+      // Goods come from another back end: they can be bought also while the design cannot be had.
+      renderFailure={() => (
+        <View style={styles.home}>
+          {topBar}
+          <Goods {...goods} />
+        </View>
+      )}
+    />
+  )
+}
+
+function Goods(config: MallHomeProps['goods']) {
   const user = useAppState((state) => state.user)
   const [height, setHeight] = useState(0)
   return (
-    <View style={styles.home}>
-      <ScreenBar title={$t('tabbar.index')} />
-      <View style={styles.goods} onLayout={whileSeen((layout) => setHeight(layout.height))}>
-        {height ? (
-          <GoodsListScroll
-            config={{ ...config, showStyle: 'row' }}
-            bindData={{ user }}
-            height={height}
-            scrollEnabled
-          />
-        ) : null}
-      </View>
+    <View style={styles.goods} onLayout={whileSeen((layout) => setHeight(layout.height))}>
+      {height ? (
+        <GoodsListScroll
+          config={{ ...config, showStyle: 'row' }}
+          bindData={{ user }}
+          height={height}
+          scrollEnabled
+        />
+      ) : null}
     </View>
   )
 }
@@ -50,13 +73,13 @@ function TaobaoHome() {
   const settings = useShopSettings()
   return (
     <>
-      <MallHome platformType="tbGlobal" isHaveFilter />
+      <MallHome pageKey="tbGlobalReactIndex" goods={{ platformType: 'tbGlobal', isHaveFilter: true }} />
       <UnloginGuideModal posters={settings?.unloginGuidePosters} />
     </>
   )
 }
 
-const AlibabaHome = () => <MallHome platformType="1688SearchGoods" />
+const AlibabaHome = () => <MallHome pageKey="purchase1688Index" goods={{ platformType: '1688SearchGoods' }} />
 
 // Other names than those of the main tabs, to which "Home" and "Profile" lead from everywhere.
 const malls: Record<string, Record<'MallHome' | 'TbCart' | 'MallProfile', ComponentType>> = {

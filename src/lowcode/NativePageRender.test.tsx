@@ -44,7 +44,7 @@ test('a page shows its stored copy at once and keeps it until there is a new one
   jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
   expect(await open({ url: 'home', isSaveCache: true })).toEqual(['old'])
   expect(words()).toEqual(['old'])
-  expect(mainApi.getActivePage).toHaveBeenCalledWith({ url: 'home', pageNo: 1, pageSize: 1 })
+  expect(jest.mocked(mainApi.getActivePage).mock.calls[0][0]).toEqual({ url: 'home', pageNo: 1, pageSize: 1 })
 
   for (const useless of [undefined, '{', '[]', '[{"info":{}}]']) {
     answer(useless)

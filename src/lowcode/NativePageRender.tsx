@@ -34,6 +34,8 @@ export interface NativePageRenderProps {
   isLowest?: boolean
   /** False where the page must not scroll. */
   isScrollWrap?: boolean
+  /** Stands above a design without a title and a header, and above one that is on its way. */
+  topBar?: ReactNode
   /** Stands in place of a page that did not come; without it the place stays empty. */
   renderFailure?: (retry: () => void) => ReactNode
 }
@@ -61,6 +63,7 @@ function Page(props: NativePageRenderProps) {
     edit = false,
     isLowest = false,
     isScrollWrap = true,
+    topBar,
     renderFailure,
   } = props
   const design = usePageDesign({ id, url }, isSaveCache)
@@ -77,13 +80,17 @@ function Page(props: NativePageRenderProps) {
       <ScriptToolsProvider>
         <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
           {info.isLastTabsPage && split.lastTabs && !isWeb ? (
-            <ElementView name="BottomListTabViews" renderData={split} {...{ currenPage, pages, bindData }} />
+            <ElementView
+              name="BottomListTabViews"
+              renderData={split}
+              {...{ currenPage, pages, bindData, topBar }}
+            />
           ) : (
             <View
               style={[styles.page, info.backgroundColor ? { backgroundColor: info.backgroundColor } : null]}
             >
               <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
-              <PageHeader split={split} info={info} bindData={bindData} disabled={!edit} />
+              <PageHeader split={split} disabled={!edit} {...{ info, bindData, topBar }} />
               {isLoading && !pages.length ? <Waiting /> : null}
               <Body {...{ split, isLowest, isScrollWrap, bindData }} {...shared} />
               {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}

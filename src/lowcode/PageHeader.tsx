@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -15,16 +16,21 @@ export interface PageHeaderProps {
   /** The strip behind the status bar on pages without any header. */
   stripHeight?: number
   stripColor?: string
+  /** The way back from a page whose design has neither a title nor a header. */
+  topBar?: ReactNode
 }
 
 /** The top of a page: its own header, or a bar with its title, or the strip behind the status bar. */
 export function PageHeader(props: PageHeaderProps) {
-  const { split, info, bindData, disabled = true } = props
+  const { split, info, bindData, disabled = true, topBar } = props
   const insets = useSafeAreaInsets()
   const { designHeader, headerBar, stickyHeader, header } = split
   const shared = { bindData, disabled, current: false, statusBarColor: info.statusBarColor }
 
-  if (designHeader?.config.isFixed || (stickyHeader && !designHeader)) return null
+  const isLeftOut = designHeader ? designHeader.config.isFixed : stickyHeader
+  const hasRow = headerBar ? headerBar.config.showStyle === 'static' : Boolean(info.title)
+  if (topBar && (isLeftOut || !(designHeader || hasRow))) return topBar
+  if (isLeftOut) return null
   if (designHeader) {
     return (
       <ElementView name="DesignHeader" config={designHeader.config} index={designHeader.orgIdx} {...shared} />
@@ -32,7 +38,6 @@ export function PageHeader(props: PageHeaderProps) {
   }
   const strip = transStatusBarHeight(insets.top)
   if (info.title || headerBar) {
-    const hasRow = !headerBar || headerBar.config.showStyle === 'static'
     return (
       // The page does not move when the code of its bar comes.
       <View style={{ minHeight: strip + (hasRow ? tpx(40) : 0) }}>

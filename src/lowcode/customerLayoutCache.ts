@@ -1,5 +1,6 @@
 import { mainApi } from '@/services/mainApi'
 import type { ApiResponse } from '@/services/envelope'
+import { insist } from '@/services/insist'
 
 import { readPageDesign, type PageDesign } from './pageDesign'
 
@@ -35,12 +36,8 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
 
 /** The shop's current design of a page, and the reply that held it. */
 export async function fetchPageDesign({ id, url }: DesignAddress) {
-  const reply = await mainApi.getActivePage({
-    ...(url && { url }),
-    ...(id && { id }),
-    pageNo: 1,
-    pageSize: 1,
-  })
+  const query = { ...(url && { url }), ...(id && { id }), pageNo: 1, pageSize: 1 }
+  const reply = await insist((how) => mainApi.getActivePage(query, how))
   const record = reply.data?.dataList?.[0]
   return { reply: reply as ApiResponse, record, design: parsePageDesign(record?.areaData) }
 }

@@ -20,6 +20,7 @@ export interface BottomListTabViewsProps {
   bindData: BindData
   currenPage: DesignPage
   pages?: PageDesign
+  topBar?: ReactNode
 }
 
 /** A page whose body scrolls away above its last tabs, which stay on screen. */
@@ -28,6 +29,7 @@ export function BottomListTabViews({
   bindData,
   currenPage,
   pages = [],
+  topBar,
 }: BottomListTabViewsProps) {
   const insets = useSafeAreaInsets()
   const tabView = useRef<CollapsibleRef>(undefined)
@@ -72,6 +74,7 @@ export function BottomListTabViews({
         split={renderData}
         info={info}
         bindData={bindData}
+        topBar={topBar}
         stripHeight={transStatusBarHeight(insets.top) - 6}
         stripColor={info.statusBarColor || info.backgroundColor}
       />
