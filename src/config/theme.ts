@@ -1,3 +1,6 @@
+/** The shop's own colour. */
+const accent = '#4770db'
+
 /** The tenant's colours. */
 export const base = {
   baseColor: '#dd7800',
@@ -7,7 +10,7 @@ export const base = {
   fontColor2: '#7C7C7C',
   fontColor3: '#818181',
   themeBgColor: '#F9F9F9',
-  themeDarkActiveColor: '#4770db',
+  themeDarkActiveColor: accent,
   themeFontColor3: '#422B08',
   themeFontColor10: '#959595',
   themeIconColor: '#C2C2C2',
@@ -16,24 +19,24 @@ export const base = {
   themeInputBg1: '#f8f8f8',
   themeInputBg2: '#F6F6F6',
   themeInputBg3: '#FFF',
-  themeDarkActiveColor1: '#4770db',
-  bottomTabbarActiveTextColor: '#4770db',
+  themeDarkActiveColor1: accent,
+  bottomTabbarActiveTextColor: accent,
   bottomTabbarTextColor: '#d6d8de',
   themeLightBorderColor3: '#efefef',
-  themeLightBorderColor1: '#4770db',
-  themeLightBorderColor2: '#4770db',
+  themeLightBorderColor1: accent,
+  themeLightBorderColor2: accent,
   themeDarkActiveColor4: '#FFA713',
   themeLinkBtnColor: '#4B89DC',
   themePlaceholderFontColor1: '#BEBEBE',
   themeStatusBarTextColor2: '#11BA0E',
   themeStatusBarColor2: '#EFFFE5',
-  themeStatusBarTextColor1: '#4770db',
+  themeStatusBarTextColor1: accent,
   themeStatusBarColor1: '#FFEBE5',
   themeLightBgColor: '#fdf0e7',
-  themeLightActiveColor1: '#4770db',
+  themeLightActiveColor1: accent,
   themeLightShadowColor1: 'rgba(0, 0, 0, 0.05)',
   themeDarkIconColor: '#d6d8de',
-  themeLightActiveLinkColor: '#4770db',
+  themeLightActiveLinkColor: accent,
   /** Empty: a selected tab's icon keeps its own colours. */
   themeDarkIconActiveColor: '',
 }
