@@ -1,8 +1,4 @@
-import { reloadAsync } from 'expo-updates'
-import { DevSettings } from 'react-native'
+import { reloadAppAsync } from 'expo'
 
 /** Starts the app anew, from its first screen. */
-export async function restartApp() {
-  if (__DEV__) DevSettings.reload()
-  else await reloadAsync()
-}
+export const restartApp = () => reloadAppAsync()
