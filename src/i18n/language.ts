@@ -43,6 +43,18 @@ async function loadTable(language: string) {
   }
 }
 
+const missed = new Set<string>()
+
+/** What stands in the place of a text that no table has. Some keys are texts of the shop, which stand for themselves. */
+function textOfMissing(key: string, text?: string) {
+  const isKnown = text !== undefined || !/^\w+(\.\S+)+$/.test(key) || missed.has(key)
+  if (__DEV__ && !isKnown && i18next.hasResourceBundle(i18next.language, 'translation')) {
+    missed.add(key)
+    console.warn(`No table has the text "${key}"`)
+  }
+  return text ?? key
+}
+
 let texts: Promise<void> = Promise.resolve()
 
 /** Settles when the first texts are there: what is asked for before may fail before, and wants to be told in words. */
@@ -65,7 +77,7 @@ async function loadFirstTexts(code: string) {
     interpolation: { prefix: '{', suffix: '}', escapeValue: false },
     nsSeparator: false,
     ignoreJSONStructure: false,
-    parseMissingKeyHandler: (key: string, text?: string) => text ?? key,
+    parseMissingKeyHandler: textOfMissing,
     returnedObjectHandler: (key: string) => key,
     showSupportNotice: false,
   } as Parameters<typeof i18next.init>[0])

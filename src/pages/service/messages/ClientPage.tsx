@@ -151,11 +151,7 @@ function CustomerService() {
 const Line = () => <View style={styles.line} />
 
 /** The shop may name a channel that the client has no word for. */
-function channelName(channel: string) {
-  const key = `text.${channel}`
-  const name = $t(key)
-  return name === key ? channel : name
-}
+const channelName = (channel: string) => $t(`text.${channel}`, { defaultValue: channel })
 
 const ChannelRow = ({ row }: { row: ServiceRow }) => (
   <Press
