@@ -9,7 +9,7 @@ export interface HtmlImageEntry {
 }
 
 /** Descriptions leave the scheme out, or even the slashes. */
-export function normalizeImageUrl(url: string): string {
+function normalizeImageUrl(url: string): string {
   if (!url || /^(https?:\/\/|data:|blob:)/i.test(url)) return url
   return url.startsWith('//') ? `https:${url}` : `https://${url}`
 }

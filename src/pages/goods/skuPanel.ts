@@ -219,5 +219,3 @@ export function createSkuPanel(market: Market) {
     },
   }
 }
-
-export type SkuPanel = ReturnType<typeof createSkuPanel>

@@ -248,5 +248,3 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     },
   }
 }
-
-export type Registration = ReturnType<typeof createRegistration>

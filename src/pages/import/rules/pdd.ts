@@ -13,7 +13,7 @@ import {
 } from './orders'
 
 /** The page writes its keys in either way. */
-export function getValuePddKey(record: Record<string, unknown>, key: string): unknown {
+function getValuePddKey(record: Record<string, unknown>, key: string): unknown {
   if (Object.hasOwn(record, key)) return record[key]
   const oneWord = key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
   return oneWord !== key && Object.hasOwn(record, oneWord) ? record[oneWord] : ''

@@ -119,5 +119,3 @@ export function createItemRequest(market: ItemMarket) {
     },
   }
 }
-
-export type ItemRequest = ReturnType<typeof createItemRequest>
