@@ -50,9 +50,21 @@ module.exports = [
       'import/no-named-as-default-member': 'off',
       'import/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'localStorage', message: "Use '@/base/storage'." }],
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@react-navigation/native',
+          importNames: ['StackActions'],
+          message: "Use '@/utils/stackActions', which knows what each screen is handed.",
+        },
+      ],
       'no-eval': 'error',
       'no-new-func': 'error',
     },
+  },
+  {
+    files: ['src/utils/navigationService.ts', 'src/utils/stackActions.ts'],
+    rules: { 'no-restricted-imports': 'off' },
   },
   { files: ['**/*.web.ts', '**/*.web.tsx', 'e2e/**'], rules: { 'no-restricted-globals': 'off' } },
 ]

@@ -1,3 +1,4 @@
+import type { ScreenProps } from '@/components/screenMap'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 
@@ -7,7 +8,7 @@ import { usePageHost } from './usePageHost'
 interface ActiveDetailPageProps {
   /** Names the page to its design's links. */
   pageKey?: string
-  route: { params?: { url?: string; id?: string } }
+  route: ScreenProps<'ActiveDetailPage'>['route']
 }
 
 /** Any page of the shop: articles, campaigns, help. */

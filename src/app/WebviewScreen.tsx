@@ -11,7 +11,7 @@ import { ProgressLine } from '@/components/webview/ProgressLine'
 import { usePageBack } from '@/components/webview/usePageBack'
 
 /** Any web page: terms, tracking pages, what links of the shop lead to. */
-export default function WebviewScreen({ navigation, route }: ScreenProps<{ url: string; title: string }>) {
+export default function WebviewScreen({ navigation, route }: ScreenProps<'WebView'>) {
   const { url = '', title } = route.params ?? {}
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)

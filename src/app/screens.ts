@@ -15,6 +15,17 @@ import { serviceScreens } from '@/pages/service/screens'
 import { waitpayScreens } from '@/pages/waitpay/screens'
 import { walletScreens } from '@/pages/wallet/screens'
 
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    PreviewImagesScreen: { images: string | string[]; initialIndex?: number | string }
+    WebView: { url: string; title?: string }
+    /** A page design by its key or its id. */
+    ActiveDetailPage: { url?: string; id?: string }
+    ActiveDetailPage1: ScreenParams['ActiveDetailPage']
+    Preview: ScreenParams['ActiveDetailPage']
+  }
+}
+
 export const screens: ScreenMap = {
   PreviewImagesScreen: () => import('@/components/preview/PreviewImagesScreen'),
   ...accountScreens,

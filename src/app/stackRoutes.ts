@@ -5,8 +5,8 @@ export interface StackRoute {
   name: RouteName
   /** Fetched quietly once the home page shows, so that it opens without a loading view. */
   early?: boolean
-  /** The same on every visit. */
-  props?: Record<string, unknown>
+  /** For what is a part of other screens, too. */
+  props?: { isPage: true }
 }
 
 /** Every route of the stack, in its order. The first is the one the client opens with. */
@@ -58,7 +58,7 @@ export const stackRoutes: StackRoute[] = [
   { name: 'ParcelOrderDetail', early: true },
   { name: 'TailWaybillNoListLog' },
   { name: 'ParcelOrderLine' },
-  { name: 'AddressList', props: { pageStyle: 'page' } },
+  { name: 'AddressList' },
   { name: 'EditAddress' },
   { name: 'GoogleLogin' },
   { name: 'FacebookLogin' },

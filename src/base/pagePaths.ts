@@ -142,11 +142,33 @@ type RouteWithoutPath =
 
 export type RouteName = keyof typeof tabPaths | keyof typeof stackPaths | RouteWithoutPath
 
+/**
+ * What the screens are handed. Features add theirs to this table in their `screens.ts`; a screen that is not in it takes
+ * nothing, and one that can do without says `| undefined`.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface ScreenParams {}
+
+export type ParamsOf<Name extends RouteName> = Name extends keyof ScreenParams
+  ? ScreenParams[Name]
+  : undefined
+
+/**
+ * What follows the name of a screen in a call that opens it. Page designs, links and messages name screens at run time:
+ * where that may be any `RouteName`, any record can follow.
+ */
+export type Handed<Name extends RouteName, Options = never> =
+  undefined extends ParamsOf<Name>
+    ? [params?: ParamsOf<Name>, options?: Options]
+    : [params: ParamsOf<Name>, options?: Options]
+
+type AllParams = { [Name in RouteName]: ParamsOf<Name> }
+
 declare global {
-  // Here the navigation looks for the names of screens.
+  // Here the navigation looks for the names of screens and what they are handed.
   namespace ReactNavigation {
     // eslint-disable-next-line @typescript-eslint/no-empty-object-type
-    interface RootParamList extends Record<RouteName, any> {}
+    interface RootParamList extends AllParams {}
   }
 }
 

@@ -106,9 +106,7 @@ const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'p
 export const rebateMarketOf = ({ type, place }: { type?: string; place?: string | number }): string =>
   type || rebateMarkets[Number(place)] || 'tb'
 
-export function openDistributionGoodsDetail(
-  item: Omit<GoodsItem, 'type' | 'place'> & { type?: string; place?: string | number },
-) {
+export function openDistributionGoodsDetail(item: GoodsItem & { type?: string; place?: string | number }) {
   // It says what this member has kept.
   memberStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }

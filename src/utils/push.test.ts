@@ -42,10 +42,7 @@ test('messages open their pages for as long as somebody listens', () => {
   receive({ payload: '{"msgCategory":2}' })
   receive({ payload: '{"msgCategory":1}' })
   jest.runAllTimers()
-  expect(opened.mock.calls).toEqual([
-    ['WebView', { url: 'https://shop.example/a' }],
-    ['PackageManage', undefined],
-  ])
+  expect(opened.mock.calls).toEqual([['WebView', { url: 'https://shop.example/a' }], ['PackageManage']])
   expect(chat).toHaveBeenCalledTimes(1)
 
   subscription?.remove()

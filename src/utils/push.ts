@@ -3,13 +3,12 @@ import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { readRecord } from '@/base/json'
-import type { RouteName } from '@/base/pagePaths'
 import { isGetuiSdk } from '@/config/site'
 import { getMobileModel } from '@/platform/device'
 import { getPushClientId, hasPush, listenToPush, pushEvents, type PushEvent } from '@/platform/push'
 import { mainApi } from '@/services/mainApi'
 
-import { navigationService, type RouteParams } from './navigationService'
+import { navigationService } from './navigationService'
 
 export interface PushMessagePayload {
   /** The address of a page. */
@@ -62,12 +61,12 @@ export const removeGetuiMessageListener = (subscription?: PushSubscription) => s
  * Messages open their page after a moment. One may be reported several times, when it arrives and when it is tapped;
  * the navigation opens nothing that is on top already.
  */
-const openSoon = (routeName: RouteName, params?: RouteParams) =>
-  setTimeout(() => navigationService.navigate(routeName, params), 1000)
+const openSoon = (open: () => void) => setTimeout(open, 1000)
 
 export function handleMessageNavigation(payload?: PushMessagePayload) {
-  if (payload?.path) openSoon('WebView', { url: payload.path })
-  else if (Number(payload?.msgCategory) === 1) openSoon('PackageManage')
+  const path = payload?.path
+  if (path) openSoon(() => navigationService.navigate('WebView', { url: path }))
+  else if (Number(payload?.msgCategory) === 1) openSoon(() => navigationService.navigate('PackageManage'))
   else if (Number(payload?.msgCategory) === 3) $emit('openDzClientChat')
   else if (payload?.msgCategory !== undefined) console.info('Chat message category:', payload.msgCategory)
 }

@@ -1,4 +1,3 @@
-import { useNavigation, useRoute } from '@react-navigation/native'
 import { StyleSheet, View } from 'react-native'
 
 import { splitAddresses } from '@/base/links'
@@ -6,17 +5,14 @@ import { $t } from '@/i18n/language'
 import { saveGetback } from '@/utils/navigation'
 
 import { Navbar } from '../Navbar'
+import type { ScreenProps } from '../screenMap'
 import { colors, type } from '../style'
 import { Txt } from '../Txt'
 import { PreviewImagesCore } from './PreviewImagesCore'
 
 /** The screen of pictures that were opened by address or from a record. */
-export default function PreviewImagesScreen() {
-  const navigation = useNavigation()
-  const { images, initialIndex } = (useRoute().params ?? {}) as {
-    images?: string | string[]
-    initialIndex?: unknown
-  }
+export default function PreviewImagesScreen({ navigation, route }: ScreenProps<'PreviewImagesScreen'>) {
+  const { images, initialIndex } = route.params ?? {}
   // In the address of the page both are texts.
   const addresses = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
   const close = () => saveGetback(navigation)

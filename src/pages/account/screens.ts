@@ -1,5 +1,13 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    /** `back`: the member comes from a screen that waits beneath. */
+    Login: { back?: 1 } | undefined
+    RegSuccess: ScreenParams['Login']
+  }
+}
+
 export const accountScreens: ScreenMap = {
   Login: () => import('./signIn/Login'),
   RegSuccess: () => import('./register/RegSuccess'),

@@ -46,7 +46,7 @@ function areaOf(path: AreaEntry[]): Area {
 }
 
 /** The shop's self-pickup points and smart cabinets. */
-export default function CourierPickupPointList({ route }: ScreenProps<{ country: string }>) {
+export default function CourierPickupPointList({ route }: ScreenProps<'CourierPickupPointList'>) {
   const askedCountry = route.params?.country || undefined
   const [givenCountry, setGivenCountry] = useState(askedCountry)
   const [area, setArea] = useState<Area>({ country: askedCountry })

@@ -1,4 +1,4 @@
-import { StackActions, useNavigation } from '@react-navigation/native'
+import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -26,6 +26,7 @@ import { tellFailure } from '@/utils/failures'
 import { tellAddition } from '@/utils/tellAddition'
 import { showAlert, showToast } from '@/utils/messages'
 import { redirectTo, saveGetback } from '@/utils/navigation'
+import { StackActions } from '@/utils/stackActions'
 
 import { dropAddressDraft, readAddressDraft } from './addressDraft'
 import { createAddressForm, regionOf, type AddressForm, type AddressFormState } from './addressForm'
@@ -34,17 +35,6 @@ import { DefaultSwitch } from './DefaultSwitch'
 import { EditRow, editStyles, TextRow } from './EditRow'
 import { OutletSelect } from './OutletSelect'
 import { placeNames } from './regionName'
-
-interface Params {
-  /** The address that is edited. */
-  id: string | number
-  /** A new address. Without it the one that was handed over last is edited. */
-  add: boolean | string
-  /** "1": a self-pickup address. */
-  current: string
-  addPickSite: boolean | string
-  hiddenHeader: boolean | string
-}
 
 const pathText = (names: (string | undefined)[]) => placeNames(names).join('/')
 const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
@@ -61,7 +51,7 @@ async function translate(text = '') {
 }
 
 /** Adds an address to the member's address book, or changes one. */
-export default function EditAddress({ route }: ScreenProps<Params>) {
+export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
   const navigation = useNavigation()
   const { id: editedId, add, current, addPickSite, hiddenHeader } = route.params ?? {}
   const [form] = useState(() => {

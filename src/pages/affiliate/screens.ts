@@ -1,4 +1,19 @@
 import type { ScreenMap } from '@/components/screenMap'
+import type { Id } from '@/services/mainApi/types'
+
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    TbDistributionMallOrderList: { index?: string | number } | undefined
+    TbDistributionMallSearchPage: { searchText?: string } | undefined
+    TbDistributionMallSearchPage1: ScreenParams['TbDistributionMallSearchPage']
+    TbDistributionGoodsDetail: {
+      id?: Id
+      itemId?: Id
+      /** "tb", "jd" or "pdd". */
+      type?: string
+    }
+  }
+}
 
 const goodsSearch = () => import('./mall/SearchPage')
 const invite = () => import('./people/Invite')

@@ -1,4 +1,4 @@
-import { StackActions, useNavigation } from '@react-navigation/native'
+import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
@@ -32,6 +32,7 @@ import { RouteCard } from './cards/RouteCard'
 import { SelectExpressItemList } from './cards/SelectExpressItemList'
 import { SelectProductsScrollBar } from './cards/SelectProductsScrollBar'
 import { useTranslations } from '@/components/useTranslations'
+import { StackActions } from '@/utils/stackActions'
 import { createConsolidationForm } from './form/controller'
 import { isPickup, weightText } from './form/records'
 
@@ -48,7 +49,7 @@ const createForm = (picked?: string) =>
   })
 
 /** From the parcels that a member has picked to one order that ships them together. */
-export default function ConsolidationStep1({ route }: ScreenProps<{ picked: string }>) {
+export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfConsolidationStep1'>) {
   const navigation = useNavigation()
   const [form] = useState(() => createForm(route.params?.picked))
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)

@@ -1,10 +1,10 @@
 import type { ScreenProps } from '@/components/screenMap'
-import { UnpaidOrderPage, type UnpaidOrderPageProps } from '@/pages/payment/UnpaidOrderPage'
+import { UnpaidOrderPage } from '@/pages/payment/UnpaidOrderPage'
 
 import { useFeeSheets } from './fees/useFeeSheets'
 
 /** The pay page of a shipping order, with the sheets that explain its freight. */
-export default function ConsolidationStep3({ route }: ScreenProps<UnpaidOrderPageProps>) {
+export default function ConsolidationStep3({ route }: ScreenProps<'ConsolidationStep3'>) {
   const { openDetailList, sheets } = useFeeSheets()
   const { orderId, directPayments } = route.params ?? {}
   return (

@@ -1,4 +1,19 @@
 import type { ScreenMap } from '@/components/screenMap'
+import type { Id } from '@/services/mainApi/types'
+
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    InitiationOfConsolidationStep1: { picked: string }
+    ConsolidationStep3: {
+      orderId?: Id
+      /** The member comes to pay, not from applying for the order. */
+      directPayments?: boolean | string
+    }
+    ServiceProductDetail: { id: Id }
+    GoodsSelectNew: { siteNameKeyword: string; siteNameLabel: string; keyword: string }
+    ResultNew: { siteNameKeyword?: string; siteNameLabel?: string }
+  }
+}
 
 export const consolidationScreens: ScreenMap = {
   InitiationOfConsolidationStep1: () => import('./ConsolidationStep1'),

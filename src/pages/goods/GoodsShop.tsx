@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import type { ParamsOf } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
@@ -25,14 +26,8 @@ import { HeadIcon, SearchHead } from './SearchHead'
 import { useFavourite } from './useFavourite'
 import { useGoodsResults } from './useGoodsResults'
 
-interface Params {
-  shopId: string | number
-  shopName: string
-  shopAvatar: string
-}
-
 /** What a store of the marketplace sells. */
-export default function GoodsShop({ navigation, route }: ScreenProps<Params>) {
+export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'>) {
   const { shopId = '', shopAvatar = '' } = route.params ?? {}
   const [text, setText] = useState('')
   const [hasSearched, setSearched] = useState(false)
@@ -93,7 +88,7 @@ export default function GoodsShop({ navigation, route }: ScreenProps<Params>) {
   )
 }
 
-function Store({ shopId, shopName, shopAvatar }: Params) {
+function Store({ shopId, shopName, shopAvatar }: ParamsOf<'GoodsShop'>) {
   const [isFollowed, toggle] = useFavourite({ itemShopId: shopId })
   return (
     <View style={styles.store}>

@@ -28,12 +28,6 @@ import { ResultBar } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
 import { useGoodsResults } from './useGoodsResults'
 
-interface Params {
-  searchText: string
-  /** Asks for a photo at once. A page address holds it as a text. */
-  searchImage: boolean | string
-}
-
 /** What the page shows: the start, what was found for words, or for a photo. */
 type Shown = { by: 'start' | 'words' } | { by: 'photo'; uri: string }
 
@@ -45,7 +39,7 @@ const pickPhoto = () =>
   })
 
 /** Looks for goods by words or by photo. */
-export default function SearchPage({ navigation, route }: ScreenProps<Params>) {
+export default function SearchPage({ navigation, route }: ScreenProps<'SearchPage'>) {
   const { searchText = '', searchImage } = route.params ?? {}
   const [text, setText] = useState(searchText)
   const [shown, setShown] = useState<Shown>({ by: 'start' })

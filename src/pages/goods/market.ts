@@ -1,6 +1,5 @@
 import { addition } from '@/base/decimal'
 import { isOn } from '@/base/json'
-import type { RouteName } from '@/base/pagePaths'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageListResult } from '@/services/envelope'
@@ -112,13 +111,17 @@ export interface Market {
   /** Whose goods are suggested beside one's own. */
   suggestions: 'tbGlobal' | '1688HotSellGoods'
   /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
-  confirmation: { key: string; route: RouteName; texts: ConfirmationTexts }
-  cartRoute: RouteName
+  confirmation: {
+    key: string
+    route: 'ConfirmationTbGlobalOrder' | 'AlibabaOrderConfirm'
+    texts: ConfirmationTexts
+  }
+  cartRoute: 'CartList' | 'AlibabaCartList'
   /** Of wholesale goods the cart takes as many as are in stock. */
   mostInCart?: number
   /** Where a member goes once the orders are paid, and where they find those that are not. */
-  paidRoute: RouteName
-  ordersRoute: RouteName
+  paidRoute: 'TbGlobalPaySuccessOrderResult' | 'AlibabaOrderList'
+  ordersRoute: 'OrderDetailTbGlobalList' | 'AlibabaOrderList'
 
   openItem: (itemId: Id) => void
   /** Only where shops have a page of their own. */

@@ -1,4 +1,19 @@
 import type { ScreenMap } from '@/components/screenMap'
+import type { Id } from '@/services/mainApi/types'
+
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    SearchPage:
+      | {
+          searchText?: string
+          /** Asks for a photo at once. A page address holds it as a text. */
+          searchImage?: boolean | string
+        }
+      | undefined
+    GoodsShop: { shopId?: Id; shopName?: string; shopAvatar?: string }
+    TbGlobalGoodsDetail: { id?: Id; itemId?: Id; tbGlobal?: boolean }
+  }
+}
 
 export const goodsScreens: ScreenMap = {
   SearchPage: () => import('./SearchPage'),

@@ -1,4 +1,3 @@
-import { StackActions } from '@react-navigation/native'
 import { Decimal } from 'decimal.js'
 
 import { createState } from '@/base/listeners'
@@ -10,6 +9,7 @@ import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
 import { askToSignIn } from '@/utils/signInAgain'
 import { navigationService } from '@/utils/navigationService'
+import { StackActions } from '@/utils/stackActions'
 
 import { addToCart } from './addToCart'
 import { noMemberCode, purchaseAddress } from './address'

@@ -20,10 +20,7 @@ import { taobaoItemId } from './taobaoItem'
 const { domains } = marketplaces.taobao
 
 /** The member's cart at Taobao: an item tapped there opens as goods of ours, where it can be bought. */
-export default function CrawlTaobaoWebView({
-  navigation,
-  route,
-}: ScreenProps<{ url: string; title: string }>) {
+export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'CrawlTaobaoWebView'>) {
   const { url = '', title } = route.params ?? {}
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)

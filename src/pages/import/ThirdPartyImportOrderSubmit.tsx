@@ -1,4 +1,3 @@
-import { StackActions } from '@react-navigation/native'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -17,6 +16,7 @@ import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { StackActions } from '@/utils/stackActions'
 
 import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/forecast/ForecastForm'
 import { ForecastResultSheet, type ForecastResultHandle } from '../parcels/forecast/ForecastResultSheet'
@@ -37,7 +37,7 @@ const jd = 2
 export default function ThirdPartyImportOrderSubmit({
   navigation,
   route,
-}: ScreenProps<{ orderPlatform: number | string }>) {
+}: ScreenProps<'ThirdPartyImportOrderSubmit'>) {
   const platform = Number(route.params?.orderPlatform) || 1
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const resultSheet = useRef<ForecastResultHandle>(null)

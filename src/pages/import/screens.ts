@@ -1,5 +1,12 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    ThirdPartyImportOrderSubmit: { orderPlatform: number | string }
+    CrawlTaobaoWebView: { url: string; title?: string }
+  }
+}
+
 export const importScreens: ScreenMap = {
   ThirdPartyImportOrderSubmit: () => import('./ThirdPartyImportOrderSubmit'),
   TaobaoOrderInputPage: () => import('./TaobaoOrderInputPage'),

@@ -17,7 +17,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { packingMethod } from '@/pages/parcels/shippingOrder'
 import { isPaidFor } from '@/pages/payment/payRules'
-import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import type { ParcelOrder } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -29,7 +29,7 @@ import { OrderFacts } from './OrderFacts'
 import { OrderParcels } from './OrderParcels'
 import { useParcelOrder } from './useParcelOrder'
 
-type Props = ScreenProps<{ id: Id }>
+type Props = ScreenProps<'ParcelOrderDetail'>
 
 /** Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. */
 export default function ParcelOrderDetail(props: Props) {

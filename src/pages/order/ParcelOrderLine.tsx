@@ -16,7 +16,7 @@ import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
-type Props = ScreenProps<{ orderCode: string }>
+type Props = ScreenProps<'ParcelOrderLine'>
 
 /** The route of a shipping order with its prices, as they were when the order was made. */
 export default function ParcelOrderLine(props: Props) {

@@ -1,4 +1,22 @@
 import type { ScreenMap } from '@/components/screenMap'
+import type { Id } from '@/services/mainApi/types'
+
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    ParcelOrderDetail: { id?: Id; backindex?: boolean }
+    ParcelOrderLine: { orderCode?: string }
+    ParcelDetail: {
+      id: Id
+      memberPackageNo?: string
+      companyCode?: string
+      firstWaybillNo?: string
+      warehouseCode?: string
+    }
+    DeclarationEditItemForm: { id: Id; memberPackageNo?: string }
+    /** Waybill numbers with commas between them. */
+    TailWaybillNoListLog: { expressNoList: string }
+  }
+}
 
 const warehouseList = () => import('./warehouses/WarehouseList')
 

@@ -1,5 +1,13 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    PackageList: { currentStatus?: string } | undefined
+    /** The tab to open. */
+    PackageManage: { screen?: string } | undefined
+  }
+}
+
 const forecastMultiple = () => import('./forecast/ForecastMultiple')
 
 const packageManage = () => import('./list/PackageManage')

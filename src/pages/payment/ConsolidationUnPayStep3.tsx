@@ -18,15 +18,11 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { saveGetback } from '@/utils/navigation'
 
-interface Params {
-  deliveryOrderCode: string
-  /** Kilograms. */
-  totalGrossWeight: number | string
-  productName: string
-}
-
 /** An order has been made that the member pays once the warehouse has packed and weighed it. */
-export default function ConsolidationUnPayStep3({ navigation, route }: ScreenProps<Params>) {
+export default function ConsolidationUnPayStep3({
+  navigation,
+  route,
+}: ScreenProps<'ConsolidationUnPayStep3'>) {
   const { deliveryOrderCode, totalGrossWeight, productName } = route.params ?? {}
   const goBack = () => saveGetback(navigation)
   return (

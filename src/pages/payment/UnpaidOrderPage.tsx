@@ -1,4 +1,4 @@
-import { StackActions, useNavigation, type NavigationProp } from '@react-navigation/native'
+import { useNavigation, type NavigationProp } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
@@ -17,6 +17,7 @@ import { isCancelled, packingMethod, payFirst } from '@/pages/parcels/shippingOr
 import { useReturn } from '@/components/useReturn'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { saveGetback } from '@/utils/navigation'
+import { StackActions } from '@/utils/stackActions'
 
 import { priceOf } from './amountDue'
 import { MethodList } from './MethodList'

@@ -1,5 +1,3 @@
-import { StackActions } from '@react-navigation/native'
-
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
 import { inThisSession } from '@/base/session'
@@ -18,6 +16,7 @@ import { failureText } from '@/utils/failures'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
+import { StackActions } from '@/utils/stackActions'
 
 import {
   forgetAttempts,

@@ -1,4 +1,3 @@
-import { StackActions } from '@react-navigation/native'
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
@@ -24,6 +23,7 @@ import { untilSettled } from '@/services/untilSettled'
 import { copyText } from '@/utils/copyText'
 import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
+import { StackActions } from '@/utils/stackActions'
 
 import { askAmountDue, priceOf, type OrderTerms } from './amountDue'
 import { payTypes } from './payMethods'
@@ -125,7 +125,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   /** Screens beneath have the order as it was. */
   const outdate = (isExpected = false) => $emit('shipping-order-settled', { ...state.order, isExpected })
 
-  function finish(route = 'ParcelOrderDetail', isExpected = false) {
+  function finish(route: 'ParcelOrderDetail' | 'OrderPage' = 'ParcelOrderDetail', isExpected = false) {
     const { id, orderId } = state.order
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     announce()

@@ -72,8 +72,8 @@ export interface PayRules {
   /** Before lists of orders load again. */
   newsDelay: number
   /** Where a payment from the balance leads; otherwise to the order. */
-  afterBalance?: string
-  detailParams: object
+  afterBalance?: 'PackageManage'
+  detailParams: { backindex?: boolean }
 }
 
 const isWeb = Platform.OS === 'web'

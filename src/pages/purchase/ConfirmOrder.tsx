@@ -41,11 +41,7 @@ import { createCheckout, type Checkout, type CheckoutState } from './checkout'
 import { ConfirmShop } from './ConfirmShop'
 import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 
-interface Params {
-  isMallShoppingCart: number | string
-}
-
-type Props = ScreenProps<Params> & { market?: Market }
+type Props = ScreenProps<'ConfirmationTbGlobalOrder'> & { market?: Market }
 type Texts = Market['confirmation']['texts']
 
 const linesAtOnce = 20

@@ -20,7 +20,6 @@ import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
-import type { Id } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { CancelOrder } from './orders/CancelOrder'
@@ -34,17 +33,10 @@ import { usePaying } from './payments'
 import { buyAgain, openLogistics, parcelsOfOrder, payOrder } from './purchaseActions'
 import { refundParams } from './refund/refundRules'
 
-interface Params {
-  purchaseId: Id
-  orderId: Id
-  /** Of one creation. A page address holds them as one text. */
-  purchaseIds: string | string[]
-}
-
-const firstOf = (ids: Params['purchaseIds'] = []) => (typeof ids === 'string' ? ids.split(',') : ids)[0]
+const firstOf = (ids: string | string[] = []) => (typeof ids === 'string' ? ids.split(',') : ids)[0]
 
 /** One purchase order: where its goods are, what it cost, and what the member can do about it. */
-export default function OrderDetail({ navigation, route }: ScreenProps<Params>) {
+export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDetail'>) {
   const market = taobao
   const { orderId, purchaseIds } = route.params ?? {}
   const purchaseId = route.params?.purchaseId || firstOf(purchaseIds)
@@ -129,7 +121,10 @@ export default function OrderDetail({ navigation, route }: ScreenProps<Params>) 
         }
       />
       <Foot>
-        <Press onPress={() => navigation.navigate('ClientPage', {}, { pop: true })} style={styles.service}>
+        <Press
+          onPress={() => navigation.navigate('ClientPage', undefined, { pop: true })}
+          style={styles.service}
+        >
           <Picture source={loadImage('customerService')} fit="contain" style={styles.serviceIcon} />
           <Txt style={type.caption}>{$t('orderDetail.customerService')}</Txt>
         </Press>

@@ -15,7 +15,7 @@ import { OrderPages, type OrderPagesProps } from './orders/OrderPages'
 import { OrderStatusTabs, type StatusTab } from './orders/OrderStatusTabs'
 
 interface OrderListProps
-  extends ScreenProps<{ orderStatus?: string }>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
+  extends ScreenProps<'OrderDetailTbGlobalList'>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
   tabs?: StatusTab[]
   /** Stands in place of the way to the search. */
   title?: string

@@ -1,4 +1,3 @@
-import { StackActions } from '@react-navigation/native'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { Foot } from '@/components/Foot'
@@ -14,6 +13,7 @@ import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
 import { useLeave } from '@/pages/payment/useLeave'
+import { StackActions } from '@/utils/stackActions'
 
 import { isUnpaid, paidUnitPrice, totalOfOrder } from './orders/orderMoney'
 import { OrderGoods, OrderHead } from './orders/OrderParts'
@@ -23,7 +23,7 @@ import { lineImage, payOrder } from './purchaseActions'
 import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 
 /** Shows what an order costs and from what it is paid, before it is. */
-export default function PayOrder({ route }: ScreenProps<OrderIds>) {
+export default function PayOrder({ route }: ScreenProps<'PayOrderPanel'>) {
   const { purchaseId, orderId } = route.params ?? {}
   useCalmStart()
   return (

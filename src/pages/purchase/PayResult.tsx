@@ -30,21 +30,16 @@ import { navigationService } from '@/utils/navigationService'
 import { readDestination } from './orders/destination'
 import { lineImage } from './purchaseActions'
 
-interface Params {
-  /** A page address holds them as one text. */
-  orderIds: string | (string | number)[]
-}
-
 const mostShown = 5
 
-const readIds = (orderIds: Params['orderIds'] = []) =>
+const readIds = (orderIds: string | (string | number)[] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
 
 /** Where the goods go: the street as it was ordered, else the warehouse's name. */
 const destinationOf = (order: TbGlobalPurchaseOrder) => readDestination(order)?.address || order.warehouseName
 
 /** The payment went through: what was bought, and what else the member may like. */
-export default function PayResult({ navigation, route }: ScreenProps<Params>) {
+export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPaySuccessOrderResult'>) {
   useCalmStart()
   const ids = readIds(route.params?.orderIds)
   const { data, error, reload } = useLoad(

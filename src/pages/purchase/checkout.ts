@@ -1,5 +1,3 @@
-import { StackActions } from '@react-navigation/native'
-
 import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
 import { inThisSession, keepSession } from '@/base/session'
@@ -25,6 +23,7 @@ import { tellFailure } from '@/utils/failures'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { askToSignIn } from '@/utils/signInAgain'
+import { StackActions } from '@/utils/stackActions'
 
 import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
@@ -177,12 +176,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   /** Once only, and not for somebody who has gone elsewhere. */
-  function leaveFor(route: string, params?: object) {
+  function leaveFor(action: Parameters<Setting['leave']>[0]) {
     if (!isOpen || hasLeft) return
     hasLeft = true
-    leave(StackActions.replace(route, params))
+    leave(action)
   }
-  const leaveForOrders = () => leaveFor(market.ordersRoute)
+  const leaveForOrders = () => leaveFor(StackActions.replace(market.ordersRoute))
 
   /** Says something that the member must have read before the order list shows what is paid. */
   const sayAndLeave = (text: string) =>
@@ -301,7 +300,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isOpen) return isSameSession() ? tellInPassing(result) : undefined
     if (result.outcome === 'paid') {
       if (texts.paid) showToast($t(texts.paid))
-      leaveFor(market.paidRoute, { orderIds: purchaseIds })
+      leaveFor(StackActions.replace(market.paidRoute, { orderIds: purchaseIds }))
     } else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
     else sayAndLeave($t('messages.paymentUnconfirmed'))
   }

@@ -28,7 +28,6 @@ import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
-import type { Id } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useAppState } from '@/store/useAppState'
 import { saveGetback } from '@/utils/navigation'
@@ -59,7 +58,7 @@ const openSeller = ({ sellerOpenId, shopId, shopName }: OfferDetail) =>
   navigationService.navigate('AlibabaStoreDetail', { sellerOpenId, shopId, shopName })
 
 /** An offer of the wholesale marketplace, whose price falls with the quantity. */
-export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<{ itemId: Id }>) {
+export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'AlibabaGoodsDetail'>) {
   const { itemId } = route.params ?? {}
   const { offer, shown, loading, error, reload } = useOffer(itemId)
   const isSignedIn = useAppState((state) => Boolean(state.user.id))

@@ -3,5 +3,7 @@ import ConfirmOrder from '@/pages/purchase/ConfirmOrder'
 
 import { alibaba } from './market'
 
-const AlibabaOrderConfirm = (screen: ScreenProps) => <ConfirmOrder {...screen} market={alibaba} />
+const AlibabaOrderConfirm = (screen: ScreenProps<'AlibabaOrderConfirm'>) => (
+  <ConfirmOrder {...screen} market={alibaba} />
+)
 export default AlibabaOrderConfirm

@@ -26,7 +26,6 @@ import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
 import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
 import { loadOrders, useOrderChanges, usePaying } from '@/pages/purchase/payments'
 import { askToPay } from '@/pages/purchase/purchaseActions'
-import type { Id } from '@/services/mainApi/types'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
@@ -45,7 +44,7 @@ const refundText = (state: string) =>
   refundStates.includes(state) ? $t(`orderDetail.refundStatusEnum.${state}`) : state
 
 /** One order of wholesale goods, and what can still be done about it. */
-export default function AlibabaOrderDetail({ route }: ScreenProps<{ orderId: Id }>) {
+export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderDetail'>) {
   const { orderId } = route.params ?? {}
   const { data, loading, failed, error, reload } = useLoad(
     () =>

@@ -27,7 +27,7 @@ const tabs: StatusTab[] = [
 ]
 
 /** What the member has bought of wholesale goods. */
-const AlibabaOrderList = (screen: ScreenProps) => (
+const AlibabaOrderList = (screen: ScreenProps<'AlibabaOrderList'>) => (
   <OrderList
     {...screen}
     title={$t('goods.myOrders')}

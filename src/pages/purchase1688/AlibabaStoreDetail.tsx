@@ -9,19 +9,12 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { SearchHead } from '@/pages/goods/SearchHead'
 import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
-import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
-interface Params {
-  sellerOpenId: Id
-  shopId: Id
-  shopName: string
-}
-
 /** All that a seller of the wholesale marketplace offers. */
-export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<Params>) {
+export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'AlibabaStoreDetail'>) {
   const { sellerOpenId, shopId, shopName } = route.params ?? {}
   const [text, setText] = useState('')
   const list = useList<GoodsItem>({

@@ -1,4 +1,16 @@
 import type { ScreenMap } from '@/components/screenMap'
+import type { Id } from '@/services/mainApi/types'
+
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    InvoiceIssueApply: { mode?: string } | undefined
+    /** Ids with commas between them. */
+    InvoiceOrderDetail: { flowIds: string }
+    InvoiceDetail: { id: Id }
+    /** Without an id it is a new one. */
+    InvoiceTitleEdit: { id?: Id } | undefined
+  }
+}
 
 const clientPage = () => import('./messages/ClientPage')
 

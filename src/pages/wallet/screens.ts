@@ -1,5 +1,11 @@
 import type { ScreenMap } from '@/components/screenMap'
 
+declare module '@/base/pagePaths' {
+  interface ScreenParams {
+    OfflineRecharge: { amount?: string } | undefined
+  }
+}
+
 const recharge = () => import('./Recharge')
 
 export const walletScreens: ScreenMap = {

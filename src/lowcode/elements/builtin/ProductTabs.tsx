@@ -14,6 +14,7 @@ import { mainApi } from '@/services/mainApi'
 import type { ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { haveTokenToNav } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
 
 import { KeptPlace } from '../KeptPlace'
 import { ProductItem } from './ProductItem'
@@ -92,9 +93,7 @@ export function ProductTabs() {
                 key={product.id}
                 options={product}
                 onPress={() =>
-                  haveTokenToNav('/pages/collectiveTransport/ServiceProductDetail', undefined, {
-                    id: product.id,
-                  })
+                  haveTokenToNav(() => navigationService.navigate('ServiceProductDetail', { id: product.id }))
                 }
               />
             ))}

@@ -11,6 +11,7 @@ import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
+import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -28,7 +29,7 @@ import { OrderSearchSheet } from './OrderSearchSheet'
 const fetchOrders = pageFetcher<DistributionOrder>(mallApi.getQzTbOrderPageList, {}, { flat: true })
 
 /** Orders on marketplaces that earn the member a commission: their own and those of their fans. */
-export default function OrderList({ route }: { route?: { params?: { index?: string | number } } }) {
+export default function OrderList({ route }: Partial<ScreenProps<'TbDistributionMallOrderList'>>) {
   const index = route?.params?.index
   const filterSheet = useRef<PopupHandle>(null)
   const searchSheet = useRef<PopupHandle>(null)

@@ -13,7 +13,6 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, radius, space } from '@/components/style'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import type { Id } from '@/services/mainApi/types'
 import { useAppState } from '@/store/useAppState'
 import { isH5ToDownloadApp, saveGetback } from '@/utils/navigation'
 import { openSignIn } from '@/utils/signInAgain'
@@ -25,15 +24,8 @@ import { GoodsPictures } from './GoodsPictures'
 import { picturesOf } from './rebatedGoods'
 import { useRebatedGoods } from './useRebatedGoods'
 
-interface Params {
-  id: Id
-  itemId: Id
-  /** "tb", "jd" or "pdd". */
-  type: string
-}
-
 /** One item that earns a rebate: what it costs, what recommending it earns, and the ways to do so. */
-export default function GoodsDetail({ navigation, route }: ScreenProps<Params>) {
+export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistributionGoodsDetail'>) {
   const { id, itemId = id, type } = route.params ?? {}
   const { goods, isKept, loading, error, reload, copyShareText, toggleKept } = useRebatedGoods(itemId, type)
   const { top } = useSafeAreaInsets()

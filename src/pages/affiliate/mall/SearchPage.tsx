@@ -27,7 +27,7 @@ const markets: { label: string; value: SearchMarket }[] = [
 ]
 
 /** Looks for rebated goods on two marketplaces. */
-export default function SearchPage({ navigation, route }: ScreenProps<{ searchText: string }>) {
+export default function SearchPage({ navigation, route }: ScreenProps<'TbDistributionMallSearchPage'>) {
   const [text, setText] = useState(route.params?.searchText ?? '')
   const [isStart, setStart] = useState(true)
   /** Whose results are on screen, whatever the field holds by now. */

@@ -24,7 +24,7 @@ const namesOf = (names?: (string | undefined)[]) =>
   (names ?? []).filter(Boolean).map(getTransfersTextByKey).join(',') || '-'
 
 /** One shipping route in full. */
-export default function ServiceProductDetail({ route }: ScreenProps) {
+export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProductDetail'>) {
   const { bottom } = useSafeAreaInsets()
   const id = route.params?.id
   const {

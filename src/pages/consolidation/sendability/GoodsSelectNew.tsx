@@ -25,11 +25,11 @@ import { navigationService } from '@/utils/navigationService'
 import { findRoutes, type GoodsRow } from './inquiry'
 
 /** Second: goods like the member's own; their category decides which routes take them. */
-export default function GoodsSelectNew({ route }: ScreenProps) {
-  const { siteNameKeyword, siteNameLabel, keyword = '' } = route.params ?? {}
-  const [text, setText] = useState<string>(keyword)
+export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>) {
+  const { siteNameKeyword = '', siteNameLabel, keyword = '' } = route.params ?? {}
+  const [text, setText] = useState(keyword)
   // All pages of a list belong to one search, whatever is being typed meanwhile.
-  const searched = useRef<string>(keyword)
+  const searched = useRef(keyword)
 
   const list = useList<GoodsRow>({
     pageSize: 20,

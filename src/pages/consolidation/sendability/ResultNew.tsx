@@ -25,8 +25,8 @@ import { readInquiry } from './inquiry'
 const calculatorIcon = { uri: joinUrl(nowSite, '/static/pages/checkSendPackage/compute_icon.png') }
 
 /** Third: the routes that take the goods, each with its price and time. */
-export default function ResultNew({ route }: ScreenProps) {
-  const siteNameLabel: string = route.params?.siteNameLabel ?? ''
+export default function ResultNew({ route }: ScreenProps<'ResultNew'>) {
+  const { siteNameLabel = '' } = route.params ?? {}
   const [{ routes, inquiry }] = useState(readInquiry)
 
   return (

@@ -7,6 +7,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import type { Id } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -22,7 +23,7 @@ export interface StoreCardInfo {
 }
 
 /** A store page that is open already comes back in place of a second one. */
-export const openStore = (shopId: unknown, shopName: string | undefined) =>
+export const openStore = (shopId: Id | undefined, shopName: string | undefined) =>
   navigationService.navigate('GoodsShop', { shopId, shopName }, { pop: true })
 
 /** The seller of an item, with its scores and the way to its store. */

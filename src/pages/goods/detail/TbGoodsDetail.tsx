@@ -42,11 +42,6 @@ import { GoodsImageBanner } from './GoodsImageBanner'
 import { favouriteOf, gallerySlides, priceOf } from './goodsRecord'
 import { useGoods } from './useGoods'
 
-interface Params {
-  id: Id
-  itemId: Id
-}
-
 /** What stands above the recommended goods, from the top. */
 const blocks = ['goods', 'store', 'detail', 'recommend'] as const
 type Block = (typeof blocks)[number]
@@ -59,7 +54,7 @@ const pictureStyle = {
 }
 
 /** One item of the marketplace: all that is known of it, and the ways to buy it. */
-export default function TbGoodsDetail({ navigation, route }: ScreenProps<Params>) {
+export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlobalGoodsDetail'>) {
   const { id, itemId = id } = route.params ?? {}
   const { shown, detail, loading, error, isGone, reload } = useGoods(itemId)
   const user = useAppState((state) => state.user)

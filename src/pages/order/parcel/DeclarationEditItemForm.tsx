@@ -20,7 +20,6 @@ import { $t } from '@/i18n/language'
 import { FieldRow, FormCard, FormRow } from '@/pages/parcels/forecast/ForecastForm'
 import { declaredTotal } from '@/pages/parcels/goodsLines/declaredLines'
 import { DeclaredLinesEditor } from '@/pages/parcels/goodsLines/DeclaredLinesEditor'
-import type { Id } from '@/services/mainApi/types'
 import { saveGetback } from '@/utils/navigation'
 
 import { routeText } from '../routeText'
@@ -30,7 +29,10 @@ const longestCode = 13
 const asCustomsCode = (text: string) => text.replace(/\D/g, '').slice(0, longestCode)
 const pleaseInput = (text: string) => $t('messages.pleaseInput', { text })
 
-export default function DeclarationEditItemForm({ navigation, route }: ScreenProps<{ id: Id }>) {
+export default function DeclarationEditItemForm({
+  navigation,
+  route,
+}: ScreenProps<'DeclarationEditItemForm'>) {
   const id = routeText(route.params?.id)
   const { parcel, declaration, loaded, saving, change, save } = useDeclaration(id)
   const leave = () => saveGetback(navigation)

@@ -16,7 +16,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { Loaded } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import type { Id, PackageImage } from '@/services/mainApi/types'
+import type { PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { routeText } from '../routeText'
@@ -24,7 +24,7 @@ import { ParcelActions } from './ParcelActions'
 import { parcelFacts, type ParcelFact } from './parcelFacts'
 import { useParcel } from './useParcel'
 
-export default function ParcelDetail({ route }: ScreenProps<{ id: Id; memberPackageNo: string }>) {
+export default function ParcelDetail({ route }: ScreenProps<'ParcelDetail'>) {
   const id = routeText(route.params?.id)
   const memberPackageNo = routeText(route.params?.memberPackageNo)
   return (

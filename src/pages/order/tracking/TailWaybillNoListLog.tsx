@@ -13,7 +13,7 @@ import { routeText } from '../routeText'
 import { WaybillCard } from './WaybillCard'
 
 /** The last leg of a shipping order, for each number of its carrier. */
-export default function TailWaybillNoListLog({ route }: ScreenProps<{ expressNoList: string }>) {
+export default function TailWaybillNoListLog({ route }: ScreenProps<'TailWaybillNoListLog'>) {
   const { bottom } = useSafeAreaInsets()
   const numbers = routeText(route.params?.expressNoList)
   const { data, loading, failed, error, reload } = useLoad(() => {

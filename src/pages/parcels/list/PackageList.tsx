@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
+import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -28,10 +29,9 @@ const fetchParcels = async (query: Record<string, unknown>) =>
     await mainApi.getPackageList(query),
   )
 
-interface PackageListProps {
+interface PackageListProps extends Partial<ScreenProps<'PackageList'>> {
   isPage?: boolean
   isBack?: boolean
-  route?: { params?: { currentStatus?: string } }
 }
 
 /** The member's parcels at the warehouses and on their way there. */

@@ -19,7 +19,6 @@ import { useLoad } from '@/components/useLoad'
 import { useReturn } from '@/components/useReturn'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
-import type { Id } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 
@@ -31,7 +30,7 @@ import { ReturnForm } from './ReturnForm'
 type Refund = ReturnType<typeof readRefund>
 
 /** How far a refund is, and what the member has to do for it. */
-export default function RefundDetail({ navigation, route }: ScreenProps<{ refundId: Id }>) {
+export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefundDetail'>) {
   const { bottom } = useSafeAreaInsets()
   const { refundId } = route.params ?? {}
   const { data, loading, failed, error, reload } = useLoad<unknown>(
@@ -72,7 +71,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<{ refund
               buttons={[
                 {
                   text: $t('refund.contactWarehouseService'),
-                  onPress: () => navigation.navigate('ClientPage', {}, { pop: true }),
+                  onPress: () => navigation.navigate('ClientPage', undefined, { pop: true }),
                 },
               ]}
             />

@@ -32,14 +32,14 @@ import { askRefund } from './askRefund'
 import { ChoiceRow } from './ChoiceRow'
 import { readTemplate, type RefundTemplate } from './refundRecords'
 import { RefundedGoods } from './RefundedGoods'
-import { readFen, type RefundParams } from './refundRules'
+import { readFen } from './refundRules'
 
 const refundOnly = '1'
 const withReturn = '2'
 const mostPictures = 3
 
 /** Asks for the money of goods that were paid, with or without sending them back. */
-export default function RefundRequest({ navigation, route }: ScreenProps<RefundParams>) {
+export default function RefundRequest({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefund'>) {
   const { purchaseOrderLineId, detailId, isInnerPurchase } = route.params ?? {}
   const goodsStatus = Number(route.params?.goodsStatus ?? 2)
   const isInner = isOn(isInnerPurchase)

@@ -1,4 +1,4 @@
-import { StackActions, useNavigation } from '@react-navigation/native'
+import { useNavigation } from '@react-navigation/native'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -21,6 +21,7 @@ import { dataOf } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
+import { StackActions } from '@/utils/stackActions'
 import { tellAddition } from '@/utils/tellAddition'
 
 import { useFinish } from '../useFinish'

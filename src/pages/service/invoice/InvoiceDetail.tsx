@@ -31,7 +31,7 @@ import { wholeRecord } from './titles'
 const issued = 2
 
 /** One application: what it is for, whom it names, and the invoice once it is there. */
-export default function InvoiceDetail({ route }: ScreenProps<{ id: Id }>) {
+export default function InvoiceDetail({ route }: ScreenProps<'InvoiceDetail'>) {
   const id = route.params?.id
   const detail = useLoad(
     () => (id ? invoiceApi.getInvoiceApplyDetail(id).then(wholeRecord) : noSuchRecord()),

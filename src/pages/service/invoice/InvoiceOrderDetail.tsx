@@ -13,7 +13,7 @@ import { MovementList } from './MovementList'
 import { invoicedTypes } from './movements'
 
 /** The movements that an invoice is for. */
-export default function InvoiceOrderDetail({ route }: ScreenProps<{ flowIds: string }>) {
+export default function InvoiceOrderDetail({ route }: ScreenProps<'InvoiceOrderDetail'>) {
   const flowIds = String(route.params?.flowIds ?? '')
   const list = useList<BalanceFlow>({
     fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), {

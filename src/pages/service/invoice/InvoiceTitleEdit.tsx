@@ -19,7 +19,6 @@ import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
 import { EditRow } from '@/pages/address/EditRow'
 import type { ApiResponse } from '@/services/envelope'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
-import type { Id } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { tellAddition } from '@/utils/tellAddition'
@@ -29,7 +28,7 @@ import { RequiredText, TypeChoice } from './TitleRows'
 import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, wholeRecord } from './titles'
 
 /** Adds a title to the member's book, or changes one. */
-export default function InvoiceTitleEdit({ route }: ScreenProps<{ id: Id }>) {
+export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdit'>) {
   const id = route.params?.id
   const title = useLoad(
     () => (id ? invoiceApi.getInvoiceTitleDetail({ id }).then(wholeRecord) : undefined),

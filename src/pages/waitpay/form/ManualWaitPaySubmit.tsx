@@ -10,6 +10,6 @@ const kind: RequestFormKind = {
 }
 
 /** Files a purchase request for an item of any marketplace. */
-export default function ManualWaitPaySubmit(props: ScreenProps<{ orderSource: string; itemLink: string }>) {
+export default function ManualWaitPaySubmit(props: ScreenProps<'ManualWaitPaySubmit'>) {
   return <RequestFormScreen kind={kind} {...props} />
 }

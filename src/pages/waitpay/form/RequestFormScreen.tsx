@@ -1,4 +1,3 @@
-import { StackActions } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -23,6 +22,7 @@ import { $t } from '@/i18n/language'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
+import { StackActions } from '@/utils/stackActions'
 
 import { FormField, FormLine, ShipToLine } from './FormField'
 import { sumOfFunds } from './funds'
@@ -31,7 +31,7 @@ import { PlatformLine } from './PlatformLine'
 import { createRequestForm, longestParameters, type RequestForm, type RequestFormKind } from './requestForm'
 import { tellFiling } from './saveRequest'
 
-interface RequestFormScreenProps extends ScreenProps<{ orderSource: string; itemLink: string }> {
+interface RequestFormScreenProps extends ScreenProps<'ManualWaitPaySubmit'> {
   kind: RequestFormKind
   isPlatformFixed?: boolean
   /** With what the list of requests opens after a filing. */

@@ -11,7 +11,7 @@ const kind: RequestFormKind = {
 }
 
 /** Files a purchase request for a Goofish item, which the form reads from its page. */
-export default function XfishWaitPaySubmit(props: ScreenProps<{ orderSource: string; itemLink: string }>) {
+export default function XfishWaitPaySubmit(props: ScreenProps<'XfishWaitPaySubmit'>) {
   return (
     <RequestFormScreen
       kind={kind}

@@ -25,7 +25,7 @@ import { WaitPayGoodsItem } from './WaitPayGoodsItem'
 import { WholesaleOrder } from './WholesaleOrder'
 
 /** What the member has asked the shop to buy, and has bought through it, one marketplace at a time. */
-export default function AllPlatformOrderList({ navigation, route }: ScreenProps<{ platformType: string }>) {
+export default function AllPlatformOrderList({ navigation, route }: ScreenProps<'AllPlatformOrderList'>) {
   const { bottom } = useSafeAreaInsets()
   const voucher = useRef<FreightDeductHandle>(null)
   const [choice, setChoice] = useState<Choice>({

@@ -48,7 +48,7 @@ const companyKey = 'offlineRechargeCompanyIdCard'
 const openRecords = () => navigationService.navigate('OfflineApplyRecord')
 
 /** Tells the shop of a bank transfer that tops up the balance. */
-export default function OfflineRecharge({ route }: ScreenProps<{ amount: string }>) {
+export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'>) {
   const { data: transfer, loading, error, reload } = useLoad(findBankTransfer)
   return (
     <View style={styles.screen}>
