@@ -398,5 +398,3 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     },
   }
 }
-
-export type PayRoads = ReturnType<typeof createPayRoads>

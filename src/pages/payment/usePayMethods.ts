@@ -27,5 +27,3 @@ export function usePayMethods(
     reload,
   }
 }
-
-export type PayMethods = ReturnType<typeof usePayMethods>
