@@ -8,7 +8,7 @@ import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 
 /** Providers that charge in their own currency. */
-const withSnapshot = [payTypes.jkopay, payTypes.ecpay]
+const withSnapshot: string[] = [payTypes.jkopay, payTypes.ecpay]
 
 /** A shipping order with what is shown beside it. */
 export function useParcelOrder(id?: Id) {

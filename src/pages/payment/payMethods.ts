@@ -4,7 +4,7 @@ import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
 import { inShopCurrency } from '@/store/shopRecord'
 
-/** The ways to pay, as the back end writes them. */
+/** The ways to pay, as the back end writes them. The compiler names the tables in which a new one needs a row. */
 export const payTypes = {
   wallet: '100',
   offline: '400',
@@ -14,12 +14,20 @@ export const payTypes = {
   jkopay: '900',
   ecpay: '1000',
   paypal: '1200',
-}
+} as const
+type MethodKey = keyof typeof payTypes
+export type PayType = (typeof payTypes)[MethodKey]
+
+const withoutProvider = [payTypes.wallet, payTypes.offline, payTypes.taobao] as const
+/** The member pays these in a provider's app or on its page. */
+export type ProviderPayType = Exclude<PayType, (typeof withoutProvider)[number]>
+export const isAtProvider = (payType: PayType): payType is ProviderPayType =>
+  !(withoutProvider as readonly PayType[]).includes(payType)
 
 /** A way to pay as the pay screens offer it. */
 export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
   /** Tells the methods of a list apart. */
-  value: string
+  value: MethodKey
   name: string
   imgKey: string
   /** Set on methods of a destination; those of the shop's general list have it in `raw`. */
@@ -37,37 +45,37 @@ export interface TaobaoPayConfig {
 }
 
 interface Look {
-  value: string
   imgKey: string
-  /** Of the general list, which does not offer every type. */
-  label?: () => string
+  /** Of the general list; nothing for what that does not offer. */
+  label: (() => string) | undefined
   generalImgKey?: string
 }
 
-const looks: Record<string, Look | undefined> = {
-  [payTypes.wallet]: { value: 'wallet', imgKey: 'wallet', label: () => $t('text.walletPay') },
-  [payTypes.offline]: {
-    value: 'offline',
-    imgKey: 'purse',
-    generalImgKey: 'wallet',
-    label: () => $t('offline.offlineBankPayment'),
-  },
-  [payTypes.taobao]: { value: 'taobao', imgKey: 'taobaoIcon' },
-  [payTypes.weChat]: { value: 'weChat', imgKey: 'wechatPay', label: () => $t('text.wechatPay') },
-  [payTypes.alipay]: { value: 'alipay', imgKey: 'alipayIcon', label: () => $t('text.alipay') },
-  [payTypes.jkopay]: { value: 'jkopay', imgKey: 'jkopayIcon', label: () => $t('text.jkopay') },
-  [payTypes.ecpay]: { value: 'ecpay', imgKey: 'ecpayIcon', label: () => $t('text.ecpay') },
-  [payTypes.paypal]: { value: 'paypal', imgKey: 'paypalIcon', label: () => $t('text.paypal') },
+const looks: Record<MethodKey, Look> = {
+  wallet: { imgKey: 'wallet', label: () => $t('text.walletPay') },
+  offline: { imgKey: 'purse', generalImgKey: 'wallet', label: () => $t('offline.offlineBankPayment') },
+  taobao: { imgKey: 'taobaoIcon', label: undefined },
+  weChat: { imgKey: 'wechatPay', label: () => $t('text.wechatPay') },
+  alipay: { imgKey: 'alipayIcon', label: () => $t('text.alipay') },
+  jkopay: { imgKey: 'jkopayIcon', label: () => $t('text.jkopay') },
+  ecpay: { imgKey: 'ecpayIcon', label: () => $t('text.ecpay') },
+  paypal: { imgKey: 'paypalIcon', label: () => $t('text.paypal') },
 }
+
+/** Nothing for types that this client does not know. */
+const keyOf = (payType: unknown) =>
+  (Object.keys(payTypes) as MethodKey[]).find((key) => payTypes[key] === payType)
 
 /** A method of the shop's general list, or nothing for types that it does not offer. */
 export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMethod | undefined {
-  const look = looks[String(config?.payType)]
-  if (!config || !look?.label) return undefined
+  const value = keyOf(String(config?.payType))
+  if (!config || !value) return undefined
+  const { label, imgKey, generalImgKey = imgKey } = looks[value]
+  if (!label) return undefined
   return {
-    name: look.label(),
-    value: look.value,
-    imgKey: look.generalImgKey ?? look.imgKey,
+    name: label(),
+    value,
+    imgKey: generalImgKey,
     serviceChargeType: config.serviceChargeType ?? '',
     serviceChargeConfig: config.serviceChargeConfig,
     payCurrencyCode: config.payCurrencyCode,
@@ -76,7 +84,7 @@ export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMeth
 }
 
 /** The pay type code by which the back end knows a method. */
-export const payTypeOf = ({ payType, raw }: PayMethod) => String(payType || raw?.payType || payTypes.wallet)
+export const payTypeOf = ({ value }: Pick<PayMethod, 'value'>) => payTypes[value]
 
 /** Provider settings of a configuration, or nothing when they cannot be read. */
 export function readOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
@@ -95,18 +103,18 @@ export interface OfferedMethods {
 }
 
 export function readSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods {
-  const offered = rows.filter(({ payType }) => typeof payType === 'string' && looks[payType])
-  const taobao = offered
+  const taobao = rows
     .filter(({ payType }) => payType === payTypes.taobao)
     .map(readOtherConfig<TaobaoPayConfig>)
   return {
-    methods: offered
-      .map((row) => {
-        const { value, imgKey } = looks[row.payType]!
+    methods: rows
+      .flatMap((row) => {
+        const value = keyOf(row.payType)
+        if (!value) return []
         return {
           ...row,
           value,
-          imgKey,
+          imgKey: looks[value].imgKey,
           name: row.payTypeDisplay ?? '',
           displaySeq: Number(row.displaySeq ?? 0),
         }

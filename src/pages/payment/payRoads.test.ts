@@ -14,6 +14,7 @@ import type { CreateOrderData } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { createNewOrder } from './newOrder'
+import type { PayType } from './payMethods'
 import { createPayRoads, type Leave } from './payRoads'
 import { unpaidOrderRules } from './payRules'
 
@@ -114,7 +115,7 @@ function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => 
   const sheet = createNewOrder(world.leave, { mayOrder, onRefused: () => {} })
   const close = sheet.open()
   const pay = (payType = '100', its: CreateOrderData = record) =>
-    sheet.pay(its, { payType, dealerInfoId: 1001, terms, price: 142.5 })
+    sheet.pay(its, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })
   return { ...world, sheet, close, pay }
 }
 
@@ -460,7 +461,14 @@ function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
   const close = page.open()
   page.patch({ order: { ...order, id: '7a' } })
   const pay = (payType: string) =>
-    page.once(() => page.run({ payType, terms: {}, price: 142.5, taobaoShopLink: 'https://shop.example' }))
+    page.once(() =>
+      page.run({
+        payType: payType as PayType,
+        terms: {},
+        price: 142.5,
+        taobaoShopLink: 'https://shop.example',
+      }),
+    )
   return { ...world, page, pay, close }
 }
 const ownDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]

@@ -26,7 +26,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { StackActions } from '@/utils/stackActions'
 
 import { askAmountDue, priceOf, type OrderTerms } from './amountDue'
-import { payTypes } from './payMethods'
+import { isAtProvider, payTypes, type PayType } from './payMethods'
 import {
   alipayAppPay,
   confirmPayment,
@@ -59,7 +59,7 @@ export interface PayState {
 
 /** What a press of the pay button settles. */
 export interface Payment {
-  payType: string
+  payType: PayType
   /** The shop. */
   dealerInfoId?: Id
   terms: OrderTerms
@@ -73,8 +73,7 @@ export interface Payment {
 export type Leave = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) => void
 
 const { wallet, offline, taobao, weChat, alipay, jkopay, ecpay, paypal } = payTypes
-const throughProvider = [weChat, alipay, jkopay, ecpay, paypal]
-const paidAtOnce = [wallet, offline]
+const paidAtOnce: PayType[] = [wallet, offline]
 const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
@@ -89,7 +88,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     isPaying: false,
     isTaobaoShown: false,
   })
-  let payment: Payment = { payType: '', terms: {} }
+  let payment: Partial<Payment> = {}
   let isOpen = false
   let isInSight = () => true
   let hasLeft = false
@@ -186,8 +185,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   /** Nobody pays more than they have seen: a coupon may have been used elsewhere since. */
-  async function isAmountSeen(): Promise<boolean> {
-    const { terms, price, currencySymbol = '' } = payment
+  async function isAmountSeen(next: Payment): Promise<boolean> {
+    const { terms, price, currencySymbol = '' } = next
     const reply = await inThisSession(askAmountDue(state.order.orderCode, terms))
     const due = priceOf(reply?.data)
     if (due === undefined || due === null) {
@@ -198,7 +197,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     patch({ due: reply.data })
     if (Number(due) <= Number(price)) return true
     if (!isHere()) return false
-    const payAll = () => void once(() => run({ ...payment, price: due }))
+    const payAll = () => void once(() => run({ ...next, price: due }))
     showAlert(
       $t('common.prompt.systemNotice'),
       $t('messages.amountChanged', { amount: currencySymbol + due }),
@@ -210,16 +209,15 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     return false
   }
 
-  function request(): ShippingOrderPayRequest {
+  function request({ payType, terms, dealerInfoId }: Payment): ShippingOrderPayRequest {
     const { order } = state
-    const { payType, terms, dealerInfoId } = payment
     const { terminal } = rules
     return {
       userCouponId: terms.userCouponId || null,
       integral: terms.integral || null,
       dealerInfoId,
       orderCode: order.orderCode,
-      ...(throughProvider.includes(payType) && { terminal, payTerminal: terminal }),
+      ...(isAtProvider(payType) && { terminal, payTerminal: terminal }),
       serviceProductId: order.productId,
       payOrderCode: order.payNo,
       payType,
@@ -261,7 +259,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   /** What follows once the back end has accepted the payment. */
-  const roads: Record<string, ((data: PayResponseData) => unknown) | undefined> = {
+  const roads = {
     [wallet]: () => finishPaid(),
     [offline]: () => finishPaid(),
     [taobao]: () => patch({ isTaobaoShown: true }),
@@ -282,7 +280,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       data.paypayAppOrderResult?.orderId
         ? paypalAppPay.payWithConfirm(data.paypayAppOrderResult.orderId, confirmation(data))
         : showToast($t('messages.paypalOrderFailed')),
-  }
+  } satisfies Record<PayType, (data: PayResponseData) => unknown>
   const confirmation = (data: PayResponseData): PayConfirmOptions => ({
     payOrderCode: rules.payOrderCode(state.order, data),
     onConfirmFinished: () => finish(),
@@ -295,20 +293,20 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   async function run(next: Payment | undefined, hasMade = false) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
-    const { payType } = payment
+    const { payType, taobaoShopLink } = next
     // A mark stays until the payment has been answered.
     if ((isInDoubt || findMark(mark())) && (await isSettled())) return
-    if (!(await isAmountSeen())) return
+    if (!(await isAmountSeen(next))) return
     // It may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after this look.
     const isNews = hasMade && !isInDoubt && !isUnderWay(mark())
     if (!isNews && (await isSettled())) return
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
-    const marks = throughProvider.includes(payType) ? [] : mark()
-    const note: PaymentNote = { payType, taobaoShopLink: payment.taobaoShopLink }
+    const marks = isAtProvider(payType) ? [] : mark()
+    const note: PaymentNote = { payType, taobaoShopLink }
     let reply
     try {
-      reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request()), note)
+      reply = await sendMarked(marks, () => mainApi.payQzUserOrderV2(request(next)), note)
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('The answer to a payment was lost:', String(error))
@@ -330,7 +328,7 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
     const redirectText = rules.redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))
-    else await roads[payType]?.(reply.data ?? {})
+    else await roads[payType](reply.data ?? {})
   }
 
   const copyOrderCode = () => copyText(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')

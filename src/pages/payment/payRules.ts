@@ -14,7 +14,7 @@ import type {
 import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
-import { payTypes } from './payMethods'
+import { payTypes, type PayType } from './payMethods'
 import {
   appPayCancelUrl,
   appPaySuccessUrl,
@@ -37,7 +37,7 @@ export const nameOfPayment = ({ orderCode }: PayableOrder) => `order ${orderCode
 
 /** What the mark of a payment says of it. */
 export interface PaymentNote {
-  payType: string
+  payType: PayType
   taobaoShopLink?: string
 }
 
@@ -57,9 +57,9 @@ type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 export interface PayRules {
   terminal: string
   /** By pay type: where the provider sends the member afterwards. */
-  returnPages: Record<string, ((orderId?: Id) => ReturnPages) | undefined>
+  returnPages: Partial<Record<PayType, (orderId?: Id) => ReturnPages>>
   /** By pay type: what only says by whom the order is to be paid, since nothing can be opened for it here. */
-  redirectTexts: Record<string, string | undefined>
+  redirectTexts: Partial<Record<PayType, string>>
   /** A browser leaves the client for a provider's page. Its way back is to lead to the order, not to a spent form. */
   leavesForPages: boolean
   /** Under which the back end is asked whether the order is paid. */

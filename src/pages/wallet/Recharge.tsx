@@ -19,6 +19,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { useShopSettings } from '@/store/useAppState'
 import { MethodList } from '@/pages/payment/MethodList'
+import { isAtProvider, payTypeOf, payTypes } from '@/pages/payment/payMethods'
 import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
 import { usePaymentAndBalance } from '@/pages/payment/usePaymentAndBalance'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
@@ -62,11 +63,12 @@ export default function Recharge() {
       if (!amount) {
         return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
       }
-      if (chosen?.value === 'offline') {
+      const payType = chosen && payTypeOf(chosen)
+      if (payType === payTypes.offline) {
         return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
       }
-      if (!chosen || !item.data) return showToast($t('common.pleaseSelect'))
-      await topUps.topUp({ amount, method: chosen, item: item.data, onPaid: () => void refresh() })
+      if (!payType || !isAtProvider(payType) || !item.data) return showToast($t('common.pleaseSelect'))
+      await topUps.topUp({ amount, payType, item: item.data, onPaid: () => void refresh() })
     })
 
   return (

@@ -5,18 +5,9 @@ import { hasToken, inThisSession } from '@/base/session'
 import { findMark, findNames, removeMark, setMark } from '@/base/underWay'
 import { joinUrl, qebCollectionSite, rechargeItemConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
-import {
-  alipayAppPay,
-  ecpayAppPay,
-  hasBeenPaid,
-  jkopayAppPay,
-  paypalAppPay,
-  stopPolling,
-  wechatAppPay,
-  wechatPayParams,
-  type PayConfirmOptions,
-} from '@/pages/payment/payProviders'
+import { payAtProvider } from '@/pages/payment/payAtProvider'
+import { payTypes, type ProviderPayType } from '@/pages/payment/payMethods'
+import { hasBeenPaid, stopPolling } from '@/pages/payment/payProviders'
 import {
   appPayCancelUrl,
   appPaySuccessUrl,
@@ -24,7 +15,7 @@ import {
   jkopayReturnUrl,
 } from '@/pages/payment/returnPages'
 import { mainApi } from '@/services/mainApi'
-import type { MallPaymentRequest, PayResponseData, RechargeGoodsDetail } from '@/services/mainApi/types'
+import type { MallPaymentRequest, RechargeGoodsDetail } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -112,73 +103,34 @@ async function takePaidOrders(terms?: string) {
 /** Fails only where somebody else has signed in: then there is nothing to forget. */
 const forgetPaidOrders = () => void takePaidOrders().catch(() => {})
 
-const appOnly = ['weChat', 'paypal']
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
 
-function paymentRequest(method: PayMethod, payOrderCode: string): MallPaymentRequest {
-  const returnPages: Record<string, object> = {
-    alipay: { returnPageUrl: sitePage(appPayCancelUrl), successUrl: sitePage(appPaySuccessUrl) },
-    paypal: { returnPageUrl: sitePage(appPayCancelUrl) },
-    jkopay: { returnPageUrl: jkopayReturnUrl() },
-    ecpay: { returnPageUrl: ecpayRechargeReturnUrl() },
-  }
-  return {
-    param: {
-      terminal: Platform.OS === 'web' && !appOnly.includes(method.value) ? 'h5' : 'app',
-      payOrderCode,
-      payType: payTypeOf(method),
-      ...returnPages[method.value],
-    },
-  } as MallPaymentRequest
-}
+/** Where providers send the member afterwards. */
+const returnPages = {
+  [payTypes.weChat]: () => ({}),
+  [payTypes.alipay]: () => ({
+    returnPageUrl: sitePage(appPayCancelUrl),
+    successUrl: sitePage(appPaySuccessUrl),
+  }),
+  [payTypes.jkopay]: () => ({ returnPageUrl: jkopayReturnUrl() }),
+  [payTypes.ecpay]: () => ({ returnPageUrl: ecpayRechargeReturnUrl() }),
+  [payTypes.paypal]: () => ({ returnPageUrl: sitePage(appPayCancelUrl) }),
+} satisfies Record<ProviderPayType, () => Partial<MallPaymentRequest['param']>>
 
-interface Road {
-  /** Whether the answer holds what the provider needs; else the text that says so. */
-  lacks?: (data: PayResponseData) => string | false
-  pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
-}
+const appOnly: ProviderPayType[] = [payTypes.weChat, payTypes.paypal]
 
-const roads: Record<string, Road> = {
-  alipay: {
-    lacks: (data) => !data.html && 'messages.orderFailed',
-    pay: (data, options) => alipayAppPay.payWithConfirm(data.html!, options),
+const paymentRequest = (payType: ProviderPayType, payOrderCode: string): MallPaymentRequest => ({
+  param: {
+    terminal: Platform.OS === 'web' && !appOnly.includes(payType) ? 'h5' : 'app',
+    payOrderCode,
+    payType,
+    ...returnPages[payType](),
   },
-  paypal: {
-    lacks: (data) => !data.paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
-    pay: (data, options) => paypalAppPay.payWithConfirm(data.paypayAppOrderResult!.orderId!, options),
-  },
-  jkopay: {
-    lacks: (data) => !data.redirectUrl && 'messages.orderFailed',
-    pay: jkopayAppPay.payWithConfirm,
-  },
-  ecpay: {
-    lacks: (data) => !data.html && 'messages.orderFailed',
-    pay: ecpayAppPay.payWithConfirm,
-  },
-}
-
-const longestWait = 5 * 60 * 1000
-
-/** Resolves when the order reads paid, when WeChat reports a failure, or after a while without either. */
-async function payByWechat(data: PayResponseData, payOrderCode: string, onPaid: () => void) {
-  let end = () => {}
-  const isOver = new Promise<void>((resolve) => (end = resolve))
-  const onSuccess = () => {
-    onPaid()
-    end()
-  }
-  const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
-  // Back without an answer: the member may go on, and the back end is asked meanwhile.
-  if (result.isUnanswered) return
-  if (!result.success) return showToast($t('messages.payFailed'))
-  const timer = setTimeout(end, longestWait)
-  await isOver
-  clearTimeout(timer)
-}
+})
 
 export interface TopUp {
   amount: number
-  method: PayMethod
+  payType: ProviderPayType
   item: RechargeGoodsDetail
   /** The balance has changed, or the member says so. */
   onPaid: () => void
@@ -198,8 +150,8 @@ export function createTopUps() {
   }
 
   /** The pay order for these terms, made if there is none that could be paid. */
-  async function ensurePayOrder({ amount, method, item, onPaid }: TopUp): Promise<string | undefined> {
-    const terms = `${method.value} ${amount}`
+  async function ensurePayOrder({ amount, payType, item, onPaid }: TopUp): Promise<string | undefined> {
+    const terms = `${payType} ${amount}`
     const paid = await takePaidOrders(terms)
     if (paid.length) {
       onPaid()
@@ -215,16 +167,15 @@ export function createTopUps() {
   }
 
   async function pay(payOrderCode: string, wish: TopUp) {
-    const { method, onPaid } = wish
+    const { payType, onPaid } = wish
     tried.add(payOrderCode)
-    const answer = await inThisSession(mainApi.paymentOrder(paymentRequest(method, payOrderCode), unhidden))
+    const answer = await inThisSession(mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden))
     if (!answer?.success) {
       // It may be too old, or paid already: the next try asks about it, and takes another one.
       notePayOrder(payOrderCode)
       return tellFailure(answer, 'messages.payFailed')
     }
     if (!isHere()) return
-    const data = answer.data ?? {}
     const onConfirmFinished = () => {
       // Who presses again after that wants another one.
       tried.delete(payOrderCode)
@@ -232,11 +183,7 @@ export function createTopUps() {
       forgetPaidOrders()
     }
     watch(payOrderCode)
-    if (method.value === 'weChat') return payByWechat(data, payOrderCode, onConfirmFinished)
-    const road = roads[method.value]
-    const lacking = road?.lacks?.(data)
-    if (lacking) showToast($t(lacking))
-    else await road?.pay(data, { payOrderCode, onConfirmFinished, isHere })
+    await payAtProvider(payType, answer.data ?? {}, { payOrderCode, onConfirmFinished, isHere })
   }
 
   return {

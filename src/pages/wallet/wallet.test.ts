@@ -2,6 +2,7 @@ import { endSession, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
 import { startLanguages } from '@/i18n/language'
+import { payTypes } from '@/pages/payment/payMethods'
 import { payWithAlipay, payWithWechat } from '@/platform/payments'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
@@ -83,9 +84,9 @@ describe('a recharge', () => {
     const heard: string[] = []
     const topUps = createTopUps()
     const close = topUps.open()
-    const topUp = (value: string, amount = 500) =>
+    const topUp = (way: 'weChat' | 'alipay' | 'jkopay', amount = 500) =>
       topUps
-        .topUp({ amount, method: { value } as never, item: {}, onPaid: () => heard.push('paid') })
+        .topUp({ amount, payType: payTypes[way], item: {}, onPaid: () => heard.push('paid') })
         .then(() => heard.push('over'))
     return { heard, close, topUp }
   }
