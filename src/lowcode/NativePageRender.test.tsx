@@ -60,7 +60,7 @@ test('a page shows its stored copy at once and keeps it until there is a new one
 })
 
 test('a page that did not come can be asked for again, and one without a name says so', async () => {
-  jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
+  jest.mocked(mainApi.getActivePage).mockRejectedValue(new Error('offline'))
   await open({ url: 'home', renderFailure: (retry) => <Text onPress={retry}>again</Text> })
   answer(JSON.stringify(design(text('here'))))
   fireEvent.press(screen.getByText('again'))
