@@ -117,10 +117,13 @@ test('after a payment nothing shows the order as it was, though no news of it co
   await page.getByRole('button', { name: 'Details' }).first().click()
   await page.getByRole('button', { name: 'Pay Order' }).click()
   await page.getByRole('radio', { name: 'Bank transfer' }).click()
+  await dev('/dev/fault', { path: 'pay/v2', delay: 1000 })
+  const payment = page.waitForRequest(/pay\/v2/)
+  await pay.last().click()
+  await payment
   for (const path of ['queryOrderById', 'queryOrdersOnPage']) {
     await dev('/dev/fault', { path, times: 9, drop: 'before' })
   }
-  await pay.last().click()
   await page.getByRole('button', { name: 'OK' }).click()
   await page.getByRole('button', { name: 'Retry' }).waitFor()
   await page.goBack()
