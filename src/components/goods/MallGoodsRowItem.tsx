@@ -93,8 +93,10 @@ const styles = StyleSheet.create({
   },
   title: { ...type.body, flex: 1 },
   desc: { ...type.caption, color: colors.textFaint },
+  // Lists in two columns have no room for both beside each other.
   bottomRow: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'flex-end',
     justifyContent: 'space-between',
     marginTop: 'auto',
@@ -102,6 +104,6 @@ const styles = StyleSheet.create({
   priceRow: { flexDirection: 'row', alignItems: 'baseline' },
   priceUnit: { ...type.caption, color: colors.price, fontWeight: '600' },
   price: { ...type.subtitle, color: colors.price },
-  salesRow: { flexDirection: 'row', gap: space.xs },
+  salesRow: { flexDirection: 'row', flexWrap: 'wrap', flexShrink: 1, columnGap: space.xs },
   sales: { ...type.caption, color: colors.textFaint },
 })

@@ -1,3 +1,6 @@
+import { StyleSheet } from 'react-native'
+
+import { tpx } from '@/base/scale'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { MallGoodsRowItem } from '@/components/goods/MallGoodsRowItem'
 import { ProductItem } from '@/components/goods/ProductItem'
@@ -14,5 +17,11 @@ export function GoodsCell({ item, config }: { item: GoodsItem; config: GoodsList
   if (rebated.includes(platformType)) return <TbDistributionGoodsItem options={item} />
   if (!plain.includes(platformType))
     return <ProductItem itemData={item} randomImageHeight={isRandomItemHeight} />
-  return showStyle === 'row' ? <ProductItem itemData={item} /> : <MallGoodsRowItem itemData={item} />
+  if (showStyle === 'row') return <ProductItem itemData={item} />
+  return <MallGoodsRowItem itemData={item} containerStyle={showStyle !== 'col' && styles.half} />
 }
+
+const styles = StyleSheet.create({
+  // Beside another one, it leaves room at the window's edge, and all it has for its words.
+  half: { width: tpx(176), padding: tpx(6), gap: tpx(4) },
+})
