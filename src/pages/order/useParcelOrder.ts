@@ -27,11 +27,11 @@ export function useParcelOrder(id?: Id) {
     if (!hasSnapshot) return undefined
     return mainApi.querySnapshotByOrderCode({ param: { hideToastTip: true }, payType: payType!, orderCode })
   })
-  const photos = useLoad(() => {
+  const photos = useLoad((how) => {
     if (!lines.length) return undefined
     const { companyCode, warehouseCode } = lines[0]
     const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode })
+    return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }, how)
   })
   const rules = useLoad(() =>
     order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,
