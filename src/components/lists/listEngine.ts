@@ -211,7 +211,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     const total = Number(page.total ?? NaN)
     // Rows that have moved on since the last page come twice, so the count may never reach the total.
     const isLast = total !== Infinity && (list.length === 0 || !(query.pageNum * query.pageSize < total))
-    const isFinish = items.length >= total || (isInVain && (isLast || inVain >= mostInVain))
+    const isFinish = items.length >= total || (isInVain && (isLast || inVain + 1 >= mostInVain))
     if (isInVain && (isDrawn || !isFinish)) {
       return fetchRows({ ...query, pageNum: isDrawn ? 1 : query.pageNum + 1 }, wish, inVain + 1)
     }

@@ -171,7 +171,7 @@ describe.each([
     await requests[1].answer(page(rows(1, 2), Infinity))
     await run((now) => now.getNextPageList())
     for (let number = 2; number < requests.length; number++) await requests[number].answer(page([], Infinity))
-    expect(pages()).toEqual(rows(1, 13).map(({ id }) => id))
+    expect(pages()).toEqual(rows(1, 12).map(({ id }) => id))
     expect(ids()).toEqual([1, 2])
     expect(list()).toMatchObject({ isFinish: true, loading: false })
   })
