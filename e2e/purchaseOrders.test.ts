@@ -72,6 +72,17 @@ test('a payment whose answer is lost shows in the order, and is not sent again',
   assert.equal((await sent(me, 'batchPay')).length, 1)
 })
 
+test('an order is paid on the page of a provider, which asks for what the order costs and leads back to it', async () => {
+  const me = await member([7011])
+  const { page, open } = me
+  await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
+  await page.getByRole('radio', { name: 'Green World Payment' }).click()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.locator('b', { hasText: 'NT$868' }).waitFor()
+  await page.getByRole('button', { name: '確認付款 Pay' }).click()
+  await page.getByRole('heading', { name: 'To be shipped' }).waitFor()
+})
+
 test('an order is not called unpaid once it is paid, though no news of it comes', async () => {
   const me = await member([7011])
   const { page, dev, open } = me

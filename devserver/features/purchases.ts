@@ -15,6 +15,7 @@ import { takeOut } from './cart'
 import { fundOf, moveBalance } from './funds'
 import { offerOf, skuIdOf, type Offer } from './items'
 import { findParcels, type Parcel } from './parcels'
+import { newPayOrder, settle, settleStartedPayments, startPayment, whenPaid } from './payments'
 
 // Buying on the marketplaces through the shop: prices, orders, their payment and their parcels. Amounts are fen.
 
@@ -99,7 +100,7 @@ const parcelsOfOrder = (db: Db, { parcelIds = [] }: Purchase): Parcel[] =>
 
 /** An order as the client sees it. */
 function orderRecord(call: Call, order: Purchase) {
-  const { memberId, parcelIds, warehouseCode, ...rest } = order
+  const { memberId, parcelIds, warehouseCode, payNo, ...rest } = order
   const parcels = parcelsOfOrder(call.db, order)
   const isDelivered = parcels.length > 0 && parcels.every(({ packageStatus }) => Number(packageStatus) > 110)
   const [name, longName] =
@@ -194,6 +195,15 @@ const originalData = (outerPurchaseId: string, purchaseIds: string[]) => ({
   originalData: { outerPurchaseId, orderList: purchaseIds.map((purchaseId) => ({ purchaseId })) },
 })
 
+/** What orders cost, in the shop's currency. */
+function amountOf(db: Db, orders: Purchase[]) {
+  const fen = orders.reduce(
+    (sum, order) => sum + Number(order.purchaseMoney ?? 0) + Number(order.commissionFee ?? 0),
+    0,
+  )
+  return convertAmount(division(fen, 100), db.shop.defaultCurrencyCode, db.rates as unknown as CurrencyRate[])
+}
+
 /** All of the orders or none, from the shipping balance. */
 function pay(call: Call) {
   const { db, body, signedIn } = call
@@ -202,19 +212,40 @@ function pay(call: Call) {
   const orders = purchasesOf(call).filter(({ purchaseId }) => ids.some((id) => isSame(id, purchaseId)))
   if (!ids.length || orders.length < new Set(ids.map(String)).size) return refuse('订单不存在')
   if (orders.some(({ orderStatus }) => orderStatus !== 'WAIT_BUYER_P')) return refuse('订单不是待付款状态')
-  const fen = orders.reduce(
-    (sum, order) => sum + Number(order.purchaseMoney ?? 0) + Number(order.commissionFee ?? 0),
-    0,
-  )
-  const amount = convertAmount(
-    division(fen, 100),
-    db.shop.defaultCurrencyCode,
-    db.rates as unknown as CurrencyRate[],
-  )
+  const amount = amountOf(db, orders)
   if (amount > fundOf(db, memberId).fundBalance) return refuse('余额不足')
   moveBalance(db, memberId, -amount, '商城订单支付', { orderCode: String(orders[0].orderId) })
   for (const order of orders) setState(order, 'WAIT_SELLER_SEND_GOODS')
   return ok()
+}
+
+whenPaid.purchase = (db, { payOrderCode }) => {
+  const order = db.purchaseOrders.find(({ payNo }) => payNo === payOrderCode)
+  if (order?.orderStatus === 'WAIT_BUYER_P') setState(order, 'WAIT_SELLER_SEND_GOODS')
+}
+
+/** One order, in any other way that the shop offers. */
+function payOtherwise(call: Call) {
+  const { db, body, signedIn } = call
+  const { id: memberId } = signedIn()
+  const order = purchasesOf(call).find(({ purchaseId }) => isSame(purchaseId, body.purchaseId))
+  if (!order) return refuse('订单不存在')
+  if (order.orderStatus !== 'WAIT_BUYER_P') return refuse('订单不是待付款状态')
+  const amount = amountOf(db, [order])
+  const payOrder =
+    db.payOrders.find(({ payOrderCode }) => payOrderCode === order.payNo) ??
+    newPayOrder(db, memberId, 'purchase', amount)
+  payOrder.amount = amount
+  order.payNo = payOrder.payOrderCode
+  const payType = String(body.payType)
+  if (payType === '400') {
+    settle(db, payOrder, payType)
+    return ok({ payOrderCode: order.payNo }, '支付成功')
+  }
+  const answer = startPayment(call, payOrder, payType, body.returnPageUrl)
+  if (!answer) return refuse('不支持的支付方式')
+  payOrder.started = payType === '700'
+  return ok(answer)
 }
 
 function cancel(call: Call) {
@@ -231,6 +262,7 @@ const standsUnder = (order: Purchase, status: unknown) =>
   (isSame(status, statusCodes.REFUND) && (order.detailResults ?? []).some(({ refundResult }) => refundResult))
 
 function list(call: Call) {
+  settleStartedPayments(call)
   const { status, keyWord, purchaseId, orderId, pageNo, pageSize } = call.body
   const words = String(keyWord ?? '').toLowerCase()
   const found = purchasesOf(call).filter(
@@ -396,6 +428,7 @@ function draw(drawing: string): never {
 const service = '/admin/overSeasTaoBao'
 
 export const purchases: Feature = {
+  main: { '/qzUserOrder/purchasepay/v2': payOtherwise },
   mall: {
     '/wareHouseManage/getWareHouseList': ({ db }) => ok(db.warehouses),
     [`${service}/purchase-order-render2`]: render,

@@ -13,6 +13,8 @@ export interface Purchase extends TbGlobalPurchaseOrder {
   warehouseCode?: string
   /** The parcels in which the goods come to the warehouses. */
   parcelIds?: (number | string)[]
+  /** Of the payment in which it is paid in another way than from the balance. */
+  payNo?: string
 }
 
 const shops = {

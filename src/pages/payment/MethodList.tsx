@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { LoadNote } from '@/components/LoadNote'
@@ -14,15 +15,25 @@ interface MethodListProps extends Omit<MethodRowProps, 'method' | 'selected' | '
   loading: boolean
   /** Why there is nothing to choose from, and the way to try again. */
   problem?: { error: unknown; onRetry: () => void }
+  /** A way to pay that comes before them and is there without them. */
+  children?: ReactNode
 }
 
 /** The ways to pay, one under the other, or why there are none. */
-export function MethodList({ methods, selected, onSelect, loading, problem, ...row }: MethodListProps) {
-  if (!methods.length) {
-    return <LoadNote loading={loading} {...(problem ?? { text: $t('text.noData') })} />
-  }
+export function MethodList({
+  methods,
+  selected,
+  onSelect,
+  loading,
+  problem,
+  children,
+  ...row
+}: MethodListProps) {
+  const note = <LoadNote loading={loading} {...(problem ?? { text: $t('text.noData') })} />
+  if (!methods.length && !children) return note
   return (
     <View role="radiogroup" style={styles.list}>
+      {children}
       {methods.map((method) => (
         <MethodRow
           key={method.value}
@@ -32,6 +43,7 @@ export function MethodList({ methods, selected, onSelect, loading, problem, ...r
           {...row}
         />
       ))}
+      {!methods.length && (loading || problem) ? note : null}
     </View>
   )
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { multiplication, removeTrailingZeros, type Amount } from '@/base/decimal'
@@ -31,6 +32,15 @@ export interface MethodRowProps {
   onRecharge?: () => void
 }
 
+type MethodFrameProps = Pick<MethodRowProps, 'selected' | 'onSelect'> & { children: ReactNode }
+
+/** Around a way to pay: a tap anywhere chooses it. */
+export const MethodFrame = ({ selected, onSelect, children }: MethodFrameProps) => (
+  <Press frame onPress={onSelect} style={[styles.row, selected && styles.selected]}>
+    {children}
+  </Press>
+)
+
 /** A way to pay, with what it costs. */
 export function MethodRow({
   method,
@@ -49,7 +59,7 @@ export function MethodRow({
   const rate = rates[`${rateFrom}-${payCurrencyCode}`]?.exchangeRate
   const hasRateLine = payCurrencyCode && payCurrencyCode !== rateFrom && (Number(rate) || !hidesUnknownRate)
   return (
-    <Press frame onPress={onSelect} style={[styles.row, selected && styles.selected]}>
+    <MethodFrame selected={selected} onSelect={onSelect}>
       <Picture source={loadImage(method.imgKey || 'emptyCard')} fit="contain" style={styles.icon} />
       <Press still role="radio" aria-checked={selected} onPress={onSelect} style={styles.facts}>
         <Txt style={type.strong}>{getTransfersTextByKey(method.name)}</Txt>
@@ -75,7 +85,7 @@ export function MethodRow({
         </View>
       ) : null}
       <TickMark ticked={selected} />
-    </Press>
+    </MethodFrame>
   )
 }
 

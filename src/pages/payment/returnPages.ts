@@ -30,7 +30,7 @@ export const jkopayReturnUrl = () =>
   isWeb ? `${hostedPage(appPayCallbackUrl)}?type=recharge&pay=true` : phoneReturn(appPayCallbackUrl)
 
 /** Back to a page of the client itself. No session goes along: the provider would read it. */
-function ecpayReturnUrl(page: string) {
+export function ecpayReturnUrl(page: string) {
   if (!isWeb) return phoneReturn(appEcPayCallbackUrl)
   if (isFramed()) return hostedPage(appEcPayCallbackUrl)
   const address = hostedPage(page)

@@ -1,5 +1,7 @@
+import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { tpx } from '@/base/scale'
 import { Foot } from '@/components/Foot'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -7,20 +9,28 @@ import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
-import { colors, space } from '@/components/style'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
+import { useBusy } from '@/components/useBusy'
 import { useCalmStart } from '@/components/useCalmStart'
+import { useIsHere } from '@/components/useIsHere'
 import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
+import { MethodList } from '@/pages/payment/MethodList'
+import { loadGeneralMethods, payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
+import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
 import { useLeave } from '@/pages/payment/useLeave'
+import { usePayMethods } from '@/pages/payment/usePayMethods'
 import { StackActions } from '@/utils/stackActions'
 
+import { BalanceChoice } from './BalanceChoice'
 import { isUnpaid, paidUnitPrice, totalOfOrder } from './orders/orderMoney'
 import { OrderGoods, OrderHead } from './orders/OrderParts'
 import { useOrder, type OrderIds } from './orders/useOrder'
-import { usePaying } from './payments'
+import { announceOrderChange, usePaying } from './payments'
+import { payOtherwise } from './payOtherwise'
 import { lineImage, payOrder } from './purchaseActions'
-import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 
 /** Shows what an order costs and from what it is paid, before it is. */
 export default function PayOrder({ route }: ScreenProps<'PayOrderPanel'>) {
@@ -43,11 +53,25 @@ function OrderToPay(ids: Required<OrderIds>) {
   const { order, loading, failed, error, reload } = useOrder(ids, market)
   const { money } = useFen()
   const leave = useLeave()
+  const isHere = useIsHere()
+  const [busy, run] = useBusy()
   const isPaying = usePaying(order)
+  const offer = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
+  /** Without one the order is paid from the balances. */
+  const [method, setMethod] = useState<PayMethod>()
+  const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
+  const loadRates = useEffectEvent(() => void getShopRate())
+  useEffect(() => loadRates(), [])
   if (!order) {
     return <LoadNote loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
   }
-  const showPaid = () => leave(StackActions.popTo('OrderDetail', { ...ids }))
+  const total = money(totalOfOrder(order))
+  const onPaid = () => {
+    announceOrderChange()
+    if (isHere()) leave(StackActions.popTo('OrderDetail', { ...ids }))
+  }
+  const pay = () =>
+    payOrder(order, method ? payOtherwise(order, payTypeOf(method), { isHere, onPaid }) : market, onPaid)
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
@@ -64,18 +88,40 @@ function OrderToPay(ids: Required<OrderIds>) {
             />
           ))}
           <LabelRow label={$t('orderDetail.totalPayment')} strong>
-            {money(totalOfOrder(order))}
+            {total}
           </LabelRow>
         </Card>
-        <TbGlobalPayPanel />
+        {isUnpaid(order) ? (
+          <View style={styles.methods}>
+            <Txt role="heading" style={type.subtitle}>
+              {$t('common.paymentMethod')}
+            </Txt>
+            <MethodList
+              methods={offer.methods}
+              selected={method}
+              onSelect={(wanted) => setMethod(offer.methods.find(({ value }) => value === wanted))}
+              loading={offer.loading}
+              problem={offer.problem}
+              rates={shopRateDataMap}
+              rateFrom="CNY"
+              hidesUnknownRate
+            >
+              <BalanceChoice selected={!method} onSelect={() => setMethod(undefined)} />
+            </MethodList>
+          </View>
+        ) : null}
       </ScrollView>
       {isUnpaid(order) ? (
         <Foot>
+          <View style={styles.sum}>
+            <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
+            <Txt style={styles.amount}>{total}</Txt>
+          </View>
           <MainButton
             text={$t('actions.pay')}
-            busy={isPaying}
+            busy={isPaying || busy}
             busyText={$t('common.paying')}
-            onPress={() => void payOrder(order, market, showPaid)}
+            onPress={() => void run(pay)}
             style={styles.pay}
           />
         </Foot>
@@ -87,5 +133,9 @@ function OrderToPay(ids: Required<OrderIds>) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m },
-  pay: { flex: 1 },
+  methods: { gap: space.m, paddingTop: space.s },
+  sum: { flex: 1 },
+  label: { ...type.caption, color: colors.textSoft },
+  amount: { ...type.title, color: colors.price },
+  pay: { minWidth: tpx(112) },
 })

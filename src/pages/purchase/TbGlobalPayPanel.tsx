@@ -16,7 +16,7 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import { useAppState } from '@/store/useAppState'
-import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { useCurrencyRate, useShortCurrency, type useCurrency } from '@/utils/currency'
 import { haveTokenToNav } from '@/utils/navigation'
 
 import { useOrderChanges } from './payments'
@@ -31,11 +31,12 @@ const readBalance = (balance: Amount) => {
   return Number.isFinite(value) ? value : 0
 }
 
+type ShopCurrency = ReturnType<typeof useCurrency>
+
 /** The shipping balance in the shop's currency, and what that is in the member's. */
-function useShippingBalance() {
+function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency) {
   const { data, reload } = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
   const chosen = useAppState((state) => state.app.selectedCurrencyCode)
-  const { nowCurrencyCode, nowCurrencySymbol } = useShortCurrency()
   const { convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
   if (!data) return { text: unknown, reload }
   const balance = readBalance(data.fundBalance)
@@ -47,9 +48,9 @@ function useShippingBalance() {
   return { text: `${balance} ${nowCurrencySymbol ?? ''}${converted}`, reload }
 }
 
-/** What the member can pay a purchase from, and where to top it up. */
-export function TbGlobalPayPanel() {
-  const shipping = useShippingBalance()
+/** What the member can pay a purchase from, and where each is topped up. */
+export function useBalances(currency: ShopCurrency) {
+  const shipping = useShippingBalance(currency)
   const gold = useLoad((how) => mallApi.queryByUserId({ param: {} }, how))
   const reload = () => {
     void shipping.reload()
@@ -59,23 +60,29 @@ export function TbGlobalPayPanel() {
   useReturn(reload)
   useOrderChanges(reload)
 
+  const balance = {
+    icon: 'balanceFilled',
+    title: $t('text.collectionBalance'),
+    amount: shipping.text,
+    path: rechargePath,
+  }
+  if (appNativeConfig.hideGoldRecharge) return [balance]
+  const goldAmount = gold.data ? `${formatDecimalToNumber(readBalance(gold.data.paymentAmount))}¥` : unknown
+  return [
+    balance,
+    { icon: 'goldFilled', title: $t('text.shoppingGoldBalance'), amount: goldAmount, path: goldPath },
+  ]
+}
+
+/** The balances from which a purchase is paid where there is no other way. */
+export function TbGlobalPayPanel() {
+  const balances = useBalances(useShortCurrency())
   return (
     <Card style={styles.card}>
       <View style={styles.rows}>
-        <BalanceRow
-          icon="balanceFilled"
-          title={$t('text.collectionBalance')}
-          amount={shipping.text}
-          path={rechargePath}
-        />
-        {appNativeConfig.hideGoldRecharge ? null : (
-          <BalanceRow
-            icon="goldFilled"
-            title={$t('text.shoppingGoldBalance')}
-            amount={gold.data ? `${formatDecimalToNumber(readBalance(gold.data.paymentAmount))}¥` : unknown}
-            path={goldPath}
-          />
-        )}
+        {balances.map((balance) => (
+          <BalanceRow key={balance.path} {...balance} />
+        ))}
       </View>
       <Picture source={loadImage('cycleChecked')} tint={colors.accent} fit="contain" style={styles.tick} />
     </Card>

@@ -3,11 +3,13 @@ import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { findMark, isUnderWay, setMark } from '@/base/underWay'
+import { findMark, findNames, isUnderWay, setMark } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { onlyHere } from '@/platform/onlyHere'
 import { isSessionOver } from '@/services/envelope'
+import { insist } from '@/services/insist'
+import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { sendMarked } from '@/services/sendMarked'
@@ -124,8 +126,14 @@ export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
   useEffect(() => () => timers.current.forEach(clearTimeout), [])
 }
 
+/** How an order is paid: from the balance, as its marketplace has it, or otherwise. */
+export interface PayWay extends Pick<Market, 'pay' | 'orders'> {
+  /** The answer does not say that the order is paid, but lets the member pay it at a provider's. */
+  goOn?: (reply: PaymentReply) => Promise<void>
+}
+
 export type PaymentResult =
-  | { outcome: 'paid' | 'refused'; reply: PaymentReply }
+  | { outcome: 'paid' | 'begun' | 'refused'; reply: PaymentReply }
   /** The answer was lost: the orders may be paid. */
   | { outcome: 'unknown' }
 
@@ -170,17 +178,18 @@ export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | '
  * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than the member has
  * `seen`, or waits for no payment, is given back as it is instead.
  */
-export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, market: Pick<Market, 'pay' | 'orders'>) =>
+export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, market: PayWay) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
     const today = await pricesOfToday(seen)
+    if (await isPaidAtProvider(purchaseId)) return paid
     const now = await loadNow(order, market)
     today.show()
     if (!isUnpaid(now)) return { outcome: 'changed', order: now }
     const due = today.priceOf(totalOfOrder(now))
     if (isDearer(due, seen)) return { outcome: 'changed', order: now, due }
     const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
-    if (!result || result.outcome === 'paid') return result
+    if (!result || result.outcome === 'paid' || result.outcome === 'begun') return result
     const settled = await lookAfter([markOf(purchaseId)], async () => {
       const now = await loadNow(order, market)
       return isUnpaid(now) ? false : now
@@ -220,7 +229,25 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
 /** The lists do not know yet. */
 const waitForNews = (marks: string[]) => setMark(marks, { until: Date.now() + newsDelay })
 
-async function payHere(payment: PurchasePayment, market: Pick<Market, 'pay'>) {
+/** Before the code of a payment at a provider's. */
+const begunFor = (purchaseId: Id) => `${markOf(purchaseId)} by `
+
+export const noteBegun = (purchaseId: Id, payOrderCode: string) =>
+  setMark(begunFor(purchaseId) + payOrderCode, { until: Date.now() })
+
+/** The shop may have the money from a provider long before the marketplace's orders tell. */
+async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
+  const start = begunFor(purchaseId)
+  const isPaid = async (name: string) => {
+    const query = { param: { payOrderCode: name.slice(start.length) } }
+    const reply = await insist((how) => mainApi.queryRechargeType(query, { ...how, quiet: true }))
+    return Number(reply.data) === 1
+  }
+  const states = await inThisSession(Promise.all(findNames(start).map(isPaid)))
+  return states.includes(true)
+}
+
+async function payHere(payment: PurchasePayment, market: Omit<PayWay, 'orders'>) {
   const marks = payment.purchaseIds.map(markOf)
   const result = await onlyHere(marks, () => pay(marks, payment, market))
   // Another tab is at it.
@@ -231,11 +258,14 @@ async function payHere(payment: PurchasePayment, market: Pick<Market, 'pay'>) {
 async function pay(
   marks: string[],
   payment: PurchasePayment,
-  market: Pick<Market, 'pay'>,
+  market: Omit<PayWay, 'orders'>,
 ): Promise<PaymentResult | undefined> {
   if (marks.some(isUnderWay)) return undefined
+  // At a provider's the member pays himself, once its page is open: nothing to wait for where the answer is lost.
+  const ownMarks = market.goOn ? [] : marks
   try {
-    const reply: PaymentReply = await sendMarked(marks, () => market.pay(payment))
+    const reply: PaymentReply = await sendMarked(ownMarks, () => market.pay(payment))
+    if (reply.success && market.goOn) return { outcome: 'begun', reply }
     if (reply.success) waitForNews(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()

@@ -3,6 +3,7 @@ import { inNoTime } from '@/base/testClock'
 import { setMark } from '@/base/underWay'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
+import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalOrderStatus } from '@/services/mallApi/types'
 import { setCurrencyList, setSelectedCurrencyCode } from '@/store/app'
@@ -12,10 +13,13 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { taobao } from '@/pages/goods/market'
+import { payTypes } from '@/pages/payment/payMethods'
 
 import { isBeingPaid, loadOrders } from './payments'
+import { payOtherwise } from './payOtherwise'
 import { addOrderToCart, buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
 
+jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
 jest.mock('@/store/shopRates')
@@ -186,6 +190,37 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
   // Left while the device's clock was an hour ahead.
   setMark('payment of ahead', { until: Date.now() + 3_600_000 })
   expect(isBeingPaid(await load('ahead'))).toBe(false)
+})
+
+test('a payment at a provider’s can be begun again after a lost answer, and takes the place of any other once it is made', async () => {
+  const begin = jest.fn(lost)
+  const fromBalance = jest.fn()
+  const state = { data: 0 }
+  Object.assign(mainApi, {
+    payQzUserPurchaseMallOrderV2: begin,
+    queryRechargeType: async () => ({ success: true, ...state }),
+  })
+  mallApi.tbGlobalPurchaseOrderBatchPay = fromBalance
+  const onPaid = jest.fn()
+  const pay = async (way?: 'jkopay') => {
+    const shown = await load('P9')
+    const wishes = { isHere: () => true, onPaid }
+    await payOrder(shown, way && payOtherwise(shown, payTypes[way], wishes), onPaid)
+  }
+  await pay('jkopay')
+  expect(jest.mocked(showAlert).mock.lastCall!.slice(0, 2)).toEqual([
+    'Payment failed',
+    expect.stringContaining('Network error'),
+  ])
+  begin.mockResolvedValue({ success: true, data: { payOrderCode: 'PAY9' } } as never)
+  await pay('jkopay')
+  expect([begin.mock.calls.length, onPaid.mock.calls.length]).toEqual([2, 0])
+
+  // The marketplace does not know yet.
+  state.data = 1
+  await jest.advanceTimersByTimeAsync(1000)
+  await pay()
+  expect([fromBalance.mock.calls.length, onPaid.mock.calls.length]).toEqual([0, 1])
 })
 
 test('a cancellation gives the reason, and stays open when its answer is lost and it did not work', async () => {

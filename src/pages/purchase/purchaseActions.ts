@@ -21,7 +21,7 @@ import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { totalOfOrder } from './orders/orderMoney'
-import { announceOrderChange, isBeingPaid, payShown } from './payments'
+import { announceOrderChange, isBeingPaid, payShown, type PayWay } from './payments'
 import { priceText, shownPrice, type Price } from './price'
 
 // What a member can do with a purchase order, wherever it is shown.
@@ -67,12 +67,12 @@ export function askToPayMore(due: Price, seen: Price, pay: () => void, onCancel?
 }
 
 /**
- * Pays an order from the balance, at no higher price than the member has `seen`; `onPaid` follows when that is certain. A
- * press while it runs does nothing; see `usePaying` for the button.
+ * Pays an order, usually from the balance, at no higher price than the member has `seen`; `onPaid` follows when that is
+ * certain. A press while it runs does nothing; see `usePaying` for the button.
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
-  market = taobao,
+  market: PayWay = taobao,
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
@@ -90,6 +90,7 @@ export async function payOrder(
       else showToast($t('messages.purchaseWaitsNoMore'))
     } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
+    else if (result.outcome === 'begun') await market.goOn?.(result.reply)
     else {
       showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
       onPaid?.()

@@ -20,6 +20,7 @@ import type {
   ParcelOrder,
   PayResponseData,
   PaySnapshot,
+  PurchaseOrderPayRequest,
   Quotation,
   QuoteQuery,
   QuoteRequest,
@@ -175,7 +176,7 @@ export const shippingOperations = {
     body: 'shop',
     stale: changes.orders,
   }),
-  payQzUserPurchaseMallOrderV2: payment<Record<string, unknown>>(
+  payQzUserPurchaseMallOrderV2: payment<PurchaseOrderPayRequest>(
     '/qzUserOrder/purchasepay/v2?untransfer=true',
     [...changes.orders, ...changes.purchases, ...changes.gold],
   ),

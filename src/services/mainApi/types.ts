@@ -685,6 +685,20 @@ export interface ShippingOrderPayRequest {
   quitUrl?: string
 }
 
+export interface PurchaseOrderPayRequest {
+  dealerInfoId?: Id
+  /** The number that the member reads; the same as `orderId`. */
+  orderCode?: Id
+  terminal?: string
+  payTerminal?: string
+  payType: string
+  orderId?: Id
+  purchaseId: Id
+  param?: { hideToastTip?: boolean | 1 }
+  returnPageUrl?: string
+  quitUrl?: string
+}
+
 /** The fields that a payment provider needs; which are there depends on the pay type. */
 export interface PayResponseData {
   wxPayAppOrderResult?: Record<string, string>
