@@ -9,7 +9,7 @@
  * - `page`: `window[name]`, where operations for later scripts are kept;
  * - `post(message)`: sends a record to the client;
  * - `watch(isWanted, hear)`: `hear(text, address, body)` gets the answers to the page's own requests whose address
- *   `isWanted`; the page receives them untouched;
+ *   `isWanted`, also of those that come as a script and call a function of the page; the page receives them untouched;
  * - `whenLoaded(work)`: at once, or when the page has loaded;
  * - `readJson(text)`: a record, or nothing;
  * - `safely(work)`: `work()`, or nothing when it throws.
@@ -57,6 +57,24 @@ export const pageScript = (name: string, body: string) => `(function () {
       }
       return send.apply(this, arguments)
     }
+    function hearCall(address) {
+      var name = (/[?&]\\w*callback=([^&]+)/i.exec(address) || [])[1]
+      var own = window[name]
+      if (typeof own !== 'function' || !isWanted(address)) return
+      window[name] = function (answer) {
+        window[name] = own
+        safely(function () { hear(JSON.stringify(answer), address) })
+        return own.apply(this, arguments)
+      }
+    }
+    // It hears of a new script before that has come.
+    new MutationObserver(function (changes) {
+      changes.forEach(function (change) {
+        change.addedNodes.forEach(function (node) {
+          if (node.nodeName === 'SCRIPT' && node.src) safely(function () { hearCall(node.src) })
+        })
+      })
+    }).observe(document, { childList: true, subtree: true })
     var ownFetch = window.fetch
     if (!ownFetch) return
     window.fetch = function (input, options) {
