@@ -2,10 +2,10 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
 import { readPageMessage } from '../src/components/webview/pageMessage'
-import { createOrderImport } from '../src/pages/import/orderImport'
+import { createPageImport, type PageImport } from '../src/pages/import/pageImport'
 import { buyerRules } from '../src/pages/import/rules/buyer'
 import { jdRules } from '../src/pages/import/rules/jd'
-import type { OrderRules } from '../src/pages/import/rules/orders'
+import type { MarketOrder, OrderRules } from '../src/pages/import/rules/orders'
 import { pddRules } from '../src/pages/import/rules/pdd'
 import { askForParcels, buyerOrders, w1688OrdersApi } from '../src/pages/import/scripts/buyerOrders'
 import {
@@ -30,11 +30,11 @@ interface Import {
 /** A marketplace's page in the browser, with the import that a phone would have around it. */
 async function openPage({ page }: Visit, { rules, script, address, isEarly }: Import) {
   const run = (text: string) => void page.evaluate(text).catch(() => {})
-  const model = createOrderImport(rules, {
+  const model = createPageImport(rules, {
     run,
     askForDetail: (key) => run(askForParcels(key)),
     tellLostToken() {},
-    isAtOrders: () => true,
+    isAtEntries: () => true,
   })
   await page.exposeBinding('posted', ({ frame }, data: string) => {
     const message = readPageMessage({ data, url: frame.url() }, page.url(), ['localhost'])
@@ -56,8 +56,7 @@ async function until(isSo: () => boolean | Promise<boolean>, what: string) {
   assert.fail(`Not in time: ${what}`)
 }
 
-const keysOf = (model: ReturnType<typeof createOrderImport>, rules: OrderRules) =>
-  model.get().orders.map(rules.keyOf)
+const keysOf = (model: PageImport<MarketOrder>, rules: OrderRules) => model.get().entries.map(rules.keyOf)
 
 for (const isEarly of [true, false]) {
   const moment = isEarly ? 'before the page' : 'after the load'
@@ -73,12 +72,12 @@ for (const isEarly of [true, false]) {
 
     const all = ['240501-1001', '240501-1002', '240420-1003']
     model.loadMore()
-    await until(() => model.get().orders.length === 3, 'the second page')
+    await until(() => model.get().entries.length === 3, 'the second page')
     model.loadMore()
     await until(() => !model.get().hasMore, 'the end')
     assert.deepEqual(keysOf(model, pddRules), all)
     model.refresh()
-    await until(() => model.get().orders.length === 3, 'the orders after a refresh')
+    await until(() => model.get().entries.length === 3, 'the orders after a refresh')
 
     model.toggleAll()
     const [first, , bare] = model.records()
@@ -103,7 +102,7 @@ test('1688 orders take their parcels along and arrive as forecasts in the parcel
   const script = buyerOrders(w1688OrdersApi, { gateway: site, referrer: `${site}/`, appKey: '30968213' })
   const address = `${site}/page/buyerOrderList.html?hostile`
   const model = await openPage(visitor, { rules, script, address, isEarly: true })
-  await until(() => model.get().orders.length === 3, 'both pages of orders')
+  await until(() => model.get().entries.length === 3, 'both pages of orders')
   model.loadMore()
   await until(() => !model.get().hasMore, 'the end')
 
@@ -160,7 +159,7 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   // As a member does who keeps scrolling.
   await until(() => {
     model.loadMore()
-    return model.get().orders.length === 3 && !model.get().hasMore
+    return model.get().entries.length === 3 && !model.get().hasMore
   }, 'the end of the list')
   assert.deepEqual(keysOf(model, jdRules), ['30011', '30012', '30013'])
   assert.equal(model.get().isPageShown, false)

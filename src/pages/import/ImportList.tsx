@@ -1,4 +1,5 @@
 import { FlashList } from '@shopify/flash-list'
+import type { ReactElement } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -13,56 +14,55 @@ import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-import { OrderCard } from './OrderCard'
-import type { OrderImport, OrderImportState } from './orderImport'
-import type { OrderRules } from './rules/orders'
+import { selectableOf, type PageImport, type PageImportState } from './pageImport'
+import type { ImportRules } from './rules/imports'
 
-interface ImportListProps {
-  rules: OrderRules
-  /** Names the marketplace's orders; takes their number. */
-  ordersKey: string
-  model: OrderImport
-  state: OrderImportState
+interface ImportListProps<Entry, Taken> {
+  rules: ImportRules<Entry, Taken>
+  model: PageImport<Entry, Taken>
+  state: PageImportState<Entry>
+  /** Names the entries. */
+  title: string
+  refreshText?: string
+  onRefresh: () => void
+  renderEntry: (entry: Entry, index: number) => ReactElement
+  /** How many are selected. */
+  count: string
+  importText: string
   isImporting: boolean
   onImport: () => void
 }
 
-/** The orders that the page behind the list has handed over. */
-export function ImportList({ rules, ordersKey, model, state, isImporting, onImport }: ImportListProps) {
-  const { orders, selected, isLoadingMore, hasMore } = state
-  if (!orders.length) {
-    return (
-      <View style={[styles.list, styles.empty]}>
-        <Txt style={styles.emptyText}>{$t('text.noOrderData')}</Txt>
-        <MainButton text={$t('text.loadMoreOrders')} onPress={model.refresh} />
-      </View>
-    )
-  }
+/** What the page behind the list has handed over, for the member to choose from. */
+export function ImportList<Entry, Taken>({
+  rules,
+  model,
+  state,
+  title,
+  refreshText = $t('actions.refresh'),
+  onRefresh,
+  renderEntry,
+  count,
+  importText,
+  isImporting,
+  onImport,
+}: ImportListProps<Entry, Taken>) {
+  const { entries, selected, isLoadingMore, hasMore } = state
+  const hasAll = selected.size > 0 && selected.size === selectableOf(rules, state).length
   return (
     <View style={styles.list}>
       <View style={styles.head}>
-        <Txt style={type.subtitle}>{$t(ordersKey, { count: orders.length })}</Txt>
-        <Press small onPress={model.refresh}>
-          <Txt style={styles.link}>{$t('actions.refresh')}</Txt>
+        <Txt style={type.subtitle}>{title}</Txt>
+        <Press small onPress={onRefresh}>
+          <Txt style={styles.link}>{refreshText}</Txt>
         </Press>
       </View>
       <ListFrame>
         <FlashList
-          data={orders}
-          extraData={selected}
+          data={entries}
+          extraData={state}
           keyExtractor={rules.keyOf}
-          renderItem={({ item }) => {
-            const key = rules.keyOf(item)
-            return (
-              <OrderCard
-                number={key}
-                order={rules.view(item)}
-                hasStatusCodes={rules.hasStatusCodes}
-                isSelected={selected.has(key)}
-                onToggle={() => model.toggle(key)}
-              />
-            )
-          }}
+          renderItem={({ item, index }) => renderEntry(item, index)}
           maintainVisibleContentPosition={{ disabled: true }}
           onEndReached={model.loadMore}
           onEndReachedThreshold={0.1}
@@ -82,20 +82,14 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
       </ListFrame>
       <Foot>
         {rules.canSelectAll ? (
-          <Press
-            small
-            role="checkbox"
-            aria-checked={selected.size === orders.length}
-            onPress={model.toggleAll}
-            style={styles.all}
-          >
-            <TickMark ticked={selected.size === orders.length} />
-            <Txt style={type.body}>{$t('text.selectAll')}</Txt>
+          <Press small role="checkbox" aria-checked={hasAll} onPress={model.toggleAll} style={styles.all}>
+            <TickMark ticked={hasAll} />
+            <Txt style={type.body}>{$t('taobao.selectAll')}</Txt>
           </Press>
         ) : null}
-        <Txt style={styles.count}>{$t('taobao.orderImport.selectedCount', { count: selected.size })}</Txt>
+        <Txt style={styles.count}>{count}</Txt>
         <MainButton
-          text={$t('taobao.orderImport.addToCart')}
+          text={importText}
           busyText={$t('taobao.orderImport.importing')}
           busy={isImporting}
           disabled={!selected.size}
@@ -109,12 +103,11 @@ export function ImportList({ rules, ordersKey, model, state, isImporting, onImpo
 
 const styles = StyleSheet.create({
   list: { ...StyleSheet.absoluteFill, backgroundColor: colors.page },
-  empty: { alignItems: 'center', justifyContent: 'center', gap: space.l },
-  emptyText: { ...type.body, color: colors.textFaint },
   head: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    gap: space.m,
     paddingHorizontal: space.l,
     paddingVertical: space.m,
   },

@@ -1,23 +1,21 @@
-import { useRef, useState, type ReactNode } from 'react'
+import { useRef, type ReactNode } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
-import { ScreenBar } from '@/components/ScreenBar'
+import { MainButton } from '@/components/MainButton'
 import type { ScreenProps } from '@/components/screenMap'
-import { colors } from '@/components/style'
+import { colors, space, type } from '@/components/style'
+import { Txt } from '@/components/Txt'
 import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
-import { MarketplacePage } from '@/components/webview/MarketplacePage'
 import type { PageMessage } from '@/components/webview/pageMessage'
-import { ProgressLine } from '@/components/webview/ProgressLine'
 import { usePageBack } from '@/components/webview/usePageBack'
 import { $t } from '@/i18n/language'
 import type { OrderPlatform } from '@/utils/orderImport'
 
+import { ImportFrame } from './ImportFrame'
 import { ImportList } from './ImportList'
 import { ManualAddNote } from './ManualAddNote'
-import type { OrderRules } from './rules/orders'
+import { OrderCard } from './OrderCard'
+import type { MarketOrder, OrderRules } from './rules/orders'
 import { useOrderImport } from './useOrderImport'
 
 export interface OrderSource {
@@ -37,7 +35,7 @@ export interface OrderSource {
 interface OrderImportScreenProps extends OrderSource {
   navigation: ScreenProps['navigation']
   /** Asks about a selected order; the default asks nothing. */
-  askForDetail?: (key: string, page: AppWebViewHandle | null) => void
+  askForDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
   /** A hidden companion of the list, there while it has orders; what it hears counts like the page's own words. */
   besideList?: (hear: (message: PageMessage) => void) => ReactNode
 }
@@ -62,70 +60,76 @@ export function OrderImportScreen({
 }: OrderImportScreenProps) {
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
   const pageAddress = useRef(address)
-  const [progress, setProgress] = useState<number | undefined>(0)
   const { model, state, isImporting, importOrders } = useOrderImport({
     rules,
     platform,
     page,
-    isAtOrders: () => pageAddress.current.startsWith(address),
-    askForDetail: (key) => askForDetail?.(key, page.current),
+    isAtEntries: () => pageAddress.current.startsWith(address),
+    askForDetail: (key, order) => askForDetail?.(key, page.current, order),
   })
-  const { isPageShown, orders } = state
 
   return (
-    <View style={styles.screen}>
-      <ScreenBar border title={$t(titleKey)} onLeftClick={goBack} />
-      <KeyboardRoom>
-        <View style={styles.body}>
-          <View
-            collapsable={false}
-            style={isPageShown ? styles.page : styles.pageBehind}
-            pointerEvents={isPageShown ? 'auto' : 'none'}
-            aria-hidden={!isPageShown}
-            importantForAccessibility={isPageShown ? 'auto' : 'no-hide-descendants'}
-          >
-            <MarketplacePage
-              ref={page}
-              url={address + query}
-              script={script}
-              domains={domains}
-              onMessage={model.hear}
-              onProgress={setProgress}
-              onHistoryChange={onHistoryChange}
-              phone={{
-                onNavigationStateChange: ({ url }) => {
-                  pageAddress.current = url
-                },
-              }}
-            />
-          </View>
-          {isPageShown ? (
-            mayStayUnread && <ManualAddNote />
-          ) : (
-            <>
-              {orders.length ? besideList?.(model.hear) : null}
-              <ImportList
-                rules={rules}
-                ordersKey={ordersKey}
-                model={model}
-                state={state}
-                isImporting={isImporting}
-                onImport={importOrders}
-              />
-            </>
-          )}
-          {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
+    <ImportFrame
+      ref={page}
+      title={$t(titleKey)}
+      onLeftClick={goBack}
+      isPageShown={state.isPageShown}
+      note={mayStayUnread && <ManualAddNote />}
+      url={address + query}
+      script={script}
+      domains={domains}
+      onMessage={model.hear}
+      onHistoryChange={onHistoryChange}
+      phone={{
+        onNavigationStateChange: ({ url }) => {
+          pageAddress.current = url
+        },
+      }}
+    >
+      {state.entries.length ? (
+        <>
+          {besideList?.(model.hear)}
+          <ImportList
+            rules={rules}
+            model={model}
+            state={state}
+            title={$t(ordersKey, { count: state.entries.length })}
+            onRefresh={model.refresh}
+            renderEntry={(order) => {
+              const key = rules.keyOf(order)
+              return (
+                <OrderCard
+                  number={key}
+                  order={rules.view(order)}
+                  hasStatusCodes={rules.hasStatusCodes}
+                  isSelected={state.selected.has(key)}
+                  onToggle={() => model.toggle(key)}
+                />
+              )
+            }}
+            count={$t('taobao.orderImport.selectedCount', { count: state.selected.size })}
+            importText={$t('taobao.orderImport.addToCart')}
+            isImporting={isImporting}
+            onImport={importOrders}
+          />
+        </>
+      ) : (
+        <View style={styles.empty}>
+          <Txt style={styles.emptyText}>{$t('text.noOrderData')}</Txt>
+          <MainButton text={$t('text.loadMoreOrders')} onPress={model.refresh} />
         </View>
-      </KeyboardRoom>
-      {isPageShown ? <BarRoom /> : null}
-    </View>
+      )}
+    </ImportFrame>
   )
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.surface },
-  body: { flex: 1, overflow: 'hidden' },
-  page: { flex: 1 },
-  // It keeps a phone's size, so that it goes on loading orders as it is scrolled.
-  pageBehind: { position: 'absolute', top: 0, left: 0, width: tpx(375), height: tpx(599) },
+  empty: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.l,
+    backgroundColor: colors.page,
+  },
+  emptyText: { ...type.body, color: colors.textFaint },
 })

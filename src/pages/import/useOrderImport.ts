@@ -5,27 +5,27 @@ import { $t } from '@/i18n/language'
 import { showAlert, showToast } from '@/utils/messages'
 import { goToThirdPartyOrderPredictionLogSubmit, type OrderPlatform } from '@/utils/orderImport'
 
-import { createOrderImport } from './orderImport'
-import type { OrderRules, ThirdPartyImportOrder } from './rules/orders'
+import { createPageImport } from './pageImport'
+import type { MarketOrder, OrderRules, ThirdPartyImportOrder } from './rules/orders'
 
 interface Options {
   rules: OrderRules
   platform: OrderPlatform
   page: RefObject<AppWebViewHandle | null>
-  isAtOrders: () => boolean
-  askForDetail?: (key: string) => void
+  isAtEntries: () => boolean
+  askForDetail?: (key: string, order?: MarketOrder) => void
 }
 
 const alertOf = (key: string) => showAlert($t('common.alert.prompt'), $t(key))
 
 /** Binds an import to its screen and walks the member through handing orders over. */
-export function useOrderImport({ rules, platform, page, isAtOrders, askForDetail }: Options) {
+export function useOrderImport({ rules, platform, page, isAtEntries, askForDetail }: Options) {
   const [model] = useState(() =>
-    createOrderImport(rules, {
+    createPageImport(rules, {
       run: (script) => page.current?.injectJavaScript(script),
-      askForDetail: (key) => askForDetail?.(key),
+      askForDetail: (key, order) => askForDetail?.(key, order),
       tellLostToken: () => showToast($t('taobao.orderImport.tokenError')),
-      isAtOrders,
+      isAtEntries,
     }),
   )
   const state = useSyncExternalStore(model.subscribe, model.get)

@@ -37,7 +37,7 @@ export const buyerRules = ({
   unnamedLine = () => '',
   isStrict = false,
 }: BuyerPage): OrderRules => ({
-  covers: 'firstOrder',
+  covers: 'firstEntry',
   asksForDetail,
   canSelectAll: false,
   hasStatusCodes: true,
@@ -45,7 +45,7 @@ export const buyerRules = ({
     const { now1688OrderDataList, isFinish, get1688LogisticsByTradeIdData: parcels } = message
     return {
       ...signInNews(message),
-      orders: recordsOf(now1688OrderDataList)?.filter(
+      entries: recordsOf(now1688OrderDataList)?.filter(
         (order) => textOf(order.id) && (!isStrict || entriesOf(order).length > 0),
       ),
       isEnd: isFinish === true,

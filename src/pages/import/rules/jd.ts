@@ -32,7 +32,7 @@ export const jdRules: OrderRules = {
     return {
       needsPage: isUnLogin === true || undefined,
       isSignedIn: isLogined === true,
-      orders: recordsOf(ordersListData),
+      entries: recordsOf(ordersListData),
       isEnd: isFinish === true,
       detail: key ? { key, isKnown: true, content: jdDetailData } : undefined,
     }

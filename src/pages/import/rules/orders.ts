@@ -1,6 +1,8 @@
 import { addition, division } from '@/base/decimal'
 import { textOf, type PageMessage } from '@/components/webview/pageMessage'
 
+import type { ImportRules, PageNews } from './imports'
+
 /** An order as the marketplace's page has it: any field may be missing or of another kind. */
 export type MarketOrder = Record<string, unknown>
 
@@ -30,38 +32,15 @@ export interface OrderView {
   lines: GoodsLine[]
 }
 
-/** What a message of the page says. */
-export interface PageNews {
-  /** Every order that the page has, also when there is none yet. */
-  orders?: MarketOrder[]
-  isSignedIn?: boolean
-  /** The page has no further orders. */
-  isEnd?: boolean
-  /** The member has to see the page, to sign in there; or need not any more. */
-  needsPage?: boolean
-  hasLostToken?: boolean
-  /** What was asked about one order. */
-  detail?: { key: string; isKnown: boolean; content: unknown }
-}
-
 /** What the pages say about the member's sign-in. */
-export const signInNews = ({ type, data }: PageMessage): PageNews => ({
+export const signInNews = ({ type, data }: PageMessage): PageNews<MarketOrder> => ({
   needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
   hasLostToken: type === 'tokenError',
 })
 
-/** All that tells one marketplace's import from another's. */
-export interface OrderRules {
-  read: (message: PageMessage) => PageNews
-  keyOf: (order: MarketOrder) => string
+/** All that tells one marketplace's orders from another's. */
+export interface OrderRules extends ImportRules<MarketOrder, ThirdPartyImportOrder> {
   view: (order: MarketOrder) => OrderView
-  /** `detail` is what came back when the order was selected. */
-  records: (order: MarketOrder, detail: unknown) => ThirdPartyImportOrder[]
-  /** What makes the list take the page's place. */
-  covers: 'signIn' | 'firstOrder' | 'anyList'
-  /** Whether selecting an order asks the page about it. */
-  asksForDetail: boolean
-  canSelectAll: boolean
   /** Statuses are also closed by these codes, not only by the words of the member's language. */
   hasStatusCodes: boolean
 }

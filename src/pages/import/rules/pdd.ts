@@ -30,7 +30,7 @@ export const pddRules: OrderRules = {
   read: (message) => ({
     ...signInNews(message),
     isSignedIn: message.isLogined === true,
-    orders: recordsOf(message.ordersListData),
+    entries: recordsOf(message.ordersListData),
     isEnd: message.finish === true,
   }),
   keyOf: (order) => text(order, 'order_sn'),

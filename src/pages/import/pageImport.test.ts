@@ -1,4 +1,4 @@
-import { createOrderImport } from './orderImport'
+import { createPageImport } from './pageImport'
 import { buyerRules } from './rules/buyer'
 import { jdRules } from './rules/jd'
 import type { MarketOrder, OrderRules } from './rules/orders'
@@ -9,16 +9,16 @@ afterEach(() => void jest.useRealTimers())
 
 const w1688Rules = buyerRules({ asksForDetail: true })
 
-function open(rules: OrderRules, isAtOrders = true) {
+function open(rules: OrderRules, isAtEntries = true) {
   const asked: string[] = []
   const scripts: string[] = []
-  const model = createOrderImport(rules, {
+  const model = createPageImport(rules, {
     run: (script) => void scripts.push(script),
     askForDetail: (key) => void asked.push(key),
     tellLostToken() {},
-    isAtOrders: () => isAtOrders,
+    isAtEntries: () => isAtEntries,
   })
-  return { model, asked, scripts, keys: () => model.get().orders.map(rules.keyOf) }
+  return { model, asked, scripts, keys: () => model.get().entries.map(rules.keyOf) }
 }
 
 test.each([
@@ -52,7 +52,7 @@ test('fields of another kind count as missing, and the order stands without them
   for (const [rules, list, order] of orders) {
     const { model } = open(rules)
     model.hear({ [list]: [order] })
-    expect(rules.view(model.get().orders[0]).lines).toHaveLength(1)
+    expect(rules.view(model.get().entries[0]).lines).toHaveLength(1)
     model.toggle('5')
     expect(model.records()).toEqual([
       {
@@ -108,8 +108,8 @@ test.each([
   ['covers the page of orders', true, [], false],
   ['leaves a sign-in page in sight', false, [], true],
   ['covers any page once an order has come', false, [{ order_sn: 'A' }], false],
-])('PDD: the list %s', (_, isAtOrders, ordersListData, isPageShown) => {
-  const { model } = open(pddRules, isAtOrders)
+])('PDD: the list %s', (_, isAtEntries, ordersListData, isPageShown) => {
+  const { model } = open(pddRules, isAtEntries)
   model.hear({ isLogined: true, ordersListData })
   jest.advanceTimersByTime(1000)
   expect(model.get().isPageShown).toBe(isPageShown)
