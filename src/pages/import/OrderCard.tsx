@@ -44,9 +44,12 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
         >
           <TickMark ticked={isSelected} />
         </Press>
-        <Txt selectable style={styles.number}>
-          {number}
-        </Txt>
+        <View style={styles.number}>
+          <Txt style={styles.label}>{$t('taobao.orderImport.orderNumber')}</Txt>
+          <Txt selectable style={type.strong}>
+            {number}
+          </Txt>
+        </View>
         <CopyButton text={number} of={number} doneKey="taobao.orderImport.copySuccess" />
         {status.shown ? (
           <View style={[styles.badge, isGround && styles.mutedBadge]}>
@@ -92,7 +95,8 @@ const styles = StyleSheet.create({
   card: { marginHorizontal: space.m, marginBottom: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: tpx(40) },
   check: { justifyContent: 'center' },
-  number: { ...type.strong, flexShrink: 1 },
+  label: { ...type.caption, color: colors.textSoft },
+  number: { flexShrink: 1 },
   badge: {
     marginLeft: 'auto',
     maxWidth: '45%',
