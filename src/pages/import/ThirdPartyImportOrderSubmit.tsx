@@ -21,6 +21,7 @@ import { StackActions } from '@/utils/stackActions'
 import { FieldRow, ForecastForm, FormCard, FormRow } from '../parcels/forecast/ForecastForm'
 import { ForecastResultSheet, type ForecastResultHandle } from '../parcels/forecast/ForecastResultSheet'
 import { useSendForecasts } from '../parcels/forecast/useSendForecasts'
+import { CargoTypeField } from './CargoTypeField'
 import {
   importForecasts,
   linesLeft,
@@ -152,6 +153,9 @@ function LineCard({ line, place, isFromJd, onChange }: LineCardProps) {
           onChangeText={(text) => onChange({ [field]: text })}
         />
       ))}
+      <FormRow label={$t('taobaoOrderSubmit.cargoType')}>
+        <CargoTypeField value={line.cargoType} onChange={(cargoType) => onChange({ cargoType })} />
+      </FormRow>
       {line.expressName && line.expressName !== '-' ? (
         <FormRow label={$t('taobaoOrderSubmit.logisticsCompany')}>
           <Txt style={styles.value}>{line.expressName}</Txt>

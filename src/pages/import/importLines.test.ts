@@ -22,17 +22,22 @@ test.each([
   expect(forecast.detailList[0].itemPrice).toBe(itemPrice)
 })
 
-test('a forecast names the marketplace and the order as the back end knows them', () =>
+test('a forecast names marketplace, order and cargo type as the back end knows them', () =>
   expect(
-    importForecasts([{ ...line, expressNo: 'ＳＦ 1528 8399 0441\u200B', orderNo: ' 88__2' }], 2, {
-      warehouseCode: 'W',
-    })[0],
+    importForecasts(
+      [{ ...line, cargoType: 'specialB', expressNo: 'ＳＦ 1528 8399 0441\u200B', orderNo: ' 88__2' }],
+      2,
+      {
+        warehouseCode: 'W',
+      },
+    )[0],
   ).toMatchObject({
     firstWaybillNo: 'SF152883990441',
     waybillNo: 'SF152883990441',
     warehouseCode: 'W',
     plfCode: 'ds_jd',
     plfFullfillOrderno: '88',
+    detailList: [{ itemName: 'A-特B' }],
   }))
 
 test('refused lines stay to be corrected', () => {

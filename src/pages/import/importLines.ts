@@ -13,7 +13,19 @@ export interface ImportLine {
   goodsName: string
   goodsAccount: string
   goodsPrice: string
+  cargoType?: CargoType
 }
+
+/** Forecasts carry these names as they stand, in every language. */
+const cargoNames = {
+  generalGoods: '普货',
+  foodLine: '食品专线',
+  specialA: '特A',
+  specialB: '特B',
+  specialC: '特C',
+}
+export type CargoType = keyof typeof cargoNames
+export const cargoTypes = Object.keys(cargoNames) as CargoType[]
 
 const key = 'thirdPartyImportOrderData'
 const platformCodes: Record<number, string> = { 1: 'ds_tb', 2: 'ds_jd', 3: 'ds_pdd', 4: 'ds_1688' }
@@ -63,7 +75,7 @@ export function importForecasts(
       warehouseName,
       detailList: [
         {
-          itemName: line.goodsName,
+          itemName: line.cargoType ? `${line.goodsName}-${cargoNames[line.cargoType]}` : line.goodsName,
           itemEnName: '',
           itemQty: line.goodsAccount,
           itemPrice: unitPrice(line, platform),

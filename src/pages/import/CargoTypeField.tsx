@@ -1,0 +1,62 @@
+import { useRef } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { ArrowMark } from '@/components/ArrowMark'
+import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { TitledSheet } from '@/components/overlays/TitledSheet'
+import { Press } from '@/components/Press'
+import { FieldText } from '@/components/select/FieldText'
+import { OptionList } from '@/components/select/OptionList'
+import { OptionRow } from '@/components/select/OptionRow'
+import { space, touchTarget } from '@/components/style'
+import { $t } from '@/i18n/language'
+
+import { cargoTypes, type CargoType } from './importLines'
+
+interface CargoTypeFieldProps {
+  value?: CargoType
+  onChange: (value: CargoType | undefined) => void
+}
+
+const nameOf = (cargoType: CargoType) => $t(`taobaoOrderSubmit.${cargoType}`)
+/** What goes with a type stands in brackets behind its name. */
+const shortNameOf = (cargoType: CargoType) => nameOf(cargoType).split(/\s*[(（]/)[0]
+
+/** The field for what a parcel counts as. It may stay empty: a second tap on a type takes the choice back. */
+export function CargoTypeField({ value, onChange }: CargoTypeFieldProps) {
+  const sheet = useRef<PopupHandle>(null)
+  const choose = (cargoType: CargoType) => {
+    onChange(cargoType === value ? undefined : cargoType)
+    sheet.current?.close()
+  }
+  return (
+    <>
+      <Press onPress={() => sheet.current?.open()} style={styles.field}>
+        <FieldText
+          text={value ? shortNameOf(value) : ''}
+          placeholder={$t('common.optional')}
+          style={styles.text}
+        />
+        <ArrowMark />
+      </Press>
+      <TitledSheet ref={sheet} title={$t('taobaoOrderSubmit.cargoType')} height="70%" showCloseButton>
+        <OptionList
+          options={cargoTypes}
+          keyOf={(cargoType) => cargoType}
+          renderOption={(cargoType) => (
+            <OptionRow
+              label={nameOf(cargoType)}
+              chosen={cargoType === value}
+              onPress={() => choose(cargoType)}
+            />
+          )}
+        />
+      </TitledSheet>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
+  text: { flex: 1, textAlign: 'right' },
+})
