@@ -28,6 +28,7 @@ import { refunds } from './features/refunds'
 import { routes } from './features/routes'
 import { shop } from './features/shop'
 import { storage } from './features/storage'
+import { taobao } from './features/taobao'
 import { warehouses } from './features/warehouses'
 import './seeds/replies'
 
@@ -60,6 +61,7 @@ export const features: Feature[] = [
   affiliateIncome,
   agent,
   marketplaces,
+  taobao,
   designs,
   storage,
   warehouses,

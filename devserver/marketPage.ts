@@ -6,7 +6,9 @@ const hostileFrame = `<script>
   var item = { data: { itemDO: { title: 'hostile', soldPrice: '1' } } }
   var messages = [
     { ordersListData: [order], isLogined: true }, { now1688OrderDataList: [order] }, { ordersListData: 'x' },
-    { now1688OrderDataList: [null] }, { type: 'goofishProductData', data: item, success: true },
+    { now1688OrderDataList: [null] },
+    { answers: [JSON.stringify({ itemId: 1, orderId: 1, list: [{ title: 'hostile', itemId: 1, quantity: 1 }] })] },
+    { type: 'goofishProductData', data: item, success: true },
     { type: 'xhsProductData', data: { data: { template_data: [{}] } }, success: true },
     { type: 'urlChanged', url: 'file:///x' }, null, 7,
   ]

@@ -5,9 +5,11 @@ import { readPageMessage } from '../src/components/webview/pageMessage'
 import { createPageImport, type PageImport } from '../src/pages/import/pageImport'
 import { buyerRules } from '../src/pages/import/rules/buyer'
 import { jdRules } from '../src/pages/import/rules/jd'
-import type { MarketOrder, OrderRules } from '../src/pages/import/rules/orders'
+import type { ImportRules } from '../src/pages/import/rules/imports'
 import { pddRules } from '../src/pages/import/rules/pdd'
-import { askForParcels, buyerOrders, w1688OrdersApi } from '../src/pages/import/scripts/buyerOrders'
+import { readAnswers } from '../src/pages/import/rules/shapes'
+import { taobaoOrderRules } from '../src/pages/import/rules/taobaoOrders'
+import { askForParcels, buyerOrders } from '../src/pages/import/scripts/buyerOrders'
 import {
   jdDetails,
   jdListPath,
@@ -16,19 +18,23 @@ import {
   openJdOrder,
 } from '../src/pages/import/scripts/jdOrders'
 import { pddOrders } from '../src/pages/import/scripts/pddOrders'
+import { heardOrders, heardParcels } from '../src/pages/import/scripts/heardAnswers'
 import { visit, type Visit } from './browser'
 
-interface Import {
-  rules: OrderRules
+interface Import<Entry, Taken> {
+  rules: ImportRules<Entry, Taken>
   script: string
   address: string
   domains?: string[]
   /** When the phone runs the script: a late one must find as much as an early one. */
-  isEarly: boolean
+  isEarly?: boolean
 }
 
 /** A marketplace's page in the browser, with the import that a phone would have around it. */
-async function openPage({ page }: Visit, { rules, script, address, isEarly }: Import) {
+async function openPage<Entry, Taken>(
+  { page }: Visit,
+  { rules, script, address, isEarly = true }: Import<Entry, Taken>,
+) {
   const run = (text: string) => void page.evaluate(text).catch(() => {})
   const model = createPageImport(rules, {
     run,
@@ -56,7 +62,8 @@ async function until(isSo: () => boolean | Promise<boolean>, what: string) {
   assert.fail(`Not in time: ${what}`)
 }
 
-const keysOf = (model: PageImport<MarketOrder>, rules: OrderRules) => model.get().entries.map(rules.keyOf)
+const keysOf = <Entry>(model: PageImport<Entry>, rules: ImportRules<Entry, unknown>) =>
+  model.get().entries.map(rules.keyOf)
 
 for (const isEarly of [true, false]) {
   const moment = isEarly ? 'before the page' : 'after the load'
@@ -98,10 +105,10 @@ test('1688 orders take their parcels along and arrive as forecasts in the parcel
   const visitor = await visit()
   const { page, url } = visitor
   const site = `${url}/storage/market/1688`
-  const rules = buyerRules({ asksForDetail: true })
-  const script = buyerOrders(w1688OrdersApi, { gateway: site, referrer: `${site}/`, appKey: '30968213' })
+  const rules = buyerRules()
+  const script = buyerOrders({ gateway: site, referrer: `${site}/`, appKey: '30968213' })
   const address = `${site}/page/buyerOrderList.html?hostile`
-  const model = await openPage(visitor, { rules, script, address, isEarly: true })
+  const model = await openPage(visitor, { rules, script, address })
   await until(() => model.get().entries.length === 3, 'both pages of orders')
   model.loadMore()
   await until(() => !model.get().hasMore, 'the end')
@@ -153,7 +160,7 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   const site = `${url}/storage/market/jd`
   const address = `${site}${jdListPath}?${jdListQuery}`
   const script = jdOrders(site, `${site}/login`)
-  const model = await openPage(visitor, { rules: jdRules, script, address, isEarly: true })
+  const model = await openPage(visitor, { rules: jdRules, script, address })
   assert.equal(model.get().isPageShown, true)
   await page.getByRole('button').click()
   // As a member does who keeps scrolling.
@@ -180,4 +187,29 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   await other.waitForURL(address)
   assert.equal(await other.evaluate('details'), 1)
   assert.match(String(await other.evaluate('heard.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
+})
+
+test('Taobao orders are found by their shape, and the numbers of their parcels on a page of their own', async () => {
+  const visitor = await visit()
+  const rules = taobaoOrderRules()
+  const address = `${visitor.url}/storage/market/taobao/orders.html?by=xhr&hostile`
+  const model = await openPage(visitor, { rules, script: heardOrders, address })
+  await until(() => model.get().entries.length === 3, 'both pages of orders')
+  model.end()
+
+  const { parcelPage } = model.get().entries[1]
+  const other = await visitor.page.context().newPage()
+  await other.addInitScript(
+    'window.heard = []; window.ReactNativeWebView = { postMessage: (text) => heard.push(text) }',
+  )
+  await other.addInitScript(heardParcels)
+  await other.goto(String(parcelPage))
+  await until(() => other.evaluate('heard.length > 0'), 'the parcels')
+  const { answers } = JSON.parse(await other.evaluate('heard[0]'))
+  model.hear({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: readAnswers(answers) })
+  model.toggle('124')
+  assert.deepEqual(
+    model.records().map(({ orderNo, expressNo, goodsPrice }) => `${orderNo} ${expressNo} ${goodsPrice}`),
+    ['124_1 YT2401 128', '124_2 YT2402 128', '124_3 YT2403 128'],
+  )
 })

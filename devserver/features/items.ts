@@ -3,10 +3,13 @@ import { isSame, ok, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
 import { computedItem, inLanguage } from '../seeds/itemDetails'
 import { soldGoods } from '../seeds/purchases'
+import { filters } from '../seeds/taobaoCart'
 import { addVocabulary, translate } from '../translate'
 
 /** Details of single items. A record put here wins over the computed one. */
-export const seedItems = () => ({ goods: soldGoods() as (TbGlobalItemDetail & { memberId?: number })[] })
+export const seedItems = () => ({
+  goods: [...soldGoods(), filters] as (TbGlobalItemDetail & { memberId?: number })[],
+})
 
 /** What the marketplace says of its goods to those who do not read Chinese; nothing of unknown ones. */
 function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: string) {

@@ -16,7 +16,7 @@ import {
 // them as the real ones do.
 
 /** Pages of other sites name their pictures in full. */
-const withPictures = <Data>({ origin }: Call, data: Data): Data =>
+export const withPictures = <Data>({ origin }: Call, data: Data): Data =>
   JSON.parse(JSON.stringify(data).replaceAll('"/storage/', `"${origin}/storage/`))
 
 const pddPage = (call: Call) =>
@@ -47,19 +47,16 @@ const pddPage = (call: Call) =>
     </script>`,
   )
 
-const buyerApi = {
-  '1688': 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist',
-  taobao: 'mtop.taobao.order.querylist',
-}
+const buyerApi = 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist'
 
-const buyerPage = (market: keyof typeof buyerApi) => (call: Call) =>
+const buyerPage = (call: Call) =>
   marketPage(
     call,
     `<div id="list" showshorizontalscrollindicator="false" style="height:500px;overflow:auto">
       <div id="orders" style="height:900px">买家订单</div>
     </div>
     <script>
-      document.cookie = '_m_h5_tk=${createHash('md5').update(market).digest('hex')}_1700000000000; path=/'
+      document.cookie = '_m_h5_tk=${createHash('md5').update('1688').digest('hex')}_1700000000000; path=/'
       var list = document.getElementById('list')
       var page = 0
       var isAsking = false
@@ -68,7 +65,7 @@ const buyerPage = (market: keyof typeof buyerApi) => (call: Call) =>
         isAsking = true
         page += 1
         var request = new XMLHttpRequest()
-        request.open('POST', '/storage/market/${market}/h5/${buyerApi[market]}/1.0/')
+        request.open('POST', '/storage/market/1688/h5/${buyerApi}/1.0/')
         request.setRequestHeader('Content-Type', 'application/x-www-form-urlencoded')
         request.onreadystatechange = function () {
           if (request.readyState !== XMLHttpRequest.DONE) return
@@ -85,8 +82,8 @@ const buyerPage = (market: keyof typeof buyerApi) => (call: Call) =>
     </script>`,
   )
 
-const buyerOrders = (market: keyof typeof buyerApi) => (call: Call) => ({
-  api: buyerApi[market],
+const buyerOrders = (call: Call) => ({
+  api: buyerApi,
   ret: ['SUCCESS::调用成功'],
   data: { model: withPictures(call, buyerPages[Number(JSON.parse(call.body.data).page) - 1] ?? []) },
 })
@@ -100,14 +97,6 @@ function buyerOrderParcels({ query, body, headers }: Call) {
   const numbers = buyerParcels[JSON.parse(body.data).orderId] ?? []
   return { ret: ['SUCCESS::调用成功'], data: { model: numbers.map((mailNo) => ({ mailNo })) } }
 }
-
-const taobaoCart = (call: Call) =>
-  marketPage(
-    call,
-    [9001, 9002]
-      .map((id) => `<p><a href="/storage/market/taobao/item.htm?id=${id}">商品 ${id}</a></p>`)
-      .join(''),
-  )
 
 const jdSignIn = (call: Call) =>
   marketPage(
@@ -202,12 +191,9 @@ export const marketplaces: Feature = {
     '/market/pdd/proxy/api/api/aristotle/order_list': ({ query }) => ({
       orders: query.get('page') === '2' ? pddLater : [],
     }),
-    'GET /market/1688/page/buyerOrderList.html': buyerPage('1688'),
-    [`/market/1688/h5/${buyerApi['1688']}/1.0/`]: buyerOrders('1688'),
+    'GET /market/1688/page/buyerOrderList.html': buyerPage,
+    [`/market/1688/h5/${buyerApi}/1.0/`]: buyerOrders,
     '/market/1688/h5/mtop.1688.deliveryorderservice.querydeliveryorderpacklist/1.0/': buyerOrderParcels,
-    'GET /market/taobao/cart/index.html': taobaoCart,
-    'GET /market/taobao/orders.html': buyerPage('taobao'),
-    [`/market/taobao/h5/${buyerApi.taobao}/1.0/`]: buyerOrders('taobao'),
     'GET /market/jd/login': jdSignIn,
     'GET /market/jd/order/orderlist_jdm.shtml': jdPage,
     '/market/jd/client.action': jdAnswer,

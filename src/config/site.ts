@@ -260,8 +260,6 @@ export const marketplaces = {
     ...taobao,
     cartPage: `${taobao.site}/cart/index.html`,
     orderPage: process.env.EXPO_PUBLIC_TAOBAO_ORDER_PAGE || `${taobao.site}/orders.html`,
-    /** Name of the query whose answers hold the orders. Without it no order is read. */
-    orderListApi: process.env.EXPO_PUBLIC_TAOBAO_ORDER_API || '',
   },
   xhs: marketplace(
     'xhs',

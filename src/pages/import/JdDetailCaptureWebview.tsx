@@ -1,12 +1,9 @@
 import { useImperativeHandle, useRef, type Ref } from 'react'
-import { StyleSheet, View } from 'react-native'
 
-import { tpx } from '@/base/scale'
 import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
-import { MarketplacePage } from '@/components/webview/MarketplacePage'
-import { colors } from '@/components/style'
 import { marketplaces } from '@/config/site'
 
+import { HiddenPage } from './HiddenPage'
 import { jdDetails, jdListPath, jdListQuery, openJdOrder } from './scripts/jdOrders'
 
 export interface JdDetailCapture {
@@ -24,7 +21,7 @@ const { site, domains } = marketplaces.jd
 const listAddress = `${site}${jdListPath}?${jdListQuery}`
 const script = jdDetails(site, { listAddress, openAfter: 600, returnAfter: 800 })
 
-/** A second page of JD's, one point high, that opens single orders while the first one keeps the list. */
+/** A second page of JD's that opens single orders while the first one keeps the list. */
 export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDetailCaptureProps) {
   const page = useRef<AppWebViewHandle>(null)
   const wanted = useRef('')
@@ -39,27 +36,20 @@ export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDet
     [],
   )
   return (
-    <View style={styles.box} pointerEvents="none" aria-hidden importantForAccessibility="no-hide-descendants">
-      <MarketplacePage
-        ref={page}
-        url={listAddress}
-        hasCover={false}
-        domains={domains}
-        script={script}
-        onMessage={({ jdDetailData, isUnLogin }) => {
-          if (jdDetailData) onDetail(jdDetailData)
-          if (isUnLogin === true) onLoginRequired()
-        }}
-        phone={{
-          onLoadEnd: () => {
-            if (wanted.current) page.current?.injectJavaScript(openJdOrder(wanted.current))
-          },
-        }}
-      />
-    </View>
+    <HiddenPage
+      ref={page}
+      url={listAddress}
+      domains={domains}
+      script={script}
+      onMessage={({ jdDetailData, isUnLogin }) => {
+        if (jdDetailData) onDetail(jdDetailData)
+        if (isUnLogin === true) onLoginRequired()
+      }}
+      phone={{
+        onLoadEnd: () => {
+          if (wanted.current) page.current?.injectJavaScript(openJdOrder(wanted.current))
+        },
+      }}
+    />
   )
 }
-
-const styles = StyleSheet.create({
-  box: { width: tpx(375), height: 1, overflow: 'hidden', backgroundColor: colors.surface },
-})

@@ -5,8 +5,10 @@ import { WebView } from 'react-native-webview'
 import { localStorage } from '@/base/storage'
 import { marketplaces } from '@/config/site'
 
+import TaobaoOrderInputPage from './TaobaoOrderInputPage'
 import W1688OrderWebviewScreen from './W1688OrderWebviewScreen'
 
+jest.useFakeTimers()
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 const mockInject = jest.fn()
 jest.mock('react-native-webview', () => ({
@@ -48,4 +50,24 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
   expect(alert.mock.lastCall?.[1]).toBe('messages.noOrdersToSubmit')
   act(() => buttons?.[0].onPress?.())
   expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([{ orderNo: 'A"1' }])
+})
+
+test('the waybill number of a Taobao order is read on the page where its parcel is followed', () => {
+  render(<TaobaoOrderInputPage navigation={{} as any} route={{ name: 'TaobaoOrderInputPage' }} />)
+  const { site } = marketplaces.taobao
+  const say = (at: number, answer: object) => {
+    const data = JSON.stringify({ answers: [JSON.stringify(answer)] })
+    act(() => pages()[at].props.onMessage({ nativeEvent: { url: site, data } }))
+  }
+  const pages = () => screen.UNSAFE_getAllByType(WebView)
+  const goods = [{ title: 'tea', quantity: 1 }]
+  say(0, { orderId: '21', goods, link: `${site}/logistics?id=21` })
+  fireEvent.press(screen.getByRole('checkbox'))
+  expect(pages()[1].props.source).toEqual({ uri: `${site}/logistics?id=21` })
+  say(1, { mailNo: 'SF21' })
+  expect(pages()).toHaveLength(1)
+  fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([
+    { expressNo: 'SF21' },
+  ])
 })

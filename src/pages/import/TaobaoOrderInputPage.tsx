@@ -1,28 +1,85 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+import { isAt } from '@/base/links'
 import type { ScreenProps } from '@/components/screenMap'
+import { textOf, type PageMessage } from '@/components/webview/pageMessage'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 
+import { HiddenPage } from './HiddenPage'
 import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
-import { buyerRules } from './rules/buyer'
-import { buyerOrders } from './scripts/buyerOrders'
+import { readAnswers } from './rules/shapes'
+import { taobaoOrderRules } from './rules/taobaoOrders'
+import { heardOrders, heardParcels } from './scripts/heardAnswers'
 
-const { orderPage, orderListApi, domains } = marketplaces.taobao
+const { orderPage, domains } = marketplaces.taobao
 const source: OrderSource = {
-  rules: buyerRules({
-    asksForDetail: false,
-    isStrict: true,
-    unnamedLine: () => $t('taobao.orderImport.unknownProduct'),
-  }),
+  rules: taobaoOrderRules(() => $t('taobao.orderImport.unknownProduct')),
   platform: 1,
   titleKey: 'taobao.orderImport.title',
   ordersKey: 'taobao.orders',
   page: orderPage,
   domains,
-  script: buyerOrders(orderListApi),
+  script: heardOrders,
   mayStayUnread: true,
+}
+const longestVisit = 15_000
+
+interface Question {
+  tradeId: string
+  page: string
 }
 
 /** Taobao orders become parcel forecasts. */
 export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
-  return <OrderImportScreen navigation={navigation} {...source} />
+  const [questions, setQuestions] = useState<Question[]>([])
+  const [question] = questions
+  return (
+    <OrderImportScreen
+      navigation={navigation}
+      {...source}
+      askForDetail={(tradeId, _, order) => {
+        const page = textOf(order?.parcelPage)
+        if (!isAt(page, domains)) return
+        setQuestions((all) =>
+          all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, page }],
+        )
+      }}
+      besideList={(hear) =>
+        question ? (
+          <ParcelPage
+            key={question.tradeId}
+            {...question}
+            hear={hear}
+            onEnd={() => setQuestions((all) => all.filter((one) => one !== question))}
+          />
+        ) : null
+      }
+    />
+  )
+}
+
+interface ParcelPageProps extends Question {
+  hear: (message: PageMessage) => void
+  onEnd: () => void
+}
+
+/** Reads the waybill numbers of an order where Taobao has its parcels followed. */
+function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
+  const end = useEffectEvent(onEnd)
+  useEffect(() => {
+    const timer = setTimeout(() => end(), longestVisit)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    <HiddenPage
+      url={page}
+      domains={domains}
+      script={heardParcels}
+      onMessage={({ answers }) => {
+        hear({ type: 'getLogisticsByTradeIdData', tradeId, data: readAnswers(answers) })
+        onEnd()
+      }}
+    />
+  )
 }

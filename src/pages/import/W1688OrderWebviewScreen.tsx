@@ -3,17 +3,17 @@ import { marketplaces } from '@/config/site'
 
 import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
 import { buyerRules } from './rules/buyer'
-import { askForParcels, buyerOrders, w1688OrdersApi } from './scripts/buyerOrders'
+import { askForParcels, buyerOrders } from './scripts/buyerOrders'
 
 const { site, domains, ...gateway } = marketplaces.w1688
 const source: OrderSource = {
-  rules: buyerRules({ asksForDetail: true }),
+  rules: buyerRules(),
   platform: 4,
   titleKey: 'w1688.orderImport.title',
   ordersKey: 'w1688.orders',
   page: `${site}/page/buyerOrderList.html`,
   domains,
-  script: buyerOrders(w1688OrdersApi, gateway),
+  script: buyerOrders(gateway),
 }
 
 /** 1688 orders become parcel forecasts, one for each parcel that the seller has sent. */

@@ -7,7 +7,7 @@ import { pddRules } from './rules/pdd'
 beforeEach(() => void jest.useFakeTimers())
 afterEach(() => void jest.useRealTimers())
 
-const w1688Rules = buyerRules({ asksForDetail: true })
+const w1688Rules = buyerRules()
 
 function open(rules: OrderRules, isAtEntries = true) {
   const asked: string[] = []

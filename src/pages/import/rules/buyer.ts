@@ -16,38 +16,25 @@ import {
 
 const entriesOf = (order: MarketOrder) => recordsOf(order.orderEntries) ?? []
 
-function specOf({ specInfoModel }: MarketOrder): string {
+function specOf({ specText, specInfoModel }: MarketOrder): string {
+  if (textOf(specText)) return textOf(specText)
   const items = (isRecord(specInfoModel) && recordsOf(specInfoModel.specItems)) || []
   return items.map(({ specName, specValue }) => `${textOf(specName)}:${textOf(specValue)}`).join(' ')
 }
 
 const price = (fen: unknown) => (textOf(fen) ? plainNumber(yuan(numberOf(fen))) : '--')
 
-interface BuyerPage {
-  asksForDetail: boolean
-  /** Stands for a line without a name. */
-  unnamedLine?: () => string
-  /** An order must have an id and goods to take the page's place. */
-  isStrict?: boolean
-}
-
-/** Orders of the buyer's page of 1688, and of pages that answer alike. */
-export const buyerRules = ({
-  asksForDetail,
-  unnamedLine = () => '',
-  isStrict = false,
-}: BuyerPage): OrderRules => ({
+/** Orders of the buyer's page of 1688, and of pages that answer alike. `unnamedLine` stands for one without a name. */
+export const buyerRules = (unnamedLine = () => ''): OrderRules => ({
   covers: 'firstEntry',
-  asksForDetail,
+  asksForDetail: true,
   canSelectAll: false,
   hasStatusCodes: true,
   read: (message) => {
     const { now1688OrderDataList, isFinish, get1688LogisticsByTradeIdData: parcels } = message
     return {
       ...signInNews(message),
-      entries: recordsOf(now1688OrderDataList)?.filter(
-        (order) => textOf(order.id) && (!isStrict || entriesOf(order).length > 0),
-      ),
+      entries: recordsOf(now1688OrderDataList)?.filter((order) => textOf(order.id)),
       isEnd: isFinish === true,
       detail: isRecord(parcels)
         ? { key: textOf(parcels.tradeId), isKnown: parcels.state === 'success', content: parcels.data }

@@ -59,15 +59,17 @@ const parcelQuery = ({ gateway, referrer, appKey }: Gateway) => `
         .catch(function (error) { answer('fail', String(error)) })
     }`
 
+const ordersApi = 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist'
+
 /**
- * Reads the orders that the buyer's order page asks for; the page itself loads the next ones when its list is
- * scrolled to the end. `api` names the query whose answers hold them.
+ * Reads the orders that the buyer's order page of 1688 asks for; the page itself loads the next ones when its list is
+ * scrolled to the end.
  */
-export const buyerOrders = (api: string, parcels?: Gateway) =>
+export const buyerOrders = (parcels: Gateway) =>
   pageScript(
     '__orders',
     `
-    var api = ${JSON.stringify(api)}
+    var api = ${JSON.stringify(ordersApi)}
     var orders
 
     window.post1688DataMessage = function (message) { post(message || {}) }
@@ -83,7 +85,7 @@ export const buyerOrders = (api: string, parcels?: Gateway) =>
       // The address does not tell which query it is.
       function () { return true },
       function (text, address, body) {
-        if (!api || text.indexOf(api) < 0) return
+        if (text.indexOf(api) < 0) return
         var answer = readJson(text)
         if (!answer || answer.api !== api) return
         var model = answer.data && answer.data.model
@@ -108,10 +110,8 @@ export const buyerOrders = (api: string, parcels?: Gateway) =>
         window.post1688DataMessage({ isFinish: isFinish })
       }, 1000)
     }
-    ${parcels ? parcelQuery(parcels) : ''}`,
+    ${parcelQuery(parcels)}`,
   )
-
-export const w1688OrdersApi = 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist'
 
 export const askForParcels = (orderId: string) =>
   `if (window.getLogisticsByTradeId) window.getLogisticsByTradeId(${JSON.stringify(orderId)}, true);\ntrue;`

@@ -1,0 +1,114 @@
+import { limitDecimal, multiplication } from '@/base/decimal'
+import { pictureAddress, recordsOf } from '@/components/webview/pageMessage'
+
+import { buyerRules } from './buyer'
+import { sumOf, type MarketOrder, type OrderRules } from './orders'
+import { fenOf, idAt, placesIn, readAnswers, textAt, unwrapped, type Fields, type Place } from './shapes'
+
+/** An order as `buyerRules` take it, put together from what an answer says of it here and there. */
+interface FoundOrder extends MarketOrder {
+  id: string
+  status: string
+  /** Fen. */
+  sumPayment?: number
+  orderEntries: ReturnType<typeof entryOf>[]
+  parcels: Parcel[]
+  /** Where the marketplace has them followed. */
+  parcelPage?: string
+}
+
+interface Parcel {
+  mailNo: string
+}
+
+const orderIds = ['mainOrderId', 'bizOrderId', 'orderId', 'tradeId', 'orderNo']
+
+const titleOf = (record: Fields) =>
+  textAt(record, 'title', 'itemTitle', 'productName', 'itemName', 'item.title', 'itemInfo.title')
+const quantityOf = (record: Fields) =>
+  limitDecimal(
+    textAt(record, 'quantity.quantity', 'quantity', 'buyAmount', 'item.quantity', 'itemInfo.quantity'),
+  )
+
+const isGoods = (record: Fields): boolean =>
+  Boolean(quantityOf(record) && (titleOf(record) || idAt(record, 'itemId', 'item.itemId'))) &&
+  !holdsGoods(record)
+const holdsGoods = (record: Fields) =>
+  Object.values(record).some((value) => recordsOf(value)?.some((one) => isGoods(unwrapped(one))))
+
+/** The number of an order, where this record or its name has one. */
+const numberAt = ({ name, record }: Place) =>
+  idAt(record, ...orderIds) || (holdsGoods(record) && idAt(record, 'id')) || /\d{12,}/.exec(name)?.[0]
+
+const entryOf = (record: Fields) => ({
+  productName: titleOf(record),
+  imageUrl: textAt(record, 'pic', 'picUrl', 'imageUrl', 'image', 'item.pic', 'itemInfo.pic'),
+  specText: textAt(record, 'skuText', 'sku.title', 'item.skuText', 'itemInfo.skuText'),
+  unitPrice: fenOf(
+    textAt(record, 'unitPrice', 'price', 'priceInfo.realTotal', 'item.price', 'itemInfo.price'),
+  ),
+  quantity: quantityOf(record),
+})
+
+const moneyOf = ({ unitPrice = 0, quantity = 1 }) => multiplication(unitPrice, quantity)
+
+/** The page on which the parcels of an order are followed, where a record leads there. */
+const parcelPageAt = (record: Fields) =>
+  Object.values(record)
+    .map(pictureAddress)
+    .find((address) => /logistics|wuliu/i.test(address))
+
+const waybillAt = (record: Fields) => textAt(record, 'mailNo', 'waybillNo', 'trackingNumber', 'expressNo')
+
+function parcelsIn(answer: unknown): Parcel[] {
+  const numbers = [...placesIn(answer)].map(({ record }) => waybillAt(record))
+  return [...new Set(numbers)].filter(Boolean).map((mailNo) => ({ mailNo }))
+}
+
+/** All orders in an answer, which may say in several places what belongs to one. */
+function ordersIn(answer: unknown): FoundOrder[] {
+  const orders = new Map<string, FoundOrder>()
+  const numbers = new Map<Place | undefined, string>()
+  const goods = new Set<Place>()
+  for (const place of placesIn(answer)) {
+    const { record, around } = place
+    // Parts of an order may have numbers of their own.
+    const id = numbers.get(around.at(-1)) || numberAt(place)
+    if (!id) continue
+    numbers.set(place, id)
+    const order = orders.get(id) ?? { id, status: '', orderEntries: [], parcels: [] }
+    orders.set(id, order)
+    order.parcelPage ??= parcelPageAt(record)
+    const mailNo = waybillAt(record)
+    if (mailNo && !order.parcels.some((parcel) => parcel.mailNo === mailNo)) order.parcels.push({ mailNo })
+    if (around.some((one) => goods.has(one))) continue
+    if (isGoods(record)) {
+      goods.add(place)
+      order.orderEntries.push(entryOf(record))
+    } else {
+      order.status ||= textAt(record, 'statusLabel', 'statusText', 'statusInfo.text', 'tradeStatus', 'status')
+      order.sumPayment ??= fenOf(textAt(record, 'sumPayment', 'actualFee', 'payInfo.actualFee', 'totalFee'))
+    }
+  }
+  return [...orders.values()]
+    .filter(({ orderEntries }) => orderEntries.length)
+    .map((order) => ({ ...order, sumPayment: order.sumPayment ?? sumOf(order.orderEntries.map(moneyOf)) }))
+}
+
+/** Taobao says nowhere how its pages answer: orders and their parcels are known by their shape. */
+export function taobaoOrderRules(unnamedLine?: () => string): OrderRules {
+  const rules = buyerRules(unnamedLine)
+  return {
+    ...rules,
+    covers: 'anyList',
+    read(message) {
+      const found = readAnswers(message.answers).flatMap(ordersIn)
+      const news = { ...rules.read(message), ...(found.length && { entries: found }) }
+      if (message.type !== 'getLogisticsByTradeIdData') return news
+      const parcels = parcelsIn(message)
+      const key = [...placesIn(message)].map(({ record }) => textAt(record, ...orderIds)).find(Boolean) ?? ''
+      return { ...news, detail: { key, isKnown: parcels.length > 0, content: parcels } }
+    },
+    records: (order, detail) => rules.records(order, detail ?? order.parcels),
+  }
+}

@@ -1,0 +1,71 @@
+import { pageScript } from '@/components/webview/pageScript'
+
+interface Sought {
+  /** Words of the answers that count. */
+  words: RegExp
+  /** The queries that bring them, as far as their addresses are known. */
+  queries: RegExp
+}
+
+const longestAnswer = 3000
+
+/**
+ * Posts the answers to the page's own requests that have these words, for the client to find in them what it seeks.
+ * `more` scrolls whatever can be scrolled: the page itself then asks for what comes next.
+ */
+const heardAnswers = ({ words, queries }: Sought) =>
+  pageScript(
+    '__orders',
+    `
+    var words = new RegExp(${JSON.stringify(words.source)}, 'i')
+    var queries = new RegExp(${JSON.stringify(queries.source)}, 'i')
+    var heard = {}
+    var answers = []
+    var timer
+
+    watch(
+      function () { return true },
+      function (text, address) {
+        heard[new URL(address, location.href).href] = true
+        if (!words.test(text)) return
+        // Asked for anew, a script comes as it is written.
+        var answer = text.replace(/^\\s*\\w+\\(|\\)[\\s;]*$/g, '')
+        answers.push(answer)
+        post({ answers: [answer] })
+      }
+    )
+    // Some phones let a script in only when the page has asked for the first of them.
+    whenLoaded(function () {
+      setTimeout(function () {
+        performance.getEntriesByType('resource').forEach(function (entry) {
+          if (queries.test(entry.name) && !heard[entry.name]) fetch(entry.name, { credentials: 'include' })
+        })
+      }, 500)
+    })
+
+    page.again = function () {
+      if (answers.length) post({ answers: answers })
+    }
+    function scroll(pagesLeft) {
+      Array.from(document.querySelectorAll('*')).forEach(function (box) {
+        if (box.clientHeight > 200) box.scrollTop = box.scrollHeight - (1 + pagesLeft) * box.clientHeight
+      })
+    }
+    page.more = function () {
+      var known = answers.length
+      // A list that stands at its end already must come there anew.
+      scroll(1)
+      setTimeout(scroll, 200, 0)
+      clearTimeout(timer)
+      timer = setTimeout(function () {
+        if (answers.length === known) post({ isFinish: true })
+      }, ${longestAnswer})
+    }`,
+  )
+
+export const heardCart = heardAnswers({ words: /item_?id|query\.bag/, queries: /trade\.query\.bag/ })
+export const heardOrders = heardAnswers({ words: /order|trade/, queries: /order\.query/ })
+export const heardParcels = heardAnswers({
+  words: /"(mailNo|waybillNo|trackingNumber|expressNo)":\s*"?\w/,
+  queries: /logistics\.query/,
+})
