@@ -8,6 +8,7 @@ import { jdRules } from '../src/pages/import/rules/jd'
 import type { ImportRules } from '../src/pages/import/rules/imports'
 import { pddRules } from '../src/pages/import/rules/pdd'
 import { readAnswers } from '../src/pages/import/rules/shapes'
+import { cartRules } from '../src/pages/import/rules/taobaoCart'
 import { taobaoOrderRules } from '../src/pages/import/rules/taobaoOrders'
 import { askForParcels, buyerOrders } from '../src/pages/import/scripts/buyerOrders'
 import {
@@ -18,7 +19,7 @@ import {
   openJdOrder,
 } from '../src/pages/import/scripts/jdOrders'
 import { pddOrders } from '../src/pages/import/scripts/pddOrders'
-import { heardOrders, heardParcels } from '../src/pages/import/scripts/heardAnswers'
+import { heardCart, heardOrders, heardParcels } from '../src/pages/import/scripts/heardAnswers'
 import { visit, type Visit } from './browser'
 
 interface Import<Entry, Taken> {
@@ -188,6 +189,36 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   assert.equal(await other.evaluate('details'), 1)
   assert.match(String(await other.evaluate('heard.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
 })
+
+for (const [way, isEarly] of [
+  ['xhr', true],
+  ['fetch', false],
+  ['jsonp', true],
+  ['jsonp', false],
+] as const) {
+  test(`the whole Taobao cart is read from a page that asks by ${way}, ${isEarly ? 'early' : 'late'}`, async () => {
+    const visitor = await visit()
+    const model = await openPage(visitor, {
+      rules: cartRules(({ itemId }) => String(itemId)),
+      script: heardCart,
+      address: `${visitor.url}/storage/market/taobao/cart/index.html?by=${way}&hostile`,
+      isEarly,
+    })
+    await until(() => model.get().entries.length === 4, 'both pages of the cart')
+    model.toggleAll()
+    const lines = model
+      .records()
+      .map(({ title, itemSkuId, price, shopNick }) => [title, itemSkuId, price, shopNick].join())
+    assert.deepEqual(lines.sort(), [
+      '低帮百搭帆布鞋,6100000000031,8900,步履鞋服店',
+      '手冲咖啡滤纸100片,0,1290,山间茶器',
+      '重磅纯棉T恤,6100000000041,4900,步履鞋服店',
+    ])
+    // The page itself has got them, too.
+    assert.equal(await visitor.page.evaluate('shown'), 2)
+    model.end()
+  })
+}
 
 test('Taobao orders are found by their shape, and the numbers of their parcels on a page of their own', async () => {
   const visitor = await visit()

@@ -33,9 +33,11 @@ export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallC
 }
 
 /** How many there are of each line, by `lineKey`. */
-type Pieces = Record<string, number>
+export type Pieces = Record<string, number>
 
-function piecesOf(lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quantity: Amount })[]): Pieces {
+export function piecesOf(
+  lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quantity: Amount })[],
+): Pieces {
   const pieces: Pieces = {}
   for (const line of lines) pieces[lineKey(line)] = (pieces[lineKey(line)] ?? 0) + Number(line.quantity)
   return pieces

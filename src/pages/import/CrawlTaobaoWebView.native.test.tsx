@@ -1,29 +1,59 @@
-import { render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Platform } from 'react-native'
 import { WebView } from 'react-native-webview'
 
+import { marketplaces } from '@/config/site'
+import { mallApi } from '@/services/mallApi'
 import { navigationService } from '@/utils/navigationService'
 
 import CrawlTaobaoWebView from './CrawlTaobaoWebView'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
+jest.mock('@/pages/goods/useFen', () => ({ useFen: () => ({ money: String }) }))
 
-test('an item tapped in the cart opens as goods of ours, one in a frame of the page does not', () => {
-  const open = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
-  const url = 'https://main.m.taobao.com/cart'
+const url = marketplaces.taobao.cartPage
+const open = () =>
   render(
     <CrawlTaobaoWebView
       navigation={{} as never}
       route={{ name: 'CrawlTaobaoWebView', params: { url, title: 'Cart' } }}
     />,
   )
-  const ask = (request: object) =>
-    screen.UNSAFE_getByType(WebView).props.onShouldStartLoadWithRequest?.(request as never)
+const page = () => screen.UNSAFE_getByType(WebView).props
+
+test('an item tapped in the cart opens as goods of ours, one in a frame of the page does not', () => {
+  const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+  open()
+  const ask = (request: object) => page().onShouldStartLoadWithRequest?.(request as never)
   const item = { url: 'https://detail.m.taobao.com/item.htm?id=678' }
 
   expect(ask({ ...item, isTopFrame: false })).toBe(true)
-  expect(open).not.toHaveBeenCalled()
+  expect(navigate).not.toHaveBeenCalled()
   // Android asks about no frames, and its record does not name the page as one.
   expect(ask(Platform.OS === 'android' ? item : { ...item, isTopFrame: true })).toBe(false)
-  expect(open).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
+  expect(navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
+})
+
+test('what can be bought goes into our cart, once', async () => {
+  mallApi.tbGlobalItemsToCartList = async () => ({ success: true })
+  const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockResolvedValue({ success: true })
+  open()
+  const items = [
+    { itemId: '1', title: 'cup', quantity: 2 },
+    { itemId: '2', title: 'tea', quantity: 1, valid: 'false' },
+  ]
+  const data = JSON.stringify({ answers: [JSON.stringify(items)] })
+  act(() => page().onMessage?.({ nativeEvent: { url, data } } as never))
+
+  fireEvent.press(screen.getByRole('checkbox', { name: 'tea' }))
+  fireEvent.press(screen.getByRole('checkbox', { name: 'taobao.selectAll' }))
+  const button = screen.getByText('taobao.importToCart')
+  fireEvent.press(button)
+  fireEvent.press(button)
+  await screen.findByText('taobao.importSuccess')
+  fireEvent.press(screen.getByRole('checkbox', { name: 'cup' }))
+  fireEvent.press(button)
+  expect(add.mock.calls.map(([body]) => body?.param.map(({ title, quantity }) => [title, quantity]))).toEqual(
+    [[['cup', 2]]],
+  )
 })

@@ -1,65 +1,106 @@
-import { useState } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
-import { ScreenBar } from '@/components/ScreenBar'
+import { FormLock } from '@/components/form/FormLock'
+import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { MarketplacePage } from '@/components/webview/MarketplacePage'
 import { onShouldStartLoadWithRequest } from '@/components/webview/navigationFilter'
-import { ProgressLine } from '@/components/webview/ProgressLine'
 import { usePageBack } from '@/components/webview/usePageBack'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { navigationService } from '@/utils/navigationService'
+import { taobao } from '@/pages/goods/market'
+import { saveGetback } from '@/utils/navigation'
 
+import { CartLineCard } from './CartLineCard'
+import { ImportFrame } from './ImportFrame'
+import { ImportList } from './ImportList'
+import { heardCart } from './scripts/heardAnswers'
 import { taobaoItemId } from './taobaoItem'
+import { useCartImport } from './useCartImport'
 
 const { domains } = marketplaces.taobao
 
-/** The member's cart at Taobao: an item tapped there opens as goods of ours, where it can be bought. */
+/**
+ * The member's cart at Taobao, from its own page into ours. Where its lines cannot be read, an item that is tapped there
+ * opens as goods of ours.
+ */
 export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'CrawlTaobaoWebView'>) {
-  const { url = '', title } = route.params ?? {}
+  const { url = '', title = '' } = route.params ?? {}
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
-  const [progress, setProgress] = useState<number | undefined>(0)
+  const { rules, model, state, isImporting, reload, importLines } = useCartImport(page)
+  const { isPageShown, entries, selected, taken } = state
+
   return (
-    <View style={styles.screen}>
-      <ScreenBar border title={title} onLeftClick={goBack} />
-      <Txt style={styles.hint}>{$t('taobao.tapItem')}</Txt>
-      <KeyboardRoom>
-        <MarketplacePage
-          ref={page}
-          url={url}
-          domains={domains}
-          onProgress={setProgress}
-          onHistoryChange={onHistoryChange}
-          phone={{
-            onShouldStartLoadWithRequest: (request) => {
-              // Android asks about the page only, and does not say so.
-              const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''
-              if (!id) return onShouldStartLoadWithRequest(request)
-              navigationService.navigate('TbGlobalGoodsDetail', { id, itemId: id })
-              return false
-            },
+    <ImportFrame
+      ref={page}
+      title={title}
+      onLeftClick={isPageShown ? goBack : () => saveGetback(navigation)}
+      isPageShown={isPageShown}
+      hint={
+        <View style={styles.hint}>
+          <Txt style={styles.hintText}>
+            {$t(state.isRead && !entries.length ? 'taobao.noCartData' : 'taobao.tapItem')}
+          </Txt>
+          <Press small onPress={reload}>
+            <Txt style={styles.link}>{$t('taobao.refreshCart')}</Txt>
+          </Press>
+        </View>
+      }
+      url={url}
+      script={heardCart}
+      domains={domains}
+      onMessage={model.hear}
+      onHistoryChange={onHistoryChange}
+      phone={{
+        onShouldStartLoadWithRequest: (request) => {
+          // Android asks about the page only, and does not say so.
+          const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''
+          if (!id) return onShouldStartLoadWithRequest(request)
+          taobao.openItem(id)
+          return false
+        },
+      }}
+    >
+      <FormLock value={isImporting}>
+        <ImportList
+          rules={rules}
+          model={model}
+          state={state}
+          title={$t('taobao.cartItems', { count: entries.length })}
+          refreshText={$t('taobao.refreshCart')}
+          onRefresh={reload}
+          renderEntry={(line, index) => {
+            const key = rules.keyOf(line)
+            return (
+              <CartLineCard
+                line={line}
+                hasShop={line.item.shopNick !== entries[index - 1]?.item.shopNick}
+                isSelected={selected.has(key)}
+                isImported={taken.has(key)}
+                onToggle={() => model.toggle(key)}
+              />
+            )
           }}
+          count={`${$t('taobao.selected')} ${selected.size}\u00A0${$t('taobao.items')}`}
+          importText={$t('taobao.importToCart')}
+          isImporting={isImporting}
+          onImport={importLines}
         />
-        {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
-      </KeyboardRoom>
-      <BarRoom />
-    </View>
+      </FormLock>
+    </ImportFrame>
   )
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.surface },
   hint: {
-    ...type.caption,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
     paddingHorizontal: space.l,
     paddingVertical: space.s,
-    textAlign: 'center',
-    color: colors.textSoft,
     backgroundColor: colors.accentSoft,
   },
+  hintText: { ...type.caption, flex: 1, color: colors.textSoft },
+  link: { ...type.caption, color: colors.accent },
 })

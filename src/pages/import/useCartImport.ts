@@ -1,0 +1,64 @@
+import { useEffect, useState, useSyncExternalStore, type RefObject } from 'react'
+
+import { useBusy } from '@/components/useBusy'
+import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
+import { $t } from '@/i18n/language'
+import { lineKey } from '@/pages/goods/lines'
+import { taobao } from '@/pages/goods/market'
+import { failureText } from '@/utils/failures'
+import { showAlert, showToast } from '@/utils/messages'
+import { navigationService } from '@/utils/navigationService'
+import { tellAddition } from '@/utils/tellAddition'
+
+import { importIntoCart, type CartImport } from './intoCart'
+import { createPageImport } from './pageImport'
+import { cartRules } from './rules/taobaoCart'
+
+const rules = cartRules(lineKey)
+
+const openCart = () => navigationService.navigate(taobao.cartRoute)
+
+function tell({ refused, end }: CartImport) {
+  if (end) tellAddition(end, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
+  // The reason was no single line's.
+  if (end?.outcome === 'refused') return
+  const reasons = refused.map(({ line: { title, specsInfo = '' }, reply }) => {
+    const name = `${title} ${specsInfo}`.trim()
+    return `${name}: ${failureText(reply, 'taobao.cartImportFailed')}`
+  })
+  if (reasons.length) showAlert($t('taobao.importFailed'), reasons.join('\n\n'))
+  else if (!end) showToast($t('taobao.importSuccess'))
+}
+
+/** Binds the import of a Taobao cart to its screen. */
+export function useCartImport(page: RefObject<AppWebViewHandle | null>) {
+  const [model] = useState(() =>
+    createPageImport(rules, {
+      run: (script) => page.current?.injectJavaScript(script),
+      askForDetail() {},
+      tellLostToken() {},
+      isAtEntries: () => true,
+    }),
+  )
+  const state = useSyncExternalStore(model.subscribe, model.get)
+  useEffect(() => model.end, [model])
+  const [isImporting, run] = useBusy()
+
+  return {
+    rules,
+    model,
+    state,
+    isImporting,
+    /** The page is read anew, with all that has changed in it. */
+    reload() {
+      model.showPage()
+      page.current?.injectJavaScript('location.reload();\ntrue;')
+    },
+    importLines: () =>
+      run(async () => {
+        const result = await importIntoCart(model.records())
+        model.take(result.added)
+        tell(result)
+      }),
+  }
+}
