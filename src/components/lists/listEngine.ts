@@ -1,6 +1,7 @@
 import { createState } from '@/base/listeners'
 import { keepSession, sessionOwner } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
+import { forgetAnswers } from '@/services/requestCache'
 
 import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
 
@@ -177,6 +178,14 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     return fetchRows(query, wish)
   }
 
+  /** Rows that stay in sight are loaded again because something has changed: one refusal does not count. */
+  async function fetchPage(query: PageQuery, { keepRows }: Load) {
+    const reply = await options.fetchData(query)
+    if (!reply || reply.data || !keepRows) return reply
+    forgetAnswers()
+    return options.fetchData(query)
+  }
+
   /** Takes the rows of a page, or of the next one that has any; `inVain` counts those before it that had none. */
   async function fetchRows(query: PageQuery, wish: Load, inVain = 0): Promise<void> {
     const { reset = false, pages = 1 } = wish
@@ -185,7 +194,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     let reply: PageReply<Row> | undefined
     let error: unknown
     try {
-      reply = await options.fetchData(query)
+      reply = await fetchPage(query, wish)
       if (!reply) throw new Error('no reply')
     } catch (thrown) {
       // Only the message: a failed request carries its reply.

@@ -144,9 +144,11 @@ describe.each([
     expect(list().items).toHaveLength(40)
 
     await run((now) => void now.refresh({ rows: now.items.length }))
-    await requests[3].answer(page(rows(1, 40), 90))
+    // One refusal does not count.
+    await requests[3].answer({ error: 'Busy' })
+    await requests[4].answer(page(rows(1, 40), 90))
     await run((now) => now.getNextPageList())
-    expect(requests[4].query).toMatchObject({ pageNum: 3, pageSize: 20 })
+    expect(requests[5].query).toMatchObject({ pageNum: 3, pageSize: 20 })
   })
 
   test('a member who comes back after a page has failed gets that page, or a list of his own', async () => {
