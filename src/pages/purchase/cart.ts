@@ -15,6 +15,7 @@ import {
 import type { Market } from '@/pages/goods/market'
 import { isPriced, type OrderPreview } from '@/pages/goods/preview'
 import { dataOf, type PageListResult } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -203,7 +204,11 @@ export function createCart(market: Market) {
     if (state.isLoading && !afterWrite) return
     const own = ++newestLoad
     patch({ isLoading: true })
-    const reply = await ask().catch((failure) => ({ success: false, failure, data: undefined }))
+    const reply = await insist((how) => loadCart(market, how)).catch((failure) => ({
+      success: false,
+      failure,
+      data: undefined,
+    }))
     if (own !== newestLoad) return
     const { success, data } = reply
     if (success) {
