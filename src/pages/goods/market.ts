@@ -4,6 +4,7 @@ import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageListResult } from '@/services/envelope'
 import { roomForOthers } from '@/services/createAddition'
+import { insist } from '@/services/insist'
 import { mallApi } from '@/services/mallApi'
 import { sendOrLook } from '@/services/sendOrLook'
 import type { CallSettings } from '@/services/operation'
@@ -182,10 +183,10 @@ function readCreated({
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(
-    // The first page, and never an answer from before the order.
-    { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
-    { untranslated: true, quiet: true },
+  // The first page, and never an answer from before the order.
+  const query = { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() }
+  const { success, data } = await insist((how) =>
+    mallApi.getGlobalTbGoodsOrderList2(query, { ...how, untranslated: true, quiet: true }),
   )
   if (!success) throw new Error('no list of purchase orders')
   return (data?.dataList ?? [])

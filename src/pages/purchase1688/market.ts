@@ -6,6 +6,7 @@ import { roomForOthers } from '@/services/createAddition'
 import { orRefusal, type ApiResponse } from '@/services/envelope'
 import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
+import { insist } from '@/services/insist'
 import { mallApi } from '@/services/mallApi'
 import type { CallSettings } from '@/services/operation'
 import { sendOrLook } from '@/services/sendOrLook'
@@ -85,10 +86,8 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
 const fresh = { reload: true, untranslated: true, quiet: true }
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  const { success, data } = await mallApi.queryQzOrderAlibaba2(
-    { param: { pageNo: 0, pageSize: count + roomForOthers } },
-    fresh,
-  )
+  const param = { pageNo: 0, pageSize: count + roomForOthers }
+  const { success, data } = await insist(() => mallApi.queryQzOrderAlibaba2({ param }, fresh))
   if (!success) throw new Error('no list of purchase orders')
   const orders = (data?.dataList ?? []).filter((order) => !isCancelled(order))
   noteAmounts(orders)
