@@ -84,8 +84,8 @@ function answerOf<Data>(reply: ApiResponse<Data>): Data | undefined {
   return reply.data
 }
 
-/** The routes to an address follow from these. */
-const place = ['country', 'province', 'city', 'district', 'ztAddrSiteCode'] as const
+/** Another one of these has routes of its own. Within them, what was chosen stays as far as it is offered. */
+const place = ['country', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationName: address.userRealname,
@@ -216,7 +216,7 @@ export function createConsolidationForm(options: FormOptions) {
       else pricing.forgetQuote()
     })
 
-  /** The receiver has another number, say: what was chosen for the order still fits. */
+  /** The receiver has another number or street, say: what was chosen for the order stays. */
   const correctAddress = (address: UserAddress) =>
     runs.start('address', (step) => {
       edit(withoutTyped(declarantOf(address), declarantOf(state.address), state.formData))

@@ -511,9 +511,11 @@ test('tax and insurance are charged only on a route that offers them', async () 
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1' })
 })
 
+const corrected = { ...home, userMobile: '7', city: '新竹市' }
+
 test.each<[string, () => unknown, object]>([
   ['as it was', () => ok({ dataList: [{ ...home, postCode: 106, defaultState: 0 }] }), home],
-  ['corrected', () => ok({ dataList: [{ ...home, userMobile: '7' }] }), { ...home, userMobile: '7' }],
+  ['corrected', () => ok({ dataList: [corrected] }), corrected],
   ['under review', () => ok({ dataList: [{ ...home, userMobile: '7', auditStatus: 0 }] }), {}],
   ['deleted', () => ok({ dataList: [] }), {}],
 ])('an address that is %s after a change of the address book', async (_, getAddressPageList, expected) => {
