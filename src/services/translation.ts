@@ -44,7 +44,9 @@ export async function getSystemTranslateText(
   const target = wireCodes[language]
   if (!target) return []
   const query = `isSystemText=1&targetLanguage=${target}&appType=${encodeURIComponent(appType)}`
-  return (await plainRequest(`/translate/entries?${query}`)).data?.entries ?? []
+  const reply = await plainRequest(`/translate/entries?${query}`)
+  if (reply.success === false) throw new Error(reply.msg)
+  return reply.data?.entries ?? []
 }
 
 export async function alibabaProductTextTranslate(
@@ -62,7 +64,9 @@ export async function alibabaProductTextTranslate(
 export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
-    const words = getSystemTranslateText(language)
+    const ask = () => getSystemTranslateText(language)
+    // Without them, what the back end says stays Chinese for as long as the page is open.
+    const words = ask().catch(ask)
     expectWords(words.catch(() => {}))
     for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
   } catch (error) {
