@@ -219,7 +219,8 @@ async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Pr
 async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
   const now = Date.now()
   const query = { pageNo: -1, pageSize: 1, purchaseId, __time: now }
-  const reply = await inThisSession(market.orders(query, { reload: true, quiet: true }))
+  const ask = () => market.orders(query, { reload: true, quiet: true })
+  const reply = await inThisSession(insist(ask))
   const order = reply.data?.dataList?.[0]
   if (!order) throw reply
   askedAt.set(order, now)
