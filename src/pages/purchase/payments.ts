@@ -90,9 +90,8 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
  */
 export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
   const now = Date.now()
-  const { success, data } = await market.orders(query, {
-    reload: timeLeft(newsDelay + keptFor, latest.at) > 0,
-  })
+  const reload = timeLeft(newsDelay + keptFor, latest.at) > 0
+  const { success, data } = await insist((how) => market.orders(query, { reload, ...how }))
   if (!success) return undefined
   const orders = data?.dataList ?? []
   for (const order of orders) askedAt.set(order, now)
