@@ -272,6 +272,18 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
+  test('that another tab has paid while its amount was on the way is not paid again', async () => {
+    const { pay, answers, sent } = openSheet()
+    answers.queryOrderPayAmountByOrderCodeV2 = () =>
+      new Promise((resolve) => setTimeout(() => resolve(ok({ price: 142.5 })), 3000))
+    const paying = pay()
+    await jest.advanceTimersByTimeAsync(500)
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await jest.advanceTimersByTimeAsync(3000)
+    await paying
+    expect(sent('payQzUserOrderV2')).toEqual([])
+  })
+
   test('is neither made without a way to pay nor paid while its amount is not known', async () => {
     const { sheet, pay, answers, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
     await sheet.pay(record, undefined)

@@ -3,6 +3,7 @@ import { Platform } from 'react-native'
 import { $emit } from '@/base/events'
 import { createState } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
+import { timeLeft } from '@/base/timeLeft'
 import { findMark, isUnderWay, setMark } from '@/base/underWay'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
@@ -78,6 +79,8 @@ const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
 const pageDelay = 500
+/** Sooner nobody else can have found a new order and paid it. */
+const newsHolds = 1000
 /** For so long members may come back for the way to the Taobao store. */
 const longestTaobaoPayment = 14 * 24 * 60 * 60_000
 
@@ -288,17 +291,19 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   })
 
   /**
-   * Pays the order; without a method the member is asked for one. Nobody else can have paid one that this press `hasMade`.
+   * Pays the order; without a method the member is asked for one. One that this press `hasMade` needs no look at its state,
+   * unless its amount was slow to come.
    */
   async function run(next: Payment | undefined, hasMade = false) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
+    const began = Date.now()
     payment = next
     const { payType, taobaoShopLink } = next
     // A mark stays until the payment has been answered.
     if ((isInDoubt || findMark(mark())) && (await isSettled())) return
     if (!(await isAmountSeen(next))) return
     // It may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after this look.
-    const isNews = hasMade && !isInDoubt && !isUnderWay(mark())
+    const isNews = hasMade && !isInDoubt && !isUnderWay(mark()) && timeLeft(newsHolds, began) > 0
     if (!isNews && (await isSettled())) return
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
