@@ -1,5 +1,6 @@
 import type {
   Amount,
+  Declaration,
   DestinationCountry,
   Id,
   LogisticService,
@@ -25,7 +26,7 @@ export interface ProcessingOption {
 }
 
 /** What the member chooses and types. Amounts stay as typed. */
-export interface FormValues {
+export interface FormValues extends Declaration {
   orderProcessed: number
   cargoType: string
   freightType: string
@@ -40,16 +41,6 @@ export interface FormValues {
   taxMode: string
   compensationPrice: string
   userCouponId: Id
-  declarationItemName?: string
-  declarationItemNameEn?: string
-  declarationItemQt?: Amount
-  declarationItemPrice?: Amount
-  declarationName?: string
-  declarationMobilePhone?: string
-  declarationCardNo?: string
-  declarationTelephone?: string
-  declarationZipCode?: string
-  declarationAddress?: string
 }
 
 /** The customs rules of a destination. Limits of 0 and missing ones do not apply. */

@@ -459,8 +459,22 @@ export interface QuoteRequest {
   integral?: Amount | null
 }
 
+/** What a member declares to the customs of a shipping order, and who he is to them. */
+export interface Declaration {
+  declarationItemName?: string
+  declarationItemNameEn?: string
+  declarationItemQt?: Amount
+  declarationItemPrice?: Amount
+  declarationName?: string
+  declarationMobilePhone?: string
+  declarationCardNo?: string
+  declarationTelephone?: string
+  declarationZipCode?: string
+  declarationAddress?: string
+}
+
 /** The shipping order that the consolidation form creates. */
-export interface CreateOrderData {
+export interface CreateOrderData extends Declaration {
   /** When it is paid. */
   orderProcessed?: number
   payType?: number
@@ -494,16 +508,6 @@ export interface CreateOrderData {
   zipCode?: string
   cardNo?: string
   cardType?: string
-  declarationItemName?: string
-  declarationItemNameEn?: string
-  declarationItemQt?: Amount
-  declarationItemPrice?: Amount
-  declarationName?: string
-  declarationMobilePhone?: string
-  declarationCardNo?: string
-  declarationTelephone?: string
-  declarationZipCode?: string
-  declarationAddress?: string
   declarationCurrencyCode?: string
   collectionPrice?: Amount
   compensationPrice?: Amount

@@ -299,7 +299,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
     isAddressInDoubt = true
     return looks.start('book', async (step) => {
-      const [look] = (await step(Promise.allSettled([findAgain(api, address)])))!
+      const [look] = (await step(Promise.allSettled([findAgain(options.api, address)])))!
       if (look.status === 'rejected') {
         if (cause === 'order') fail(look.reason, 'feedback.loadFailed')
         return
