@@ -47,11 +47,7 @@ export function useLoad<Data>(
     const request = keeps ? ask({ quiet: true }) : ask({})
     setState(({ data }) => ({ data: keeps ? data : undefined, loading: Boolean(request), failed: false }))
     if (!request) return
-    const askOnceMore = () => {
-      forgetAnswers()
-      return ask({ reload: true }) ?? request
-    }
-    const answer = await (keeps ? insist((how) => (how.reload ? askOnceMore() : request)) : request).then(
+    const answer = await (keeps ? insist((how) => (how.reload && ask(how)) || request) : request).then(
       (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
       (error: unknown) => ({ error }),
     )

@@ -1,5 +1,6 @@
 import { isLost, isSessionOver, type ApiResponse } from './envelope'
 import type { CallSettings } from './operation'
+import { forgetAnswers } from './requestCache'
 
 /**
  * For look-ups on which an order, a form or money depends: `insist((how) => mainApi.queryProducts(query, how))`. Back ends
@@ -17,5 +18,6 @@ export async function insist<Reply extends ApiResponse>(
     if (isLost(error) || isSessionOver(error)) throw error
   }
   // The request cache would give the same refusal.
+  forgetAnswers()
   return ask({ reload: true })
 }

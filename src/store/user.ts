@@ -101,7 +101,7 @@ export async function readLikes(memberCode: string | undefined): Promise<UserLik
 /** His record. A reply without one is a refusal: it must not empty what is known of him. */
 async function readMember(): Promise<MemberRecord> {
   // Never quiet: of a session that has ended the member is to read.
-  const { data } = await insist(({ reload }) => mainApi.getUserInfo({}, { reload }))
+  const { data } = await insist(() => mainApi.getUserInfo())
   if (!data?.id) throw new Error('Login failed')
   return data
 }
