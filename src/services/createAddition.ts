@@ -2,6 +2,8 @@ import { inThisSession } from '@/base/session'
 import { findMark, isUnderWay, removeMark, setMark } from '@/base/underWay'
 
 import { isSessionOver, isSignedOut, type ApiResponse } from './envelope'
+import { insist } from './insist'
+import type { CallSettings } from './operation'
 import { sendMarked } from './sendMarked'
 import { untilSettled } from './untilSettled'
 
@@ -11,8 +13,8 @@ import { untilSettled } from './untilSettled'
 interface Rules<Wish, Now, Before, Found> {
   /** Its mark in storage. Wishes that cannot be a correction of one another have names of their own. */
   name: string | ((wish: Wish) => string)
-  /** What is there: asked before sending, and again after a lost answer. Rejects when it cannot be had. */
-  look: (wish: Wish) => Promise<Now>
+  /** What is there: asked before sending, and again after a lost answer. Rejects when it cannot be had, and is insisted on. */
+  look: (wish: Wish, how: CallSettings) => Promise<Now>
   /** As much of that as has to be remembered. */
   keep: (now: Now) => Before
   /** What has come of the wish since; throws where that does not tell. */
@@ -50,8 +52,9 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
     wish: Wish
     before: Before
   }
+  const look = (wish: Wish) => insist((how) => rules.look(wish, how))
   const findOf = async ({ wish, before }: Doubt) => {
-    const now = await rules.look(wish)
+    const now = await look(wish)
     try {
       return rules.find(now, before, wish)
     } catch (reason) {
@@ -93,9 +96,9 @@ export function createAddition<Wish, Now, Before, Found>(rules: Rules<Wish, Now,
         const isRetry = isThis && Date.now() < former!.until + longestDelay
         return { outcome: isRetry ? 'added' : 'earlier', found }
       }
-      const now = await inThisSession(rules.look(wish))
+      const now = await inThisSession(look(wish))
       before = rules.keep(now)
-      const other = rules.instead && (await inThisSession(rules.instead(now)))
+      const other = await inThisSession(insist(async () => rules.instead?.(now)))
       if (other) return other
     } catch (reason) {
       return doubt ? tellDoubt(mark, reason) : { outcome: 'failed', reason }
@@ -134,7 +137,7 @@ export const roomForOthers = 20
 
 interface ListRules<Wish, Entry, Found> {
   /** The newest entries, these first; or all there are, in any order, where it `isWhole`. */
-  list: (wish: Wish) => Promise<Entry[]>
+  list: (wish: Wish, how: CallSettings) => Promise<Entry[]>
   isWhole?: boolean
   idOf: (entry: Entry) => unknown
   /** Looks for the wish among entries that were not there before. */

@@ -4,15 +4,14 @@ import { forgetAnswers } from './requestCache'
 
 /**
  * For look-ups on which an order, a form or money depends: `insist((how) => mainApi.queryProducts(query, how))`. Back ends
- * refuse or fail one while they are busy, and that says nothing about what was asked: it counts only when it comes twice.
+ * refuse or fail one while they are busy, and that says nothing about what was asked: it counts only when it comes twice,
+ * as a reply or thrown.
  */
-export async function insist<Reply extends ApiResponse>(
-  ask: (how: CallSettings) => Promise<Reply>,
-): Promise<Reply> {
+export async function insist<Answer>(ask: (how: CallSettings) => Promise<Answer>): Promise<Answer> {
   try {
-    const reply = await ask({ quiet: true })
+    const answer = await ask({ quiet: true })
     // There is none where the visitor has been led to the sign-in.
-    if (reply?.success !== false) return reply
+    if ((answer as ApiResponse | undefined)?.success !== false) return answer
   } catch (error) {
     // A read whose connection broke has been sent again already.
     if (isLost(error) || isSessionOver(error)) throw error

@@ -249,7 +249,9 @@ export const taobao: Market = {
   goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
   unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice) || Number(promotion_price) || 0,
   preview: async (lines, address) =>
-    readPreview(await mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address))),
+    readPreview(
+      await insist((how) => mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address), how)),
+    ),
   checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),
 
   create: async (order, { process }) =>

@@ -1,3 +1,4 @@
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, Quotation } from '@/services/mainApi/types'
 
@@ -12,14 +13,19 @@ export interface OrderTerms {
 
 /** What is left to pay of an order, with its parts. */
 export const askAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
-  mainApi.queryOrderPayAmountByOrderCodeV2({
-    compensationPrice: terms.compensationPrice || null,
-    taxMode: terms.taxMode,
-    orderCode,
-    collectionPrice: terms.collectionPrice || null,
-    userCouponId: terms.userCouponId || null,
-    integral: terms.integral || null,
-  })
+  insist((how) =>
+    mainApi.queryOrderPayAmountByOrderCodeV2(
+      {
+        compensationPrice: terms.compensationPrice || null,
+        taxMode: terms.taxMode,
+        orderCode,
+        collectionPrice: terms.collectionPrice || null,
+        userCouponId: terms.userCouponId || null,
+        integral: terms.integral || null,
+      },
+      how,
+    ),
+  )
 
 /** Some back ends name only the total. */
 export const priceOf = (due?: Quotation) => due?.price ?? due?.totalAmount

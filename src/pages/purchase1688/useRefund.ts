@@ -27,8 +27,8 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
 const askRefund = createAddition({
   name: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
   /** How far the refund of each line is. */
-  async look({ outerOrderId }) {
-    const reply = await orderView(outerOrderId).orders({})
+  async look({ outerOrderId }, how) {
+    const reply = await orderView(outerOrderId).orders({}, how)
     const [order] = reply.data?.dataList ?? []
     if (!order) throw reply
     return (ownRecord(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')

@@ -3,6 +3,7 @@ import { inThisSession } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
 import type { ApiResponse } from '@/services/envelope'
+import { insist } from '@/services/insist'
 
 /** Money of the member's that can be moved elsewhere. */
 interface Balance {
@@ -74,7 +75,7 @@ export function createMover<Wish extends { amount: number }>(balance: Balance) {
   ): Promise<Added | undefined> {
     try {
       // The screen may show what there was before a refund, or before a payment in another tab.
-      const isCovered = wish.amount <= Number((await inThisSession(balance.read())) || 0)
+      const isCovered = wish.amount <= Number((await inThisSession(insist(() => balance.read()))) || 0)
       if (isCovered && !(await inThisSession(confirm()))) return undefined
       // Where it is not, an earlier try may have taken the money: the member hears of that first.
       return await add(wish, isCovered ? send : async () => ({ msg: $t(balance.insufficient) }))

@@ -14,6 +14,7 @@ import {
   ecpayRechargeReturnUrl,
   jkopayReturnUrl,
 } from '@/pages/payment/returnPages'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { MallPaymentRequest, RechargeGoodsDetail } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
@@ -53,7 +54,9 @@ const orderLine = (amount: number, item: RechargeGoodsDetail) => {
 /** The code of the new pay order, or nothing after a refusal that the member has been told of. */
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
-  const confirmed = await mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden)
+  const confirmed = await insist(() =>
+    mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden),
+  )
   if (!confirmed?.success) return void tellFailure(confirmed, 'common.prompt.orderFailed')
   const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
   const priced = {

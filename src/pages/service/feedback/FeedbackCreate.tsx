@@ -34,9 +34,9 @@ const wordsOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
 const addTicket = createAddition({
   name: 'ticket',
   ...asNewEntry({
-    async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>) {
+    async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>, how) {
       const query = { ...owner, status: 'open', page: 1, pageSize: 20 }
-      return dataOf(await mainApi.listFeedbacks(query))?.data ?? []
+      return dataOf(await mainApi.listFeedbacks(query, how))?.data ?? []
     },
     idOf: ({ id }) => id,
     find: (added, ticket) => added.find((one) => wordsOf(one) === wordsOf(ticket)),

@@ -29,8 +29,8 @@ interface Message {
 const add = createAddition({
   name: ({ feedbackId }: Message) => `message about ${feedbackId}`,
   ...asNewEntry({
-    async list({ feedbackId }: Message) {
-      const reply = await loadThread(feedbackId)
+    async list({ feedbackId }: Message, how) {
+      const reply = await loadThread(feedbackId, how)
       if (!reply.data) throw reply
       return [...reply.data].reverse()
     },

@@ -100,9 +100,9 @@ const sorted = (ids: Id[]) => ids.map(String).sort().join()
 const add = createAddition({
   name: 'invoice application',
   ...asNewEntry({
-    async list(_: InvoiceApplication): Promise<InvoiceApplyRecord[]> {
+    async list(_: InvoiceApplication, how): Promise<InvoiceApplyRecord[]> {
       const query = { pageNum: 1, pageSize: 20, ...anyApplication }
-      return dataOf(await invoiceApi.queryInvoiceApplyList(query))?.dataList ?? []
+      return dataOf(await invoiceApi.queryInvoiceApplyList(query, how))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { flowIdList }) =>

@@ -3,6 +3,7 @@ import { asNewEntry, createAddition } from '@/services/createAddition'
 import { dataOf, type ApiResponse } from '@/services/envelope'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
+import type { CallSettings } from '@/services/operation'
 import { sendOrLook } from '@/services/sendOrLook'
 
 const text = (value: unknown) => String(value ?? '')
@@ -19,8 +20,8 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
   bankAccount: text(title.bankAccount),
 })
 
-async function readBook(): Promise<InvoiceTitle[]> {
-  return dataOf(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))?.dataList ?? []
+async function readBook(how?: CallSettings): Promise<InvoiceTitle[]> {
+  return dataOf(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }, how))?.dataList ?? []
 }
 
 const isSame = (one?: Id, other?: Id) => String(one) === String(other)
@@ -30,7 +31,7 @@ const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), isOn(e
 export const addTitle = createAddition({
   name: 'invoice title',
   ...asNewEntry({
-    list: (_: InvoiceTitle) => readBook(),
+    list: (_: InvoiceTitle, how) => readBook(how),
     isWhole: true,
     idOf: ({ id }) => id,
     find: (added, title) => added.find((entry) => print(entry) === print(title)),

@@ -24,9 +24,9 @@ interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | '
 const addRequest = createAddition({
   name: 'purchase request',
   ...asNewEntry({
-    async list({ orderSource }: Wish): Promise<WaitPayOrder[]> {
+    async list({ orderSource }: Wish, how): Promise<WaitPayOrder[]> {
       const param = { pageNo: 1, pageSize: 20, orderSource }
-      return dataOf(await mallApi.queryWaitPayOrderList({ param }))?.dataList ?? []
+      return dataOf(await mallApi.queryWaitPayOrderList({ param }, how))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { trace }) => added.find((row) => traceOf(row) === trace),

@@ -1,5 +1,4 @@
 import { dataOf, type ApiResponse } from '@/services/envelope'
-import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import type { CallSettings } from '@/services/operation'
@@ -14,7 +13,7 @@ const quietly = { quiet: true }
 
 /** What there is at this moment. */
 const look = async <Data>(ask: (how: CallSettings) => Promise<ApiResponse<Data>>) =>
-  dataOf(await insist(() => ask({ ...quietly, reload: true, untranslated: true })))
+  dataOf(await ask({ ...quietly, reload: true, untranslated: true }))
 
 const order = (changeAmount: number) => ({ param: { changeAmount, orderDetailRemark: '' } })
 
