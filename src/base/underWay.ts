@@ -49,16 +49,23 @@ export function findMark<Note>(name: string) {
 /** The names of all marks that begin like that. */
 export const findNames = (start: string) => Object.keys(readMarks()).filter((name) => name.startsWith(start))
 
-export const isUnderWay = (name: string) => Date.now() < (findMark(name)?.until ?? 0)
+/** Whether such a request has been at work at that moment, or since. */
+export const wasUnderWay = (name: string, since: number) => since < (findMark(name)?.until ?? 0)
+
+export const isUnderWay = (name: string) => wasUnderWay(name, Date.now())
 
 export const isAnythingUnderWay = () => Object.keys(readMarks()).some(isUnderWay)
 
-/** Looks at once, and again while the request is on its way and nothing has come of it. */
+/**
+ * Looks at once, and again while the request is on its way and nothing has come of it. An answer may be from before a
+ * request that another tab has sent since the look was asked for.
+ */
 export async function lookUntilAnswered<Found>(name: string, look: () => Promise<Found>): Promise<Found> {
   for (;;) {
+    const askedAt = Date.now()
     const mayStillCome = isUnderWay(name)
     const found = await look()
-    if (found !== false || !mayStillCome) return found
+    if (found !== false || !(mayStillCome || wasUnderWay(name, askedAt))) return found
     const rest = (findMark(name)?.until ?? 0) - Date.now()
     await new Promise((goOn) => setTimeout(goOn, Math.min(lookAgain, Math.max(0, rest))))
   }

@@ -8,6 +8,7 @@ import { removeHandOver } from '@/pages/parcels/handOver'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { tellHostPage } from '@/platform/hostPage'
 import { isSessionOver } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
 import { sendMarked } from '@/services/sendMarked'
@@ -71,8 +72,12 @@ function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
 async function findOrderWith(record: CreateOrderData) {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
-  const query = { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates }
-  const { success, data } = await mainApi.queryOrdersOnPageByH5(query)
+  const { success, data } = await insist((how) =>
+    mainApi.queryOrdersOnPageByH5(
+      { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates },
+      { ...how, untranslated: true },
+    ),
+  )
   if (!success) throw new Error('no list of orders')
   const shared = ({ firstWaybillNoList = [] }: ParcelOrder) =>
     new Set(firstWaybillNoList.filter((one) => waybills.has(one))).size
@@ -80,7 +85,9 @@ async function findOrderWith(record: CreateOrderData) {
     shared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
   const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(shared)
   if (!row) return undefined
-  const { data: order } = await mainApi.getParceOrderDetailInfo({ id: row.id }, { untranslated: true })
+  const { data: order } = await insist((how) =>
+    mainApi.getParceOrderDetailInfo({ id: row.id }, { ...how, untranslated: true }),
+  )
   if (!order) throw new Error('no such order')
   return {
     order: { ...order, orderId: order.orderId ?? row.id },
@@ -110,6 +117,8 @@ const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrder
 export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm) {
   const roads = createPayRoads(newOrderRules, leave)
   let isCreating = false
+  /** When the request for the order was sent. */
+  let madeAt = 0
 
   /** The order of this record. What differs from it is for the member to decide on, never paid in its place. */
   async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
@@ -128,11 +137,13 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     noteAttempt(trace)
-    const create = () => mainApi.createQzUserOrderV2(record, toldHere)
-    const reply = await sendMarked(mark, create).catch((error) => {
-      if (isSessionOver(error)) throw error
-      console.warn('The answer to a new order was lost:', String(error))
-    })
+    madeAt = Date.now()
+    const reply = await sendMarked(mark, () => mainApi.createQzUserOrderV2(record, toldHere)).catch(
+      (error) => {
+        if (isSessionOver(error)) throw error
+        console.warn('The answer to a new order was lost:', String(error))
+      },
+    )
     if (reply?.data?.orderCode) return reply.data
     // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
     const look = async () => (await findOrderWith(record)) ?? false
@@ -212,7 +223,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
         if (!roads.isHere()) return pointTo('messages.orderWaitsToBePaid', order)
-        await roads.run(payment, isNew)
+        await roads.run(payment, madeAt)
         if (roads.get().isTaobaoShown && roads.isHere()) {
           noteMadeOrder({ id: order.orderId, isForTaobao: true })
         }

@@ -12,6 +12,8 @@ import {
   type AppPayResult,
   type WechatPayParams,
 } from '@/platform/payments'
+import { dataOf } from '@/services/envelope'
+import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
 import { inDoubt, tellFailure } from '@/utils/failures'
@@ -111,10 +113,11 @@ export function stopPolling(payOrderCode: string) {
   polls.delete(payOrderCode)
 }
 
-/** Whether the back end has the money for a pay order. Members have not asked that, and hear of no failure here. */
+/** Whether the back end has the money for a pay order. Where it does not say, that is no "no": whoever asks is told why. */
 export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
-  return Number((await mainApi.queryRechargeType({ param: { payOrderCode } }, settings))?.data) === 1
+  const ask = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)
+  return Number(dataOf(await insist(ask))) === 1
 }
 
 function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {

@@ -79,7 +79,7 @@ const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
 const pageDelay = 500
-/** Sooner nobody else can have found a new order and paid it. */
+/** For so long nobody else can have found a new order and paid it. */
 const newsHolds = 1000
 /** For so long members may come back for the way to the Taobao store. */
 const longestTaobaoPayment = 14 * 24 * 60 * 60_000
@@ -174,16 +174,17 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   }
 
   const mark = () => nameOfPayment(state.order)
+  /** Without a note the mark is that of a payment which has been answered. */
+  const mayBeOurs = () => isInDoubt || Boolean(findMark(mark())?.note)
 
   /** True when the order has turned out to need no payment, or nothing could be found out. */
   async function isSettled(): Promise<boolean> {
-    const mayBeOurs = isInDoubt || Boolean(findMark(mark()))
+    const isOurs = mayBeOurs()
     const outcome = await untilSettled(mark(), findOutcome, 'messages.checkingPayment')
-    if (outcome === 'paid') finishPaid(mayBeOurs ? undefined : 'messages.orderHasBeenPaid')
+    if (outcome === 'paid') finishPaid(isOurs ? undefined : 'messages.orderHasBeenPaid')
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
-    if (outcome === undefined)
-      sayInAlert($t(mayBeOurs ? 'messages.paymentUnconfirmed' : 'feedback.loadFailed'))
+    if (outcome === undefined) sayInAlert($t(isOurs ? 'messages.paymentUnconfirmed' : 'feedback.loadFailed'))
     return outcome !== false
   }
 
@@ -291,19 +292,18 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
   })
 
   /**
-   * Pays the order; without a method the member is asked for one. One that this press `hasMade` needs no look at its state,
-   * unless its amount was slow to come.
+   * Pays the order; without a method the member is asked for one. A new order, whose creation was sent at `madeAt`, needs
+   * no look at its state, unless that or its amount took long.
    */
-  async function run(next: Payment | undefined, hasMade = false) {
+  async function run(next: Payment | undefined, madeAt = 0) {
     if (!next) return sayInAlert($t('messages.pleaseSelectPaymentMethod'))
-    const began = Date.now()
     payment = next
     const { payType, taobaoShopLink } = next
     // A mark stays until the payment has been answered.
-    if ((isInDoubt || findMark(mark())) && (await isSettled())) return
+    if (mayBeOurs() && (await isSettled())) return
     if (!(await isAmountSeen(next))) return
     // It may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after this look.
-    const isNews = hasMade && !isInDoubt && !isUnderWay(mark()) && timeLeft(newsHolds, began) > 0
+    const isNews = !isInDoubt && !isUnderWay(mark()) && timeLeft(newsHolds, madeAt) > 0
     if (!isNews && (await isSettled())) return
     if (!isHere()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
@@ -327,9 +327,11 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       return sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
-    // Another way takes the place of the Taobao store.
-    const isForTaobao = payType === taobao
-    setMark(mark(), isForTaobao ? { until: Date.now(), note, keptFor: longestTaobaoPayment } : undefined)
+    // Another way takes the place of the Taobao store. Other tabs may still wait for a look that was asked for before.
+    setMark(mark(), {
+      until: Date.now(),
+      ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
+    })
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
     const redirectText = rules.redirectTexts[payType]
     if (redirectText) showToast($t(redirectText))

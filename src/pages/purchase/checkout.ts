@@ -288,13 +288,13 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       )
   }
 
-  async function pay({ purchaseIds, process }: PlacedOrders) {
+  async function pay({ purchaseIds, process }: PlacedOrders, lookedAt: number) {
     if (!purchaseIds.length) {
       showToast($t('messages.pleaseSelectOrder'))
       return leaveForOrders()
     }
     const isSameSession = keepSession()
-    const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market)
+    const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, lookedAt)
     // Another screen is paying them already.
     if (!result) return leaveForOrders()
     if (!isOpen) return isSameSession() ? tellInPassing(result) : undefined
@@ -315,6 +315,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const { purchaseIds } = orders
     try {
       const today = known ?? (await pricesOfToday(seen))
+      const lookedAt = Date.now()
       const newest = await inThisSession(market.newestOrders(purchaseIds.length))
       if (!isOpen) return tellUnpaid()
       const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
@@ -326,7 +327,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
         const price = today.priceOf(due)
         return askToPayMore(price, seen, () => void payAt(price, orders), leaveForOrders)
       }
-      await pay(orders)
+      await pay(orders, lookedAt)
     } catch (error) {
       console.warn('Paying a purchase:', String(error))
       if (isSignedOut(error)) askToSignIn()

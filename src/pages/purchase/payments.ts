@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 import { createListeners } from '@/base/listeners'
 import { inThisSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { findMark, findNames, isUnderWay, setMark } from '@/base/underWay'
+import { findMark, findNames, isUnderWay, setMark, wasUnderWay } from '@/base/underWay'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
+import { hasBeenPaid } from '@/pages/payment/payProviders'
 import { onlyHere } from '@/platform/onlyHere'
 import { isSessionOver } from '@/services/envelope'
 import { insist } from '@/services/insist'
-import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { sendMarked } from '@/services/sendMarked'
@@ -160,10 +160,17 @@ async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Pro
 
 const paid: PaymentResult = { outcome: 'paid', reply: { success: true } }
 
-/** Pays purchase orders from the balance. Rejects when the member is no longer signed in. */
-export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | 'newestOrders'>) =>
+/**
+ * Pays purchase orders from the balance, which have been looked at: that look was asked for at `lookedAt`. Rejects when the
+ * member is no longer signed in.
+ */
+export const payOnce = (
+  payment: PurchasePayment,
+  market: Pick<Market, 'pay' | 'newestOrders'>,
+  lookedAt: number,
+) =>
   once(payment.purchaseIds, async () => {
-    const result = await payHere(payment, market)
+    const result = await payHere(payment, market, lookedAt)
     if (!result || result.outcome === 'paid') return result
     const ids = payment.purchaseIds.map(String)
     const arePaid = await lookAfter(ids.map(markOf), async () => {
@@ -177,20 +184,21 @@ export const payOnce = (payment: PurchasePayment, market: Pick<Market, 'pay' | '
  * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than the member has
  * `seen`, or waits for no payment, is given back as it is instead.
  */
-export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, market: PayWay) =>
+export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, way: PayWay) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
     const today = await pricesOfToday(seen)
     if (await isPaidAtProvider(purchaseId)) return paid
-    const now = await loadNow(order, market)
+    const now = await loadNow(order, way)
     today.show()
     if (!isUnpaid(now)) return { outcome: 'changed', order: now }
     const due = today.priceOf(totalOfOrder(now))
     if (isDearer(due, seen)) return { outcome: 'changed', order: now, due }
-    const result = await payHere({ purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }, market)
+    const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
+    const result = await payHere(payment, way, askedAt.get(now)!)
     if (!result || result.outcome === 'paid' || result.outcome === 'begun') return result
     const settled = await lookAfter([markOf(purchaseId)], async () => {
-      const now = await loadNow(order, market)
+      const now = await loadNow(order, way)
       return isUnpaid(now) ? false : now
     })
     if (!settled) return result
@@ -218,7 +226,7 @@ async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Pr
 async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
   const now = Date.now()
   const query = { pageNo: -1, pageSize: 1, purchaseId, __time: now }
-  const ask = () => market.orders(query, { reload: true, quiet: true })
+  const ask = () => market.orders(query, { reload: true, untranslated: true, quiet: true })
   const reply = await inThisSession(insist(ask))
   const order = reply.data?.dataList?.[0]
   if (!order) throw reply
@@ -238,19 +246,16 @@ export const noteBegun = (purchaseId: Id, payOrderCode: string) =>
 /** The shop may have the money from a provider long before the marketplace's orders tell. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   const start = begunFor(purchaseId)
-  const isPaid = async (name: string) => {
-    const query = { param: { payOrderCode: name.slice(start.length) } }
-    const reply = await insist((how) => mainApi.queryRechargeType(query, { ...how, quiet: true }))
-    return Number(reply.data) === 1
-  }
-  const states = await inThisSession(Promise.all(findNames(start).map(isPaid)))
+  const codes = findNames(start).map((name) => name.slice(start.length))
+  const states = await inThisSession(Promise.all(codes.map(hasBeenPaid)))
   return states.includes(true)
 }
 
-async function payHere(payment: PurchasePayment, market: Omit<PayWay, 'orders'>) {
+async function payHere(payment: PurchasePayment, way: Omit<PayWay, 'orders'>, lookedAt: number) {
   const marks = payment.purchaseIds.map(markOf)
-  const result = await onlyHere(marks, () => pay(marks, payment, market))
-  // Another tab is at it.
+  const hasChanged = () => marks.some((mark) => wasUnderWay(mark, lookedAt))
+  const result = await onlyHere(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
+  // Another tab is at it, or has paid since the look.
   if (!result) announceOrderChange()
   return result
 }
@@ -258,14 +263,13 @@ async function payHere(payment: PurchasePayment, market: Omit<PayWay, 'orders'>)
 async function pay(
   marks: string[],
   payment: PurchasePayment,
-  market: Omit<PayWay, 'orders'>,
-): Promise<PaymentResult | undefined> {
-  if (marks.some(isUnderWay)) return undefined
+  way: Omit<PayWay, 'orders'>,
+): Promise<PaymentResult> {
   // At a provider's the member pays himself, once its page is open: nothing to wait for where the answer is lost.
-  const ownMarks = market.goOn ? [] : marks
+  const ownMarks = way.goOn ? [] : marks
   try {
-    const reply: PaymentReply = await sendMarked(ownMarks, () => market.pay(payment))
-    if (reply.success && market.goOn) return { outcome: 'begun', reply }
+    const reply: PaymentReply = await sendMarked(ownMarks, () => way.pay(payment))
+    if (reply.success && way.goOn) return { outcome: 'begun', reply }
     if (reply.success) waitForNews(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
     announceOrderChange()

@@ -195,10 +195,10 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
 test('a payment at a provider’s can be begun again after a lost answer, and takes the place of any other once it is made', async () => {
   const begin = jest.fn(lost)
   const fromBalance = jest.fn()
-  const state = { data: 0 }
+  const state = { success: true, msg: '', data: 0 }
   Object.assign(mainApi, {
     payQzUserPurchaseMallOrderV2: begin,
-    queryRechargeType: async () => ({ success: true, ...state }),
+    queryRechargeType: async () => state,
   })
   mallApi.tbGlobalPurchaseOrderBatchPay = fromBalance
   const onPaid = jest.fn()
@@ -216,8 +216,12 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   await pay('jkopay')
   expect([begin.mock.calls.length, onPaid.mock.calls.length]).toEqual([2, 0])
 
+  Object.assign(state, { success: false, msg: 'Busy' })
+  await pay()
+  expect(showToast).toHaveBeenLastCalledWith('Busy')
+
   // The marketplace does not know yet.
-  state.data = 1
+  Object.assign(state, { success: true, data: 1 })
   await jest.advanceTimersByTimeAsync(1000)
   await pay()
   expect([fromBalance.mock.calls.length, onPaid.mock.calls.length]).toEqual([0, 1])

@@ -72,7 +72,7 @@ export function askToPayMore(due: Price, seen: Price, pay: () => void, onCancel?
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
-  market: PayWay = taobao,
+  way: PayWay = taobao,
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
@@ -80,17 +80,17 @@ export async function payOrder(
   if (isBeingPaid(order)) return announceOrderChange()
   const isSameSession = keepSession()
   try {
-    const result = await payShown(order, seen, market)
+    const result = await payShown(order, seen, way)
     if (!result || !isSameSession()) return
     if (result.outcome === 'changed') {
       const { order, due } = result
       announceOrderChange()
-      if (due) askToPayMore(due, seen, () => void payOrder(order, market, onPaid, due))
+      if (due) askToPayMore(due, seen, () => void payOrder(order, way, onPaid, due))
       // It has been paid or cancelled elsewhere.
       else showToast($t('messages.purchaseWaitsNoMore'))
     } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
-    else if (result.outcome === 'begun') await market.goOn?.(result.reply)
+    else if (result.outcome === 'begun') await way.goOn?.(result.reply)
     else {
       showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
       onPaid?.()

@@ -73,10 +73,11 @@ export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOr
 
 /** One order in full, as a list that holds only this one. */
 export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
-  orders: async () => {
-    const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2({
-      param: { orderId: outerOrderId, webSite: '1688', includeFields: null },
-    })
+  orders: async (_, settings) => {
+    const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2(
+      { param: { orderId: outerOrderId, webSite: '1688', includeFields: null } },
+      settings,
+    )
     const orders: AlibabaPurchaseOrder[] = data?.detailResults?.length ? [data] : []
     noteAmounts(orders)
     return { ...envelope, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
@@ -168,14 +169,12 @@ export const alibaba: Market = {
     return data && ((pieces) => tierPrice(data.tiers, pieces))
   },
   preview: async (lines, address) => {
-    const { data, ...envelope } = await mallApi.createOrderPreview2({
-      param: {
-        cargoParamList: lines.map(({ itemId, itemSkuId, quantity }) =>
-          cargoOf({ itemId, skuId: itemSkuId, quantity }),
-        ),
-        addressParam: address,
-      },
-    })
+    const cargoParamList = lines.map(({ itemId, itemSkuId, quantity }) =>
+      cargoOf({ itemId, skuId: itemSkuId, quantity }),
+    )
+    const { data, ...envelope } = await insist((how) =>
+      mallApi.createOrderPreview2({ param: { cargoParamList, addressParam: address } }, how),
+    )
     const preview = data?.orderPreviewResuslt
     return readPreview({ ...envelope, data: preview })
   },
@@ -200,20 +199,28 @@ export const alibaba: Market = {
     )
   },
   newestOrders,
-  /** One after the other; the first that is refused, or lost and not found to be paid, ends it. */
+  /**
+   * One after the other; the first that is refused, or lost and not found to be paid, ends it. While one is being paid, the
+   * next may be paid on another device.
+   */
   pay: async ({ purchaseIds }) => {
     let reply: ApiResponse = { success: false, msg: '' }
     const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: owed.get(String(orderId)) }))
     if (payments.some(({ payAmount }) => !payAmount)) return reply
-    for (const [place, payment] of payments.entries()) {
-      const param = { ...payment, payChannel: null }
-      reply = await sendOrLook(
-        () => mallApi.alibabaTradePayProtocolPayPreparePay({ param }, { quiet: true }).catch(orRefusal),
-        async () => {
-          const newest = await newestOrders(payments.length)
-          return newest.some(({ purchaseId, isPaid }) => isPaid && purchaseId === String(payment.orderId))
-        },
-      )
+    for (const [place, { orderId, payAmount }] of payments.entries()) {
+      const isPaid = async () => {
+        const newest = await newestOrders(payments.length)
+        return newest.some(({ purchaseId, isPaid }) => isPaid && purchaseId === String(orderId))
+      }
+      const pay = () =>
+        mallApi
+          .alibabaTradePayProtocolPayPreparePay(
+            { param: { orderId, payAmount, payChannel: null } },
+            { quiet: true },
+          )
+          .catch(orRefusal)
+      if (place > 0 && (await isPaid())) continue
+      reply = await sendOrLook(pay, isPaid)
       if (!reply.success) return { ...reply, isPartial: place > 0 }
     }
     return reply
