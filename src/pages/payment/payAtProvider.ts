@@ -1,4 +1,5 @@
 import { $t } from '@/i18n/language'
+import type { AppPayResult } from '@/platform/payments'
 import type { PayResponseData } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
 
@@ -13,10 +14,12 @@ import {
   type PayConfirmOptions,
 } from './payProviders'
 
-interface Road {
+interface Provider {
   /** Whether there is all that the provider needs; else the text that says so. */
   lacks: (data: PayResponseData, options: PayConfirmOptions) => string | false
   pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
+  /** Leaves for its page, where it has one, without a question afterwards. */
+  openPage?: (data: PayResponseData) => Promise<AppPayResult>
 }
 
 const longestWait = 5 * 60 * 1000
@@ -41,7 +44,7 @@ async function payByWechat(
   clearTimeout(timer)
 }
 
-const roads = {
+export const providers: Record<ProviderPayType, Provider> = {
   [payTypes.weChat]: {
     lacks: (_, { payOrderCode }) => !payOrderCode && 'messages.orderFailed',
     pay: payByWechat,
@@ -53,17 +56,19 @@ const roads = {
   [payTypes.jkopay]: {
     lacks: ({ redirectUrl }) => !redirectUrl && 'messages.orderFailed',
     pay: jkopayAppPay.payWithConfirm,
+    openPage: jkopayAppPay.pay,
   },
   [payTypes.ecpay]: {
     lacks: ({ html }) => !html && 'messages.orderFailed',
     pay: ecpayAppPay.payWithConfirm,
+    openPage: ecpayAppPay.pay,
   },
   [payTypes.paypal]: {
     lacks: ({ paypayAppOrderResult }) => !paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
     pay: ({ paypayAppOrderResult }, options) =>
       paypalAppPay.payWithConfirm(paypayAppOrderResult!.orderId!, options),
   },
-} satisfies Record<ProviderPayType, Road>
+}
 
 /** Lets the member pay what the back end has made ready for it in `data`. */
 export async function payAtProvider(
@@ -71,7 +76,7 @@ export async function payAtProvider(
   data: PayResponseData,
   options: PayConfirmOptions,
 ) {
-  const { lacks, pay }: Road = roads[payType]
+  const { lacks, pay } = providers[payType]
   const lacking = lacks(data, options)
   if (lacking) showToast($t(lacking))
   else await pay(data, options)

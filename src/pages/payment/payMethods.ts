@@ -1,3 +1,4 @@
+import type { ImageName } from '@/config/imageSources'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
@@ -29,7 +30,7 @@ export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
   /** Tells the methods of a list apart. */
   value: MethodKey
   name: string
-  imgKey: string
+  imgKey: ImageName
   /** Set on methods of a destination; those of the shop's general list have it in `raw`. */
   payType?: string
   raw?: ShopPaymentConfig
@@ -45,10 +46,10 @@ export interface TaobaoPayConfig {
 }
 
 interface Look {
-  imgKey: string
+  imgKey: ImageName
   /** Of the general list; nothing for what that does not offer. */
   label: (() => string) | undefined
-  generalImgKey?: string
+  generalImgKey?: ImageName
 }
 
 const looks: Record<MethodKey, Look> = {

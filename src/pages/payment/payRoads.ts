@@ -27,17 +27,9 @@ import { showAlert, showToast } from '@/utils/messages'
 import { StackActions } from '@/utils/stackActions'
 
 import { askAmountDue, priceOf, type OrderTerms } from './amountDue'
-import { isAtProvider, payTypes, type PayType } from './payMethods'
-import {
-  alipayAppPay,
-  confirmPayment,
-  ecpayAppPay,
-  jkopayAppPay,
-  paypalAppPay,
-  wechatAppPay,
-  wechatPayParams,
-  type PayConfirmOptions,
-} from './payProviders'
+import { providers } from './payAtProvider'
+import { isAtProvider, payTypes, type PayType, type ProviderPayType } from './payMethods'
+import { confirmPayment, wechatAppPay, wechatPayParams, type PayConfirmOptions } from './payProviders'
 import {
   isPaidFor,
   nameOfPayment,
@@ -73,7 +65,7 @@ export interface Payment {
 /** Takes the place of the pay screen, wherever that lies in the stack. */
 export type Leave = (action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>) => void
 
-const { wallet, offline, taobao, weChat, alipay, jkopay, ecpay, paypal } = payTypes
+const { wallet, offline, taobao, weChat, paypal } = payTypes
 const paidAtOnce: PayType[] = [wallet, offline]
 const wechatQuestionDelay = 2000
 /** Safari lets a page open a window for less than a second after a tap. */
@@ -221,20 +213,21 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       integral: terms.integral || null,
       dealerInfoId,
       orderCode: order.orderCode,
-      ...(isAtProvider(payType) && { terminal, payTerminal: terminal }),
+      ...(isAtProvider(payType) && {
+        terminal,
+        payTerminal: terminal,
+        ...rules.returnPages[payType](order.orderId),
+      }),
       serviceProductId: order.productId,
       payOrderCode: order.payNo,
       payType,
       orderId: order.orderId,
       deliveryOrderCode: order.deliveryOrderCode,
       param: { hideToastTip: 1 },
-      ...rules.returnPages[payType]?.(order.orderId),
     }
   }
 
-  async function payThroughWechat(data: PayResponseData) {
-    const payOrderCode = rules.payOrderCode(state.order, data)
-    if (!payOrderCode) return rules.sayProblem($t('messages.orderFailed'))
+  async function payThroughWechat(data: PayResponseData, { payOrderCode = '' }: PayConfirmOptions) {
     const payment = wechatAppPay
       .payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: () => finish() })
       .then(({ success, isUnanswered }) => {
@@ -252,44 +245,33 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     await Promise.race([payment, answer])
   }
 
-  async function payOnPage(provider: typeof jkopayAppPay, redirectText: string, data: PayResponseData) {
-    if (!rules.leavesForPages) return provider.payWithConfirm(data, confirmation(data))
+  async function payAt(payType: ProviderPayType, data: PayResponseData) {
+    const { lacks, pay, openPage } = providers[payType]
+    const redirectText = rules.redirectTexts[payType]
+    if (redirectText && !openPage) return showToast($t(redirectText))
+    const options: PayConfirmOptions = {
+      payOrderCode: rules.payOrderCode(state.order, data),
+      onConfirmFinished: () => finish(),
+      isHere,
+    }
+    const lacking = lacks(data, options)
+    if (lacking) return (payType === paypal ? showToast : rules.sayProblem)($t(lacking))
+    if (payType === weChat) return payThroughWechat(data, options)
+    if (!redirectText || !openPage) return pay(data, options)
     showToast($t(redirectText))
     finish()
     // The browser must have the order's address before it leaves.
     await new Promise((goOn) => setTimeout(goOn, pageDelay))
-    const { success } = await provider.pay(data)
+    const { success } = await openPage(data)
     if (!success) showToast($t('messages.payFailed'))
   }
 
-  /** What follows once the back end has accepted the payment. */
-  const roads = {
+  /** What follows where the back end has accepted a payment without a provider. */
+  const ends: Record<Exclude<PayType, ProviderPayType>, () => void> = {
     [wallet]: () => finishPaid(),
     [offline]: () => finishPaid(),
     [taobao]: () => patch({ isTaobaoShown: true }),
-    [weChat]: payThroughWechat,
-    [alipay]: (data) =>
-      data.html
-        ? alipayAppPay.payWithConfirm(data.html, confirmation(data))
-        : rules.sayProblem($t('messages.orderFailed')),
-    [jkopay]: (data) =>
-      data.redirectUrl
-        ? payOnPage(jkopayAppPay, 'messages.jkopayPaymentRedirect', data)
-        : rules.sayProblem($t('messages.orderFailed')),
-    [ecpay]: (data) =>
-      data.html
-        ? payOnPage(ecpayAppPay, 'messages.ecpayPaymentRedirect', data)
-        : rules.sayProblem($t('messages.orderFailed')),
-    [paypal]: (data) =>
-      data.paypayAppOrderResult?.orderId
-        ? paypalAppPay.payWithConfirm(data.paypayAppOrderResult.orderId, confirmation(data))
-        : showToast($t('messages.paypalOrderFailed')),
-  } satisfies Record<PayType, (data: PayResponseData) => unknown>
-  const confirmation = (data: PayResponseData): PayConfirmOptions => ({
-    payOrderCode: rules.payOrderCode(state.order, data),
-    onConfirmFinished: () => finish(),
-    isHere,
-  })
+  }
 
   /**
    * Pays the order; without a method the member is asked for one. A new order, whose creation was sent at `madeAt`, needs
@@ -333,9 +315,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
     })
     if (!isHere() && !paidAtOnce.includes(payType)) return announce()
-    const redirectText = rules.redirectTexts[payType]
-    if (redirectText) showToast($t(redirectText))
-    else await roads[payType](reply.data ?? {})
+    if (isAtProvider(payType)) await payAt(payType, reply.data ?? {})
+    else ends[payType]()
   }
 
   const copyOrderCode = () => copyText(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')

@@ -14,7 +14,7 @@ import type {
 import { getTransfersTextByKey } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
-import { payTypes, type PayType } from './payMethods'
+import { payTypes, type PayType, type ProviderPayType } from './payMethods'
 import {
   appPayCancelUrl,
   appPaySuccessUrl,
@@ -56,12 +56,13 @@ type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 /** In what paying a new order and paying a waiting one differ. */
 export interface PayRules {
   terminal: string
-  /** By pay type: where the provider sends the member afterwards. */
-  returnPages: Partial<Record<PayType, (orderId?: Id) => ReturnPages>>
-  /** By pay type: what only says by whom the order is to be paid, since nothing can be opened for it here. */
-  redirectTexts: Partial<Record<PayType, string>>
-  /** A browser leaves the client for a provider's page. Its way back is to lead to the order, not to a spent form. */
-  leavesForPages: boolean
+  /** Where the provider sends the member afterwards. */
+  returnPages: Record<ProviderPayType, (orderId?: Id) => ReturnPages>
+  /**
+   * What says by whom the order is to be paid, where a browser leaves the client for the provider's page, or can open
+   * nothing. The way back from the page is to lead to the order, not to a spent form.
+   */
+  redirectTexts: Partial<Record<ProviderPayType, string>>
   /** Under which the back end is asked whether the order is paid. */
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
   /** Whether the member may say that WeChat Pay is done before the back end knows. */
@@ -84,23 +85,27 @@ const appReturnPages = (): ReturnPages => ({
   returnPageUrl: hostedPage(appPaySuccessUrl),
   quitUrl: `${hostedPage(appPayCancelUrl)}?closeWb=true`,
 })
+const noPages = () => ({})
 const jkopayPages = () => ({ returnPageUrl: jkopayReturnUrl() })
 const ecpayPages = (orderId?: Id) => ({ returnPageUrl: ecpayOrderReturnUrl(orderId) })
 
 export const newOrderRules: PayRules = {
   terminal: isWeb ? 'h5' : 'app',
   returnPages: {
+    [payTypes.weChat]: noPages,
+    [payTypes.alipay]: isWeb ? noPages : appReturnPages,
     [payTypes.jkopay]: jkopayPages,
     [payTypes.ecpay]: ecpayPages,
-    ...(!isWeb && { [payTypes.alipay]: appReturnPages, [payTypes.paypal]: appReturnPages }),
+    [payTypes.paypal]: isWeb ? noPages : appReturnPages,
   },
   redirectTexts: isWeb
     ? {
         [payTypes.weChat]: 'messages.wechatPaymentRedirect',
         [payTypes.alipay]: 'messages.alipayPaymentRedirect',
+        [payTypes.jkopay]: 'messages.jkopayPaymentRedirect',
+        [payTypes.ecpay]: 'messages.ecpayPaymentRedirect',
       }
     : {},
-  leavesForPages: isWeb,
   payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
   sayPaid: showToast,
@@ -111,9 +116,14 @@ export const newOrderRules: PayRules = {
 
 export const unpaidOrderRules: PayRules = {
   terminal: 'app',
-  returnPages: { [payTypes.jkopay]: jkopayPages, [payTypes.ecpay]: ecpayPages },
+  returnPages: {
+    [payTypes.weChat]: noPages,
+    [payTypes.alipay]: noPages,
+    [payTypes.jkopay]: jkopayPages,
+    [payTypes.ecpay]: ecpayPages,
+    [payTypes.paypal]: noPages,
+  },
   redirectTexts: {},
-  leavesForPages: false,
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
   sayPaid: sayInAlert,

@@ -1,6 +1,6 @@
 import { taobao } from '@/pages/goods/market'
 import { payAtProvider } from '@/pages/payment/payAtProvider'
-import { isAtProvider, payTypes, type PayType } from '@/pages/payment/payMethods'
+import { isAtProvider, payTypes, type PayType, type ProviderPayType } from '@/pages/payment/payMethods'
 import { newOrderRules } from '@/pages/payment/payRules'
 import { ecpayReturnUrl } from '@/pages/payment/returnPages'
 import { isSessionOver } from '@/services/envelope'
@@ -12,8 +12,8 @@ import { failureText } from '@/utils/failures'
 
 import { noteBegun, type PayWay } from './payments'
 
-function returnPages(payType: PayType, { purchaseId, orderId }: TbGlobalPurchaseOrder) {
-  if (payType !== payTypes.ecpay) return newOrderRules.returnPages[payType]?.()
+function returnPages(payType: ProviderPayType, { purchaseId, orderId }: TbGlobalPurchaseOrder) {
+  if (payType !== payTypes.ecpay) return newOrderRules.returnPages[payType]()
   const page = `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=${purchaseId}&orderId=${orderId}`
   return { returnPageUrl: ecpayReturnUrl(page) }
 }
@@ -24,12 +24,15 @@ function requestFor(order: TbGlobalPurchaseOrder, payType: PayType): PurchaseOrd
   return {
     dealerInfoId: getStore().app.shopInfor.id,
     orderCode: orderId,
-    ...(isAtProvider(payType) && { terminal, payTerminal: terminal }),
+    ...(isAtProvider(payType) && {
+      terminal,
+      payTerminal: terminal,
+      ...returnPages(payType, order),
+    }),
     payType,
     orderId,
     purchaseId,
     param: { hideToastTip: 1 },
-    ...returnPages(payType, order),
   }
 }
 
