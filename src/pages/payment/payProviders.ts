@@ -113,7 +113,7 @@ export function stopPolling(payOrderCode: string) {
   polls.delete(payOrderCode)
 }
 
-/** Whether the back end has the money for a pay order. Where it does not say, that is no "no": whoever asks is told why. */
+/** Whether the back end has the money for a pay order. Rejects where it does not say: that is no "no". */
 export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
   const ask = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)

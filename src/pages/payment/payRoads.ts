@@ -309,7 +309,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
       return sayFailure(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
-    // Another way takes the place of the Taobao store. Other tabs may still wait for a look that was asked for before.
+    // Another tab may have asked before this whether the order is paid, and still wait for the answer. Another way takes the
+    // place of the Taobao store.
     setMark(mark(), {
       until: Date.now(),
       ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
