@@ -97,6 +97,14 @@ test('an edited address keeps names that the library lacks, and its document, un
   })
 })
 
+test('a field that only the form knows is saved, too; the path of the region is not, since its names are', async () => {
+  const { form, saved } = await open({ draft: tokyo })
+  form.change({ taxNumber: 'T1' } as object)
+  await form.NewAddress()
+  expect(saved[0].param).toMatchObject({ taxNumber: 'T1' })
+  expect(saved[0].param).not.toHaveProperty('location')
+})
+
 test('document types that did not load can be asked for again', async () => {
   const getCardTypes = jest.fn((): unknown => ({ success: false, msg: 'Busy' }))
   const { form } = await open({}, { getCardTypes })

@@ -242,20 +242,21 @@ export function createAddressForm(options: AddressFormOptions) {
 
   function record(): UserAddress {
     const { isPickup, form, outlet } = state
-    const { id, userRealname, userMobile, postCode, detailAddress, cardTypeCode, cardNo } = form
+    // The region goes out by its names.
+    const { id, location, inputProvince, inputCity, inputDistrict, ...fields } = form
     return {
-      cardTypeCode,
-      cardNo: plain(cardNo),
+      ...fields,
+      ...regionOf(state),
       addressType: isPickup ? 1 : 0,
       ztAddrDealerShopId: isPickup ? outlet.dealerShopId : null,
       ztAddrSiteCode: isPickup ? outlet.siteCode : null,
       userPhone: isPickup ? outlet.contactPhone : null,
-      postCode: plain(postCode),
-      userRealname: userRealname.trim(),
-      userMobile: plain(userMobile),
-      ...regionOf(state),
-      detailAddress: detailAddress.trim(),
-      defaultState: form.defaultState ? 1 : 0,
+      userRealname: fields.userRealname.trim(),
+      userMobile: plain(fields.userMobile),
+      postCode: plain(fields.postCode),
+      detailAddress: fields.detailAddress.trim(),
+      cardNo: plain(fields.cardNo),
+      defaultState: fields.defaultState ? 1 : 0,
       ...(id && { addressId: id, id }),
     }
   }

@@ -231,15 +231,14 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
 
     /** What the back end gets. */
     param(): MemberRegistParam {
-      const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
+      const { username, password, sourceCode, ...others } = trimmed()
       return {
+        ...others,
         account: username,
         passwd: password,
         confirmPasswd: password,
-        phoneNo: state.dialCode + phoneNo,
-        smsCode: needsSmsCode ? smsCode : null,
-        email,
-        defaultCountryCode,
+        phoneNo: state.dialCode + others.phoneNo,
+        smsCode: needsSmsCode ? others.smsCode : null,
         source: asksSource ? sourceCode : '',
         inviteCode: '',
         csPersonCode: '',
