@@ -24,7 +24,7 @@ import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
 import { screens } from './screens'
-import { stackRoutes, type StackRoute } from './stackRoutes'
+import { stackRoutes } from './stackRoutes'
 
 // Neither belongs to the first page.
 const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
@@ -69,7 +69,7 @@ function useScreenChanges() {
 }
 
 /** The view of each route, made once: a route's component must keep its identity. */
-const routeViews = stackRoutes.map(({ name, props }: StackRoute) => {
+const routeViews = stackRoutes.map(({ name, props }) => {
   const RouteView = (given: object) => (
     <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
   )

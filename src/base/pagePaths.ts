@@ -140,7 +140,8 @@ type RouteWithoutPath =
   | 'ProxyWithdrawalApplyRecord'
   | 'OfflineApplyRecord'
 
-export type RouteName = keyof typeof tabPaths | keyof typeof stackPaths | RouteWithoutPath
+export type StackRouteName = keyof typeof stackPaths | RouteWithoutPath
+export type RouteName = keyof typeof tabPaths | StackRouteName
 
 /**
  * What the screens are handed. Features add theirs to this table in their `screens.ts`; a screen that is not in it takes
