@@ -73,9 +73,9 @@ it.each<[name: string, call: () => Promise<unknown>, path: string, body: unknown
   ],
   [
     'a conversion that reports its own failure',
-    () => mainApi.getShopRateCalc({ param: { id: 3 } }),
+    () => mainApi.getShopRateCalc({ fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', amount: 1 }),
     '/api/mall/portal/dealerShopCurrencyRate/calculate',
-    { param: { id: 3, hideToastTip: true } },
+    { fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', amount: 1, param: { hideToastTip: true } },
   ],
   [
     'interests without filters of the caller',

@@ -30,7 +30,7 @@ const owed = new Map<string, string | number>()
 /** The offer's own id stands for an offer without variants; the marketplace does not know it as a SKU. */
 const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity: number }) => ({
   offerId: itemId,
-  ...(String(skuId) !== String(itemId) && { skuId }),
+  skuId: String(skuId) === String(itemId) ? undefined : skuId,
   quantity,
 })
 

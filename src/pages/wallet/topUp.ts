@@ -16,7 +16,7 @@ import {
 } from '@/pages/payment/returnPages'
 import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
-import type { MallPaymentRequest, RechargeGoodsDetail } from '@/services/mainApi/types'
+import type { MallPaymentRequest, RechargeGoodsDetail, RechargeOrderLine } from '@/services/mainApi/types'
 import { tellFailure } from '@/utils/failures'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -36,7 +36,7 @@ export function rechargeAmount(typed: string, preset: number): number | undefine
   return amount && amount > 0 ? amount : undefined
 }
 
-const orderLine = (amount: number, item: RechargeGoodsDetail) => {
+const orderLine = (amount: number, item: RechargeGoodsDetail): RechargeOrderLine => {
   const sku = item.dealerItemSkuRespDTOS?.[0]
   return {
     dealerShopLivePlanId: null,

@@ -140,7 +140,7 @@ export const authOperations = {
   modifyPwd: post<{ param: { id?: string; password: string; pwd1: string; pwd2: string } }>(
     '/portal/user/pwd/modify?untransfer=true',
   ),
-  bindPhone: post<{ phoneNo: string; smsCode: string; [field: string]: unknown }>('/user/bindPhone', {
+  bindPhone: post<{ phoneNo: string; smsCode: string }>('/user/bindPhone', {
     stale: changes.member,
   }),
   bindUserEmail: post<{ email: string; emailCode: string }>('/portal/user/bindUserEmail?untransfer=true', {

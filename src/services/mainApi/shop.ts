@@ -31,6 +31,7 @@ import type {
   OssUploadCredentials,
   PayResponseData,
   PointsFlow,
+  PricedRechargeLine,
   RechargeGoodsDetail,
   ShopPaymentConfig,
   UserCoupon,
@@ -103,10 +104,10 @@ export const shopOperations = {
     { read: true },
   ),
   /** `data` is the converted amount, or a page with the rate asked for. */
-  getShopRateCalc: post<{ param?: Record<string, unknown>; [field: string]: unknown }>(
-    '/portal/dealerShopCurrencyRate/calculate',
-    { read: true, body: 'quiet' },
-  ),
+  getShopRateCalc: post<
+    | { param: { id: Id; fromCurrentValue?: number; toCurrentValue: null; activeFlag: 1 } }
+    | { fromCurrencyCode: string; toCurrencyCode: string; amount: number }
+  >('/portal/dealerShopCurrencyRate/calculate', { read: true, body: 'quiet' }),
   queryArgument: post(() => `/open/sysArgument/queryArgument?shopId=${getShopId()}`, { read: true }),
   queryDealerShopLiveInfoList: post<{ param?: object }, Record<string, any>[]>(
     '/admin/dealerShopLive/queryDealerShopLiveInfoList',
@@ -140,9 +141,10 @@ export const shopOperations = {
   confirmOrder: post<{ param: Record<string, unknown> }, ConfirmedOrder>(
     '/admin/mallOrder/confirmOrder?untransfer=true',
   ),
-  createOrder: post<{ param: Record<string, unknown> }, { payOrderCode?: string }>(
-    '/admin/mallOrder/createOrder?untransfer=true',
-  ),
+  createOrder: post<
+    { param: { createOrderSkuReqDTOList: PricedRechargeLine[]; giftCardActivityDetailIdList: Id[] } },
+    { payOrderCode?: string }
+  >('/admin/mallOrder/createOrder?untransfer=true'),
   paymentOrder: post<MallPaymentRequest, PayResponseData>('/admin/mallOrder/paymentOrder?untransfer=true', {
     stale: changes.funds,
   }),

@@ -741,6 +741,26 @@ export interface RechargeGoodsDetail {
   dealerItemSkuRespDTOS?: { id?: Id; iconUrl?: string; inventory?: Amount }[]
 }
 
+/** The one line of an order that recharges the balance. */
+export interface RechargeOrderLine {
+  dealerShopLivePlanId: null
+  dealerShopLiveStreamerId: null
+  dealerShopId?: Id
+  dealerItemSkuId?: Id
+  spItemSkuSpecConfig: string
+  /** The amount is the quantity bought. */
+  buyAmount: number
+  dealerItemSpuTitle?: string
+  dealerItemSpuIconUrl?: string
+  inventory?: Amount
+}
+
+export interface PricedRechargeLine extends RechargeOrderLine {
+  dealerInfoId: Id | undefined
+  dealerItemSpuId: Id | undefined
+  price: Amount | undefined
+}
+
 export interface ConfirmedOrder {
   confirmOrderSkuRespDTOList?: { dealerInfoId?: Id; dealerItemSpuId?: Id; originalUnitPrice?: Amount }[]
 }

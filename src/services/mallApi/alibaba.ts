@@ -3,6 +3,7 @@ import type { Amount, Id } from '../mainApi/types'
 import { goodsSearch } from './goodsSearch'
 import { changes, inDisplayCurrency, post } from './rows'
 import type {
+  AlibabaOrderRequest,
   AlibabaPurchaseOrder,
   AlibabaRefundRequest,
   AlibabaSearchQuery,
@@ -131,7 +132,7 @@ export const alibabaOperations = {
     systemText: 1,
   }),
   newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: changes.purchases }),
-  newCreate1688Order2: post<{ appCurrencyCode: string; [field: string]: unknown }>(
+  newCreate1688Order2: post<AlibabaOrderRequest>(
     (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
     { stale: changes.purchases },
   ),

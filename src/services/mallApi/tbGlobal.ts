@@ -29,6 +29,7 @@ import type {
   TbGlobalPurchaseOrderCancel,
   TbGlobalPurchaseOrderRequest,
   TbGlobalRefundListRow,
+  TbGlobalRefundRequest,
   TbGlobalSku,
 } from './types'
 
@@ -326,12 +327,13 @@ export const tbGlobalOperations = {
     '/admin/overSeasTaoBao/process-refund-order-render',
     refundTemplateRow,
   ),
-  submitGlobalTbGoodsRefundOrder: post('/admin/overSeasTaoBao/refund-order-submit', {
+  submitGlobalTbGoodsRefundOrder: post<TbGlobalRefundRequest>('/admin/overSeasTaoBao/refund-order-submit', {
     stale: changes.purchases,
   }),
-  submitGlobalTbGoodsProcessRefundOrder: post('/admin/overSeasTaoBao/process-refund-order-submit', {
-    stale: changes.purchases,
-  }),
+  submitGlobalTbGoodsProcessRefundOrder: post<TbGlobalRefundRequest>(
+    '/admin/overSeasTaoBao/process-refund-order-submit',
+    { stale: changes.purchases },
+  ),
   getGlobalTbGoodsRefundList: post<
     PageListRequest<{ status?: string }>,
     PageListResult<TbGlobalRefundListRow>
@@ -355,7 +357,8 @@ export const tbGlobalOperations = {
     read: true,
     translate: [['data.companies', 'name']],
   }),
-  submitGlobalTbLogisticsOrder: post('/admin/overSeasTaoBao/logistics-order-submit', {
-    stale: changes.purchases,
-  }),
+  submitGlobalTbLogisticsOrder: post<{ refundId: Id; companyId?: string; trackingNumber: string }>(
+    '/admin/overSeasTaoBao/logistics-order-submit',
+    { stale: changes.purchases },
+  ),
 }

@@ -277,6 +277,21 @@ export interface TbGlobalPurchaseOrder {
   detailResults?: TbGlobalPurchaseOrderLine[]
 }
 
+/** What a member asks back for one order line. */
+export interface TbGlobalRefundRequest {
+  purchaseOrderLineId: Id | undefined
+  /** Our own id of that line. */
+  detailId: Id | undefined
+  /** "1" the money alone, "2" the goods go back. */
+  refundType: string
+  goodsStatus: number
+  /** In fen. */
+  refundFee: number
+  reasonId: Id
+  description: string
+  evidences: string[]
+}
+
 /** A refund as its list tells it. */
 export interface TbGlobalRefundListRow {
   id?: Id
@@ -358,6 +373,18 @@ export interface AlibabaSearchRow {
   monthSales?: Amount
   couponPrice?: Amount
   [field: string]: unknown
+}
+
+export interface AlibabaOrderRequest {
+  /** An offer without variants has no SKU. */
+  cargoParamList: { offerId: Id; skuId: Id | undefined; quantity: number }[]
+  addressParam?: object
+  warehouseCode?: string
+  warehouseName?: string
+  /** JSON texts that the order keeps. */
+  goodInfo: string
+  logisticsAddress: string
+  appCurrencyCode: string
 }
 
 export interface AlibabaPurchaseOrder {

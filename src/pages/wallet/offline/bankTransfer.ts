@@ -84,9 +84,15 @@ export function createQuotes(toCurrencyCode?: string) {
       return ''
     })
   const calculate = askOnce(async (amount) => {
-    const value = { fromCurrentValue: parseAmount(amount), toCurrentValue: null }
-    const param = { id: await findRate(), ...value, activeFlag: 1 }
-    return (dataOf(await mainApi.getShopRateCalc({ param })) as Amount) || '0'
+    const reply = await mainApi.getShopRateCalc({
+      param: {
+        id: await findRate(),
+        fromCurrentValue: parseAmount(amount),
+        toCurrentValue: null,
+        activeFlag: 1,
+      },
+    })
+    return (dataOf(reply) as Amount) || '0'
   })
   return {
     findRate,
