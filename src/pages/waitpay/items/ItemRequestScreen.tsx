@@ -24,7 +24,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { FormField, ShipToLine } from '../form/FormField'
 import { tellFiling } from '../form/saveRequest'
-import { HiddenPage } from './HiddenPage'
+import { OffscreenPage } from './OffscreenPage'
 import type { ItemMarket } from './itemMarket'
 import { createItemRequest } from './itemRequest'
 import type { ItemSku } from './itemRules'
@@ -57,7 +57,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
     <View style={styles.screen}>
       <ScreenBar title={$t(texts.title)} leftWidth={tpx(48)} rightWidth={tpx(48)} />
       {recognition ? (
-        <HiddenPage
+        <OffscreenPage
           key={recognition.number}
           url={recognition.link}
           domains={market.domains}

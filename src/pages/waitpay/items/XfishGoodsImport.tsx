@@ -18,7 +18,7 @@ import { isH5ToDownloadApp } from '@/utils/navigation'
 
 import type { GivenGoods } from '../form/requestForm'
 import { readGoofishGoods } from './goofishRules'
-import { HiddenPage } from './HiddenPage'
+import { OffscreenPage } from './OffscreenPage'
 import { longestRecognition, type Recognition } from './itemRequest'
 import { goofishImport } from './scripts/goofishItem'
 
@@ -92,7 +92,7 @@ export function XfishGoodsImport({
         <Txt style={styles.helpText}>{$t('xfishGoodsImport.howToGetLink')}</Txt>
       </Press>
       {recognition ? (
-        <HiddenPage
+        <OffscreenPage
           key={recognition.number}
           url={recognition.link}
           domains={domains}

@@ -4,14 +4,14 @@ import { tpx } from '@/base/scale'
 import { MarketplacePage, type MarketplacePageProps } from '@/components/webview/MarketplacePage'
 import { allowsWebOnly } from '@/components/webview/navigationFilter'
 
-interface HiddenPageProps extends MarketplacePageProps {
+interface OffscreenPageProps extends MarketplacePageProps {
   userAgent?: string
   /** The page did not load. It may still come to show what is read from it. */
   onFail: () => void
 }
 
 /** A page that is only read. It has the size of a phone's, so that it lays itself out as on one. */
-export const HiddenPage = ({ userAgent, onFail, ...page }: HiddenPageProps) => (
+export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps) => (
   <View
     style={styles.box}
     pointerEvents="none"
