@@ -19,7 +19,7 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   label?: string
   /** For icons: the target reaches 13 points beyond what is drawn, or above and below only where it has neighbours. */
   small?: boolean | 'tall'
-  /** Large areas and rows that must not dim under the finger. Frames do only where this is false. */
+  /** Large areas and rows that must not dim under the finger. Frames dim only where this is `false`. */
   still?: boolean
   /** For frames around other things to press: it only takes the taps beside them, and one of them does the same. */
   frame?: boolean

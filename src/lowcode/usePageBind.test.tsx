@@ -175,7 +175,7 @@ test('the mall adds gold, income, level and task', async () => {
 
 test('links of the page call its operations, once, and nothing else', () => {
   signIn('7')
-  // Below lies another one of this key.
+  // Another page of the same key lies below.
   open()
   const replace = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
   const page = open()

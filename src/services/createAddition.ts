@@ -19,7 +19,7 @@ interface Rules<Wish, Now, Before, Found> {
   keep: (now: Now) => Before
   /** What has come of the wish since; throws where that does not tell. */
   find: (now: Now, before: Before, wish: Wish) => Found | undefined
-  /** The last word before it is sent, for what has been done elsewhere meanwhile: then this is the outcome. */
+  /** Asked last of all: an outcome where the same has been done elsewhere meanwhile, and then nothing is sent. */
   instead?: (now: Now) => Promise<Added<Found> | undefined>
 }
 

@@ -65,7 +65,7 @@ export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
     const ask = () => getSystemTranslateText(language)
-    // Without them, what the back end says stays Chinese for as long as the page is open.
+    // Without these words all that the back end says stays Chinese for as long as the page is open: asked for twice.
     const words = ask().catch(ask)
     expectWords(words.catch(() => {}))
     for (const entry of await words) known?.set(entry.sourceText, entry.transferText)

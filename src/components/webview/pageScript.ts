@@ -67,7 +67,7 @@ export const pageScript = (name: string, body: string) => `(function () {
         return own.apply(this, arguments)
       }
     }
-    // It hears of a new script before that has come.
+    // The observer is told of a new script before that runs.
     new MutationObserver(function (changes) {
       changes.forEach(function (change) {
         change.addedNodes.forEach(function (node) {

@@ -118,7 +118,7 @@ export function createAddressForm(options: AddressFormOptions) {
   const { api, draft, wait, alert, toast, fail, tellResult, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
-  /** Its rules are there or on their way. */
+  /** The country whose rules are there or on their way. */
   let askedCountry: string | undefined | null = null
   let rulesOnTheirWay: Promise<void> | undefined
 

@@ -37,7 +37,7 @@ export function useParcelOrder(id?: Id) {
     order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,
   )
 
-  // They follow each load of the order: a payment or the warehouse may have added to them.
+  // Prices, photos and rules follow each load of the order: a payment or the warehouse may have added to them.
   const loadOthers = useEffectEvent(() => [snapshot, photos, rules].forEach((one) => void one.reload()))
   useEffect(() => {
     if (!order) return

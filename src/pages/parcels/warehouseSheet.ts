@@ -39,8 +39,8 @@ export async function loadWarehouses(
 type WarehousesOnTheirWay = Promise<WarehouseOption[] | undefined>
 
 /**
- * Those that have come with the list, else those on their way to it: the member is quicker than the line. Where these have
- * failed they are asked for again, and he hears of it if there are none.
+ * The warehouses that have come with the parcel list, else those that are still on their way to it. Where these have failed
+ * they are asked for again, and the member hears of it if there are none.
  */
 export const offeredWarehouses = async (
   known: WarehouseOption[] | undefined,

@@ -35,7 +35,7 @@ const askRefund = createAddition({
   },
   keep: (states) => states.join(),
   find: (states, before) => states.join() !== before || undefined,
-  // It can be asked for once, on whatever device.
+  // The money of an order can be asked back once, on whatever device.
   instead: async (states) => (states.some(Boolean) ? { outcome: 'earlier', found: true } : undefined),
 })
 

@@ -22,6 +22,6 @@ export function GoodsCell({ item, config }: { item: GoodsItem; config: GoodsList
 }
 
 const styles = StyleSheet.create({
-  // Beside another one, it leaves room at the window's edge, and all it has for its words.
+  // Two goods side by side: little padding, so that there is room at the window's edges and for the titles.
   half: { width: tpx(176), padding: tpx(6), gap: tpx(4) },
 })

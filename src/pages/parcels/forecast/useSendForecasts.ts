@@ -51,7 +51,10 @@ async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
 /** For so long forecasts wait for the parcels that are expected already. */
 const longestLook = 3000
 
-/** The same before they are sent; null where that does not tell. The back end refuses a number that it knows. */
+/**
+ * Which of these parcels are expected already before they are forecast; null where that is not known in time. The back end
+ * refuses them by itself.
+ */
 async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | null> {
   const tooLong = new Promise<null>((giveUp) => setTimeout(() => giveUp(null), longestLook))
   return Promise.race([expectedOf(forecasts), tooLong]).catch((reason) => {

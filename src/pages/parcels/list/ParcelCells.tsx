@@ -140,7 +140,7 @@ const Cell = ({ label, children, wide, lines }: CellProps) => (
 
 const styles = StyleSheet.create({
   name: type.body,
-  // A parcel without a name has one, too.
+  // Where a parcel has no name, its link would have no height.
   link: { minHeight: type.body.lineHeight },
   card: { padding: space.s, borderRadius: radius.m, backgroundColor: colors.field },
   // Without a padding of its own, which phones would count into the half of a fact.
