@@ -28,7 +28,7 @@ const { domains } = marketplaces.taobao
 export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'CrawlTaobaoWebView'>) {
   const { url = '', title = '' } = route.params ?? {}
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
-  const { rules, model, state, isImporting, reload, importLines } = useCartImport(page)
+  const { rules, model, state, isImporting, reload, importLines } = useCartImport(page, url)
   const { isPageShown, entries, selected, taken } = state
 
   return (

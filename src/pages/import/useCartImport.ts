@@ -30,8 +30,8 @@ function tell({ refused, end }: CartImport) {
   else if (!end) showToast($t('taobao.importSuccess'))
 }
 
-/** Binds the import of a Taobao cart to its screen. */
-export function useCartImport(page: RefObject<AppWebViewHandle | null>) {
+/** Binds the import of the Taobao cart at this address to its screen. */
+export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: string) {
   const [model] = useState(() =>
     createPageImport(rules, {
       run: (script) => page.current?.injectJavaScript(script),
@@ -49,10 +49,10 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>) {
     model,
     state,
     isImporting,
-    /** The page is read anew, with all that has changed in it. */
+    /** The cart is read anew, with all that has changed in it, whatever page the member has come to. */
     reload() {
       model.showPage()
-      page.current?.injectJavaScript('location.reload();\ntrue;')
+      page.current?.injectJavaScript(`location.replace(${JSON.stringify(url)});\ntrue;`)
     },
     importLines: () =>
       run(async () => {
