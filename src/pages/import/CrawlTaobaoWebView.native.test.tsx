@@ -12,18 +12,21 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 jest.mock('@/pages/goods/useFen', () => ({ useFen: () => ({ money: String }) }))
 
 const url = marketplaces.taobao.cartPage
-const open = () =>
+const settle = () => act(async () => {})
+const open = () => {
   render(
     <CrawlTaobaoWebView
       navigation={{} as never}
       route={{ name: 'CrawlTaobaoWebView', params: { url, title: 'Cart' } }}
     />,
   )
+  return settle()
+}
 const page = () => screen.UNSAFE_getByType(WebView).props
 
-test('an item tapped in the cart opens as goods of ours, one in a frame of the page does not', () => {
+test('an item tapped in the cart opens as goods of ours, one in a frame of the page does not', async () => {
   const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
-  open()
+  await open()
   const ask = (request: object) => page().onShouldStartLoadWithRequest?.(request as never)
   const item = { url: 'https://detail.m.taobao.com/item.htm?id=678' }
 
@@ -34,26 +37,39 @@ test('an item tapped in the cart opens as goods of ours, one in a frame of the p
   expect(navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
 })
 
-test('what can be bought goes into our cart, once', async () => {
-  mallApi.tbGlobalItemsToCartList = async () => ({ success: true })
-  const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockResolvedValue({ success: true })
-  open()
+test('what can be bought goes into our cart, once, for as long as it lies there', async () => {
+  let dataList: { itemId: string; itemSkuId: string; quantity: number }[] = []
+  mallApi.tbGlobalItemsToCartList = async () => ({ success: true, data: { dataList } as never })
+  const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockImplementation(async (given) => {
+    dataList = given!.param as typeof dataList
+    return { success: true }
+  })
   const items = [
     { itemId: '1', title: 'cup', quantity: 2 },
     { itemId: '2', title: 'tea', quantity: 1, valid: 'false' },
   ]
   const data = JSON.stringify({ answers: [JSON.stringify(items)] })
-  act(() => page().onMessage?.({ nativeEvent: { url, data } } as never))
-
-  fireEvent.press(screen.getByRole('checkbox', { name: 'tea' }))
-  fireEvent.press(screen.getByRole('checkbox', { name: 'taobao.selectAll' }))
-  const button = screen.getByText('taobao.importToCart')
-  fireEvent.press(button)
-  fireEvent.press(button)
-  await screen.findByText('taobao.importSuccess')
-  fireEvent.press(screen.getByRole('checkbox', { name: 'cup' }))
-  fireEvent.press(button)
-  expect(add.mock.calls.map(([body]) => body?.param.map(({ title, quantity }) => [title, quantity]))).toEqual(
-    [[['cup', 2]]],
-  )
+  const importAll = async () => {
+    act(() => page().onMessage?.({ nativeEvent: { url, data } } as never))
+    await settle()
+    fireEvent.press(screen.getByRole('checkbox', { name: 'tea' }))
+    fireEvent.press(screen.getByRole('checkbox', { name: 'taobao.selectAll' }))
+    const button = screen.getByText('taobao.importToCart')
+    fireEvent.press(button)
+    fireEvent.press(button)
+    await screen.findByText('taobao.importSuccess')
+  }
+  await open()
+  await importAll()
+  expect(add.mock.lastCall?.[0]?.param).toMatchObject([{ title: 'cup', quantity: 2 }])
+  fireEvent.press(screen.getByText('taobao.refreshCart'))
+  await importAll()
+  screen.unmount()
+  await open()
+  await importAll()
+  expect(add).toHaveBeenCalledTimes(1)
+  dataList = []
+  fireEvent.press(screen.getByText('taobao.refreshCart'))
+  await importAll()
+  expect(add).toHaveBeenCalledTimes(2)
 })

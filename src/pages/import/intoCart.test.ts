@@ -1,10 +1,11 @@
+import { localStorage } from '@/base/storage'
 import { inNoTime } from '@/base/testClock'
 import { startLanguages } from '@/i18n/language'
 import { RequestFailure } from '@/services/envelope'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
-import { importIntoCart } from './intoCart'
+import { importedLines, importIntoCart } from './intoCart'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.useFakeTimers()
@@ -26,6 +27,7 @@ let isInSight: boolean
 
 beforeAll(() => startLanguages('en'))
 beforeEach(() => {
+  localStorage.clear()
   cart = { tea: 2 }
   sent = []
   course = { refuses: 'gone' }
@@ -54,27 +56,42 @@ test.each([
   ['those before it are', true, ['tea cup gone hat', 'gone hat', 'gone', 'hat']],
 ])('a line that is refused keeps none of the others out: %s', async (_, addsSome, requests) => {
   course.addsSome = addsSome
-  const { added, refused, end } = await put(line('tea'), line('cup', 3), line('gone'), line('hat'))
+  const { refused, end } = await put(line('tea'), line('cup', 3), line('gone'), line('hat'))
   expect(cart).toEqual({ tea: 3, cup: 3, hat: 1 })
-  expect(added.sort()).toEqual(keys('cup', 'hat', 'tea'))
+  expect(importedLines().sort()).toEqual(keys('cup', 'hat', 'tea'))
   expect(refused.map(({ line: { itemId }, reply }) => [itemId, reply.msg])).toEqual([['gone', 'Not sold']])
   expect([sent, end]).toEqual([requests, undefined])
 })
 
 test('a lost answer doubles nothing, whatever is chosen next', async () => {
   course.losesAnswers = true
-  expect(await put(line('tea'), line('cup'))).toMatchObject({ added: keys('tea', 'cup') })
+  expect(await put(line('tea'), line('cup'))).toEqual({ refused: [] })
   course.losesSight = true
-  expect(await put(line('hat'), line('bag'))).toMatchObject({ added: [], end: { outcome: 'unknown' } })
+  expect(await put(line('hat'), line('bag'))).toMatchObject({ end: { outcome: 'unknown' } })
+  expect(importedLines()).toEqual(keys('tea', 'cup'))
   course = { refuses: '' }
   isInSight = true
-  expect(await put(line('bag'), line('pen'))).toMatchObject({ added: keys('hat', 'bag', 'pen'), refused: [] })
+  expect(await put(line('bag'), line('pen'))).toEqual({ refused: [] })
+  expect(importedLines()).toEqual(keys('tea', 'cup', 'hat', 'bag', 'pen'))
   expect(cart).toEqual({ tea: 3, cup: 1, hat: 1, bag: 1, pen: 1 })
+})
+
+test('who opens the import anew while it is at work, and chooses the same, gets nothing twice', async () => {
+  const lines = [line('gone'), line('cup'), line('hat')]
+  await inNoTime(Promise.all([importIntoCart(lines), importIntoCart(lines)]))
+  expect(cart).toEqual({ tea: 2, cup: 1, hat: 1 })
+})
+
+test('a long cart that begins with goods that are gone gives all others, and names those', async () => {
+  course.refuses = 'abcdefghi'
+  const { refused, end } = await put(...[...'abcdefghi', 'cup', 'hat', 'pen'].map((id) => line(id)))
+  expect([cart, end]).toEqual([{ tea: 2, cup: 1, hat: 1, pen: 1 }, undefined])
+  expect(refused.map(({ line: { itemId } }) => itemId).sort()).toEqual([...course.refuses])
 })
 
 test('what refuses everything is not asked about each line', async () => {
   course.refuses = 'abcdefghijklmnop'
-  const { added, end } = await put(...[...course.refuses].map((id) => line(id)))
-  expect([added, end?.outcome]).toEqual([[], 'refused'])
+  const { end } = await put(...[...course.refuses].map((id) => line(id)))
+  expect([cart, end?.outcome]).toEqual([{ tea: 2 }, 'refused'])
   expect(sent.length).toBeLessThan(16)
 })

@@ -1,3 +1,6 @@
+import { readList } from '@/base/json'
+import { memberStorage } from '@/base/memberStorage'
+import { inThisSession } from '@/base/session'
 import { isUnderWay } from '@/base/underWay'
 import { linesInCart, piecesOf, type Pieces } from '@/pages/goods/addToCart'
 import { lineKey } from '@/pages/goods/lines'
@@ -9,7 +12,7 @@ import type { MallCartAddItem } from '@/services/mallApi/types'
 
 /** One for all of them: what became of the last import is known before another one is sent, whatever that holds. */
 const mark = 'cart import'
-/** So many lines are refused one by one before the reason is taken to lie elsewhere. */
+/** Once so many lines were refused one by one, and none was taken, the rest has a last try: the reason may lie elsewhere. */
 const mostRefused = 5
 
 const add = createAddition({
@@ -27,41 +30,74 @@ const add = createAddition({
   },
 })
 
+/** Under this key lie those of the lines that were imported and not seen to be gone from our cart since. */
+const importedKey = 'importedCartLines'
+/** So many times lines have come into our cart: what was asked about it before does not know them. */
+let arrivals = 0
+
+export const importedLines = () => readList<string>(memberStorage.getItem(importedKey))
+const keepImported = (keys: string[]) => memberStorage.setItem(importedKey, JSON.stringify(keys))
+
+/** What our cart has no more, ordered or deleted, can be imported anew. */
+export async function forgetGoneLines() {
+  if (!importedLines().length) return
+  const arrivalsBefore = arrivals
+  const held = piecesOf(await inThisSession(linesInCart(taobao)))
+  if (arrivals === arrivalsBefore) keepImported(importedLines().filter((key) => key in held))
+}
+
 export interface CartImport {
-  /** Keys of the lines that lie in our cart now. */
-  added: string[]
   refused: { line: MallCartAddItem; reply: ApiResponse }[]
   /** What kept the others from being sent. */
   end?: Added
 }
 
 /**
- * Puts lines into the member's cart, all at once. Where they are refused, halves of them are tried, and halves of these:
- * one that cannot be had keeps none of the others out.
+ * All at once. Where they are refused, halves of them are tried, and halves of these: one that cannot be had keeps none of
+ * the others out.
  */
-export async function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
+async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const added = new Set<string>()
   const refused: CartImport['refused'] = []
+  let groups = [lines]
+  for (let turn = 0; groups.length; turn++) {
+    const isDoubtful = !added.size && refused.length === mostRefused
+    if (isDoubtful) groups = [groups.flat()]
+    // Goods that are gone often lie together: from both ends by turns, others are found soon.
+    const isFromEnd = !added.size && turn % 2 === 0
+    const group = (isFromEnd ? groups.pop() : groups.shift()) ?? []
+    const left = group.filter((line) => !added.has(lineKey(line)))
+    if (!left.length) continue
 
-  async function put(some: MallCartAddItem[]): Promise<Added | undefined> {
-    const left = some.filter((line) => !added.has(lineKey(line)))
-    if (!left.length) return undefined
-    const result = await add(piecesOf(left), () =>
+    const end = await add(piecesOf(left), () =>
       mallApi.tbGlobalAddItemsToCart({ param: left }, { quiet: true }),
     )
-    if (result.outcome === 'added' || result.outcome === 'earlier') {
-      for (const key of result.found ?? left.map(lineKey)) added.add(key)
-      return put(left)
+    if (end.outcome === 'added' || end.outcome === 'earlier') {
+      for (const key of end.found ?? left.map(lineKey)) added.add(key)
+      arrivals++
+      keepImported([...new Set([...importedLines(), ...added])])
+      groups.unshift(left)
+    } else if (end.outcome !== 'refused') return { refused, end }
+    else if (left.length === 1) refused.push({ line: left[0], reply: end.reply })
+    else if (isDoubtful) return { refused, end }
+    else {
+      const half = Math.ceil(left.length / 2)
+      const halves = [left.slice(0, half), left.slice(half)]
+      if (isFromEnd) groups.push(...halves)
+      else groups.unshift(...halves)
     }
-    if (result.outcome !== 'refused') return result
-    if (!added.size && refused.length === mostRefused) return result
-    if (left.length === 1) {
-      refused.push({ line: left[0], reply: result.reply })
-      return undefined
-    }
-    const half = Math.ceil(left.length / 2)
-    return (await put(left.slice(0, half))) ?? put(left.slice(half))
   }
-  const end = await put(lines)
-  return { added: [...added], refused, end }
+  return { refused }
+}
+
+let latest: Promise<unknown> = Promise.resolve()
+
+/** Puts lines into the member's cart. */
+export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
+  // Who leaves an import that takes long may open it anew and choose the same.
+  const result = inThisSession(latest).then(() =>
+    putLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),
+  )
+  latest = result.catch(() => {})
+  return result
 }

@@ -11,7 +11,7 @@ export interface PageImportState<Entry> {
   entries: Entry[]
   /** Keys of entries, also of those that a refresh has taken off the list. */
   selected: ReadonlySet<string>
-  /** What has been taken along since the page was read: it is not taken twice. */
+  /** What has been taken along: it is not taken twice. */
   taken: ReadonlySet<string>
   isLoadingMore: boolean
   hasMore: boolean
@@ -96,7 +96,6 @@ export function createPageImport<Entry, Taken>(
       isRead: false,
       entries: [],
       selected: new Set(),
-      taken: new Set(),
       hasMore: true,
     })
 
@@ -181,10 +180,10 @@ export function createPageImport<Entry, Taken>(
     },
     deselect: () => change({ selected: new Set() }),
 
-    /** These have been taken along. */
-    take(keys: string[]) {
+    /** These and no others have been taken along. */
+    setTaken(keys: string[]) {
       const left = [...state.selected].filter((key) => !keys.includes(key))
-      change({ selected: new Set(left), taken: new Set([...state.taken, ...keys]) })
+      change({ selected: new Set(left), taken: new Set(keys) })
     },
 
     /** The selected entries that are listed, as they are taken along. */

@@ -1,6 +1,7 @@
-import { useEffect, useState, useSyncExternalStore, type RefObject } from 'react'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore, type RefObject } from 'react'
 
 import { useBusy } from '@/components/useBusy'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { $t } from '@/i18n/language'
 import { lineKey } from '@/pages/goods/lines'
@@ -10,7 +11,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { tellAddition } from '@/utils/tellAddition'
 
-import { importIntoCart, type CartImport } from './intoCart'
+import { forgetGoneLines, importedLines, importIntoCart, type CartImport } from './intoCart'
 import { createPageImport } from './pageImport'
 import { cartRules } from './rules/taobaoCart'
 
@@ -44,6 +45,18 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   useEffect(() => model.end, [model])
   const [isImporting, run] = useBusy()
 
+  const showImported = () => model.setTaken(importedLines())
+  const renewImported = () => {
+    showImported()
+    forgetGoneLines().then(showImported, (error) => console.warn('Our cart did not load:', String(error)))
+  }
+  const renewAtReturn = useEffectEvent(renewImported)
+  const isFocused = useScreenFocus()
+  // Members come back here from our cart, where they delete and order.
+  useEffect(() => {
+    if (isFocused) renewAtReturn()
+  }, [isFocused])
+
   return {
     rules,
     model,
@@ -52,12 +65,13 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     /** The cart is read anew, with all that has changed in it, whatever page the member has come to. */
     reload() {
       model.showPage()
+      renewImported()
       page.current?.injectJavaScript(`location.replace(${JSON.stringify(url)});\ntrue;`)
     },
     importLines: () =>
       run(async () => {
         const result = await importIntoCart(model.records())
-        model.take(result.added)
+        showImported()
         tell(result)
       }),
   }
