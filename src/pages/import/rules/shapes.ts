@@ -20,6 +20,10 @@ const deepest = 20
 export const readAnswers = (posted: unknown): unknown[] =>
   Array.isArray(posted) ? posted.map((text) => readJson(textOf(text))) : []
 
+/** Taobao names the queries of its cart after a bag. */
+export const isOfCart = (answer: unknown): answer is Fields =>
+  isRecord(answer) && textOf(answer.api).endsWith('.bag')
+
 /** Pages wrap what a record holds into its `fields`. */
 export const unwrapped = (record: Fields): Fields => {
   const { fields, ...others } = record

@@ -47,6 +47,9 @@ test('a cart that is empty differs from an answer that cannot be read', () => {
   expect(linesOf(answer)).toEqual([])
   expect(linesOf({ ...answer, ret: ['FAIL_SYS_SESSION_EXPIRED::'] })).toBeUndefined()
   expect(cart.read({ answers: ['{', 7, null] }).entries).toBeUndefined()
+  // Its lines are no orders, though their names hold numbers, too.
+  const full = say({ ...answer, data: { item_610000000001: cup } })
+  expect([cart, taobaoOrderRules()].map((rules) => rules.read(full).entries?.length)).toEqual([1, undefined])
 })
 
 const id = '2171234567890123456'

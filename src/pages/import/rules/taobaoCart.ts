@@ -1,9 +1,9 @@
-import { isOn, isRecord } from '@/base/json'
+import { isOn } from '@/base/json'
 import { pictureAddress } from '@/components/webview/pageMessage'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
 import type { ImportRules } from './imports'
-import { fenOf, idAt, placesIn, readAnswers, textAt, type Fields, type Place } from './shapes'
+import { fenOf, idAt, isOfCart, placesIn, readAnswers, textAt, type Fields, type Place } from './shapes'
 
 /** A line of the member's cart at Taobao. */
 export interface TaobaoCartLine {
@@ -12,8 +12,6 @@ export interface TaobaoCartLine {
   /** It cannot be bought any more. */
   isGone: boolean
 }
-
-const cartQuery = 'mtop.trade.query.bag'
 
 interface Shop {
   /** Items name their shop by one of these. */
@@ -75,8 +73,7 @@ function linesIn(answer: unknown): TaobaoCartLine[] {
 }
 
 /** An answer about the cart, also about an empty one. */
-const isAboutCart = (answer: unknown) =>
-  isRecord(answer) && answer.api === cartQuery && String(answer.ret).startsWith('SUCCESS')
+const isAboutCart = (answer: unknown) => isOfCart(answer) && String(answer.ret).startsWith('SUCCESS')
 
 /** Lines of the member's Taobao cart become lines of ours, where `keyOf` tells one from another. */
 export const cartRules = (

@@ -3,7 +3,17 @@ import { pictureAddress, recordsOf } from '@/components/webview/pageMessage'
 
 import { buyerRules } from './buyer'
 import { sumOf, type MarketOrder, type OrderRules } from './orders'
-import { fenOf, idAt, placesIn, readAnswers, textAt, unwrapped, type Fields, type Place } from './shapes'
+import {
+  fenOf,
+  idAt,
+  isOfCart,
+  placesIn,
+  readAnswers,
+  textAt,
+  unwrapped,
+  type Fields,
+  type Place,
+} from './shapes'
 
 /** An order as `buyerRules` take it, put together from what an answer says of it here and there. */
 interface FoundOrder extends MarketOrder {
@@ -67,6 +77,7 @@ function parcelsIn(answer: unknown): Parcel[] {
 
 /** All orders in an answer, which may say in several places what belongs to one. */
 function ordersIn(answer: unknown): FoundOrder[] {
+  if (isOfCart(answer)) return []
   const orders = new Map<string, FoundOrder>()
   const numbers = new Map<Place | undefined, string>()
   const goods = new Set<Place>()
