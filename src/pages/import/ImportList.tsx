@@ -30,6 +30,8 @@ interface ImportListProps<Entry, Taken> {
   count: string
   importText: string
   isImporting: boolean
+  /** More is still to be heard of what is selected. */
+  isWaiting?: boolean
   onImport: () => void
 }
 
@@ -45,6 +47,7 @@ export function ImportList<Entry, Taken>({
   count,
   importText,
   isImporting,
+  isWaiting = false,
   onImport,
 }: ImportListProps<Entry, Taken>) {
   const { entries, selected, isLoadingMore, hasMore } = state
@@ -90,8 +93,8 @@ export function ImportList<Entry, Taken>({
         <Txt style={styles.count}>{count}</Txt>
         <MainButton
           text={importText}
-          busyText={$t('taobao.orderImport.importing')}
-          busy={isImporting}
+          busyText={isImporting ? $t('taobao.orderImport.importing') : importText}
+          busy={isImporting || isWaiting}
           disabled={!selected.size}
           onPress={onImport}
           style={styles.button}

@@ -9,6 +9,7 @@ import TaobaoOrderInputPage from './TaobaoOrderInputPage'
 import W1688OrderWebviewScreen from './W1688OrderWebviewScreen'
 
 jest.useFakeTimers()
+beforeEach(() => void jest.clearAllMocks())
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 const mockInject = jest.fn()
 jest.mock('react-native-webview', () => ({
@@ -52,22 +53,44 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
   expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([{ orderNo: 'A"1' }])
 })
 
-test('the waybill number of a Taobao order is read on the page where its parcel is followed', () => {
+test('Taobao orders are taken along once their parcels are known, or are not to be had', () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   render(<TaobaoOrderInputPage navigation={{} as any} route={{ name: 'TaobaoOrderInputPage' }} />)
   const { site } = marketplaces.taobao
+  const pages = () => screen.UNSAFE_getAllByType(WebView)
   const say = (at: number, answer: object) => {
     const data = JSON.stringify({ answers: [JSON.stringify(answer)] })
     act(() => pages()[at].props.onMessage({ nativeEvent: { url: site, data } }))
   }
-  const pages = () => screen.UNSAFE_getAllByType(WebView)
+  const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+  const parcelPage = (orderId: string) => `${site}/logistics?id=${orderId}`
+  const add = () => fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
   const goods = [{ title: 'tea', quantity: 1 }]
-  say(0, { orderId: '21', goods, link: `${site}/logistics?id=21` })
-  fireEvent.press(screen.getByRole('checkbox'))
-  expect(pages()[1].props.source).toEqual({ uri: `${site}/logistics?id=21` })
-  say(1, { mailNo: 'SF21' })
+  say(
+    0,
+    ['21', '22', '23'].map((orderId) => ({ orderId, goods, link: parcelPage(orderId) })),
+  )
+  for (const box of screen.getAllByRole('checkbox')) fireEvent.press(box)
+  add()
+  act(() => pages()[1].props.onLoadEnd({}))
+  wait(4000)
+  // Whoever does not want to wait for an order leaves it out.
+  expect(pages()[1].props.source.uri).toBe(parcelPage('22'))
+  fireEvent.press(screen.getAllByRole('checkbox')[1])
+  expect(pages()[1].props.source.uri).toBe(parcelPage('23'))
+  say(1, { mailNo: 'SF1' })
+  add()
+  say(1, { mailNo: 'SF2' })
+  wait(1000)
   expect(pages()).toHaveLength(1)
-  fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  expect(alert).not.toHaveBeenCalled()
+
+  add()
+  const [, question, buttons] = alert.mock.lastCall!
+  expect(question).toMatch(/ 21$/)
+  act(() => buttons?.[1].onPress?.())
   expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([
-    { expressNo: 'SF21' },
+    { orderNo: '23_1', expressNo: 'SF1' },
+    { orderNo: '23_2', expressNo: 'SF2' },
   ])
 })

@@ -36,8 +36,13 @@ interface OrderImportScreenProps extends OrderSource {
   navigation: ScreenProps['navigation']
   /** Asks about a selected order; the default asks nothing. */
   askForDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
-  /** A hidden companion of the list, there while it has orders; what it hears counts like the page's own words. */
-  besideList?: (hear: (message: PageMessage) => void) => ReactNode
+  /** Orders of which more is still to be heard: none is taken along before that, unless it is deselected. */
+  askedAbout?: string[]
+  /**
+   * A hidden companion of the list, there while it has orders; what it hears counts like the page's own words. `awaited` is
+   * the first selected order that is `askedAbout`.
+   */
+  besideList?: (hear: (message: PageMessage) => void, awaited?: string) => ReactNode
 }
 
 /**
@@ -56,6 +61,7 @@ export function OrderImportScreen({
   script,
   askForDetail,
   mayStayUnread = Platform.OS === 'web',
+  askedAbout = [],
   besideList,
 }: OrderImportScreenProps) {
   const { page, onHistoryChange, goBack } = usePageBack(navigation)
@@ -67,6 +73,7 @@ export function OrderImportScreen({
     isAtEntries: () => pageAddress.current.startsWith(address),
     askForDetail: (key, order) => askForDetail?.(key, page.current, order),
   })
+  const awaited = askedAbout.find((key) => state.selected.has(key))
 
   return (
     <ImportFrame
@@ -88,7 +95,7 @@ export function OrderImportScreen({
     >
       {state.entries.length ? (
         <>
-          {besideList?.(model.hear)}
+          {besideList?.(model.hear, awaited)}
           <ImportList
             rules={rules}
             model={model}
@@ -110,6 +117,7 @@ export function OrderImportScreen({
             count={$t('taobao.orderImport.selectedCount', { count: state.selected.size })}
             importText={$t('taobao.orderImport.addToCart')}
             isImporting={isImporting}
+            isWaiting={awaited !== undefined}
             onImport={importOrders}
           />
         </>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { isAt } from '@/base/links'
 import type { ScreenProps } from '@/components/screenMap'
@@ -24,6 +24,10 @@ const source: OrderSource = {
   mayStayUnread: true,
 }
 const longestVisit = 15_000
+/** A page that has loaded says what it knows within that time. */
+const longestSilence = 4000
+/** Answers about further parcels of an order come close behind the first. */
+const restOfAnswers = 1000
 
 interface Question {
   tradeId: string
@@ -33,7 +37,6 @@ interface Question {
 /** Taobao orders become parcel forecasts. */
 export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
   const [questions, setQuestions] = useState<Question[]>([])
-  const [question] = questions
   return (
     <OrderImportScreen
       navigation={navigation}
@@ -45,8 +48,10 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
           all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, page }],
         )
       }}
-      besideList={(hear) =>
-        question ? (
+      askedAbout={questions.map(({ tradeId }) => tradeId)}
+      besideList={(hear, awaited) => {
+        const question = questions.find(({ tradeId }) => tradeId === awaited)
+        return question ? (
           <ParcelPage
             key={question.tradeId}
             {...question}
@@ -54,7 +59,7 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
             onEnd={() => setQuestions((all) => all.filter((one) => one !== question))}
           />
         ) : null
-      }
+      }}
     />
   )
 }
@@ -64,21 +69,31 @@ interface ParcelPageProps extends Question {
   onEnd: () => void
 }
 
-/** Reads the waybill numbers of an order where Taobao has its parcels followed. */
-function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
+function useEndAfter(wait: number, onEnd: () => void) {
   const end = useEffectEvent(onEnd)
   useEffect(() => {
-    const timer = setTimeout(() => end(), longestVisit)
+    const timer = setTimeout(() => end(), wait)
     return () => clearTimeout(timer)
-  }, [])
+  }, [wait])
+}
+
+/** Reads the waybill numbers of an order where Taobao has its parcels followed. */
+function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
+  const answers = useRef<unknown[]>([])
+  const [hasAnswered, setAnswered] = useState(false)
+  const [isLoaded, setLoaded] = useState(false)
+  useEndAfter(longestVisit, onEnd)
+  useEndAfter(hasAnswered ? restOfAnswers : isLoaded ? longestSilence : longestVisit, onEnd)
   return (
     <HiddenPage
       url={page}
       domains={domains}
       script={heardParcels}
-      onMessage={({ answers }) => {
-        hear({ type: 'getLogisticsByTradeIdData', tradeId, data: readAnswers(answers) })
-        onEnd()
+      onProgress={(share) => setLoaded(share === undefined)}
+      onMessage={(message) => {
+        answers.current.push(...readAnswers(message.answers))
+        hear({ type: 'getLogisticsByTradeIdData', tradeId, data: answers.current })
+        setAnswered(true)
       }}
     />
   )

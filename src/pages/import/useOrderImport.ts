@@ -51,11 +51,12 @@ export function useOrderImport({ rules, platform, page, isAtEntries, askForDetai
     try {
       const records = model.records()
       if (!records.length) return alertOf('taobao.orderImport.pleaseSelectOrders')
-      if (records.every(({ expressNo }) => expressNo)) return handOver(records)
+      const bare = records.filter(({ expressNo }) => !expressNo).map(({ orderNo }) => orderNo)
+      if (!bare.length) return handOver(records)
       setIsImporting(true)
       showAlert(
         $t('common.alert.prompt'),
-        $t('messages.submitOrdersWithoutExpressNumbers'),
+        `${$t('messages.submitOrdersWithoutExpressNumbers')}\n\n${$t('taobao.orderImport.orderNumber')} ${bare.join(', ')}`,
         [
           { text: $t('actions.submitAll'), onPress: () => handOver(records) },
           { text: $t('actions.filterSubmit'), onPress: () => handOverNumbered(records) },

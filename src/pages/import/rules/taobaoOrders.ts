@@ -120,6 +120,6 @@ export function taobaoOrderRules(unnamedLine?: () => string): OrderRules {
       const key = [...placesIn(message)].map(({ record }) => textAt(record, ...orderIds)).find(Boolean) ?? ''
       return { ...news, detail: { key, isKnown: parcels.length > 0, content: parcels } }
     },
-    records: (order, detail) => rules.records(order, detail ?? order.parcels),
+    records: (order, detail) => rules.records(order, parcelsIn({ listed: order.parcels, followed: detail })),
   }
 }
