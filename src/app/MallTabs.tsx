@@ -31,7 +31,8 @@ interface MallHomeProps {
 }
 
 function MallHome({ pageKey, goods }: MallHomeProps) {
-  const { bindModelVal, identity } = usePageHost(pageKey)
+  const [isDesigned, setDesigned] = useState(false)
+  const { bindModelVal, identity } = usePageHost(pageKey, isDesigned ? undefined : false)
   const topBar = <ScreenBar title={$t('tabbar.index')} />
   return (
     <NativePageRender
@@ -41,8 +42,9 @@ function MallHome({ pageKey, goods }: MallHomeProps) {
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
       topBar={topBar}
+      onFilled={() => setDesigned(true)}
       // Goods come from another back end: they can be bought also while the design cannot be had.
-      renderFailure={() => (
+      renderEmpty={() => (
         <View style={styles.home}>
           {topBar}
           <Goods {...goods} />

@@ -10,20 +10,26 @@ import { useAppState } from '@/store/useAppState'
 
 type PageLoads = ReturnType<typeof usePageBind>['unasked']
 
-/** What every screen with a page design shares: its data, fresh for each member and at each return, and its identity. */
-export function usePageHost(pageKey: string, load = (page: PageLoads) => void page.getQebUserDataInfo()) {
+const loadSummary = (page: PageLoads) => void page.getQebUserDataInfo()
+
+/**
+ * What every screen with a page design shares: its data, fresh for each member and at each return, and its identity.
+ * Without figures of the member there is nothing to `load`.
+ */
+export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
   const { id: memberId, isUnread } = useAppState((state) => state.user)
   const isFocused = useScreenFocus()
-  const loadFigures = () => load(page)
+  const hasFigures = load !== false
+  const loadFigures = () => load && load(page)
   const loadIfSeen = useEffectEvent(() => {
     if (isFocused) loadFigures()
   })
 
   // A sign-in may still end when its member is back here already.
-  useEffect(() => loadIfSeen(), [memberId, isUnread])
+  useEffect(() => loadIfSeen(), [memberId, isUnread, hasFigures])
   useListRefresh(loadFigures)
-  useFront(() => load(page.unasked))
+  useFront(() => load && load(page.unasked))
   // Without its record a shop has no mall, and its amounts pass for yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))

@@ -1,4 +1,4 @@
-import { useDeferredValue, useRef, useState, type ReactNode } from 'react'
+import { useDeferredValue, useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react'
 import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -38,6 +38,10 @@ export interface NativePageRenderProps {
   topBar?: ReactNode
   /** Stands in place of a page that did not come; without it the place stays empty. */
   renderFailure?: (retry: () => void) => ReactNode
+  /** Likewise, and also in place of a page without elements. */
+  renderEmpty?: () => ReactNode
+  /** Runs once the page has elements. */
+  onFilled?: () => void
 }
 
 const emptyPage: DesignPage = { info: {}, elements: [] }
@@ -65,6 +69,8 @@ function Page(props: NativePageRenderProps) {
     isScrollWrap = true,
     topBar,
     renderFailure,
+    renderEmpty,
+    onFilled,
   } = props
   const design = usePageDesign({ id, url }, isSaveCache)
   const { pages, langJson: loadedTable, isLoading } = design
@@ -73,6 +79,13 @@ function Page(props: NativePageRenderProps) {
   const { info } = currenPage
   const split = splitElementData(currenPage.elements)
   const shared = { pages, disabled: !edit }
+  const isAwaited = isLoading && !pages.length
+  const isFilled = currenPage.elements.length > 0
+  const tellFilled = useEffectEvent(() => onFilled?.())
+  useEffect(() => {
+    if (isFilled) tellFilled()
+  }, [isFilled])
+  if (!isFilled && !isAwaited && renderEmpty) return renderEmpty()
   if (design.hasFailed && renderFailure) return renderFailure(design.reload)
 
   return (
@@ -91,7 +104,7 @@ function Page(props: NativePageRenderProps) {
             >
               <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
               <PageHeader split={split} disabled={!edit} {...{ info, bindData, topBar }} />
-              {isLoading && !pages.length ? <Waiting /> : null}
+              {isAwaited ? <Waiting /> : null}
               <Body {...{ split, isLowest, isScrollWrap, bindData }} {...shared} />
               {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
             </View>
