@@ -1,4 +1,4 @@
-import { diceOf } from '@/base/testDice'
+import { diceOf, findFailures } from '@/base/testDice'
 
 import { loadPage, type Page } from './page'
 import { acts, play, type Fate, type Script } from './play'
@@ -56,16 +56,14 @@ async function shorten(script: Script, breach: string, names: string[]) {
 }
 
 test('everything is ordered and paid once, as the member has seen it, whatever is slow, refused or lost', async () => {
-  const [first, last = first] = (process.env.SEEDS ?? '1-300').split('-').map(Number)
-  const found: Record<string, string> = {}
-  for (let seed = first; seed <= last; seed++) {
+  const failures = await findFailures(async (seed) => {
     const script = write(seed)
     const { breach, names } = await play(script, pages)
-    const key = [breach, script.kind, script.forms > 0].join()
-    if (!breach || key in found) continue
-    found[key] = [`SEEDS=${seed}`, ...(await shorten(script, breach, names))].join('\n')
-  }
-  expect(Object.values(found).join('\n\n')).toBe('')
+    if (!breach) return
+    const kind = [breach, script.kind, script.forms > 0].join()
+    return { kind, shorten: () => shorten(script, breach, names) }
+  })
+  expect(failures).toBe('')
 }, 600_000)
 
 test('one press pays, though one look-up is refused or fails', async () => {

@@ -28,8 +28,9 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const isLoading = state.isLoading || (paysFirst && !currency && !missing.includes('shop'))
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
-  // Also what the order can be made without: the rules of its country may change its route, a coupon its price.
-  const lacksAnswer = Boolean(missing.length || state.failedRun)
+  // Also what the order can be made without: the rules of its country may change its route, a coupon its price. Photos
+  // change nothing.
+  const lacksAnswer = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
     <Foot>

@@ -49,7 +49,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             options={options}
             value={value}
             onChange={onChange}
-            // Its options may still be those of the former choice above it.
+            // Its options are still on their way.
             disabled={isLoading && !value}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}

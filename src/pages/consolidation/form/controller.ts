@@ -7,7 +7,7 @@ import { agreeIn, findAgain, isSameReceiver, isUnderReview } from '@/pages/addre
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import type { ApiResponse } from '@/services/envelope'
+import { dataOf } from '@/services/envelope'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { forgetAnswers } from '@/services/requestCache'
 import { failureText, type tellFailure } from '@/utils/failures'
@@ -78,13 +78,7 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
-/** Nobody knows what was refused: it says no more than a failure. */
-function answerOf<Data>(reply: ApiResponse<Data>): Data | undefined {
-  if (reply.success === false) throw new Error(reply.msg)
-  return reply.data
-}
-
-/** Another one of these has routes of its own. Within them, what was chosen stays as far as it is offered. */
+/** Each country and each pickup point has routes of its own. An address that keeps both keeps what was chosen, too. */
 const place = ['country', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
@@ -113,7 +107,9 @@ export function createConsolidationForm(options: FormOptions) {
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const showProgress = () => {
     const isLoading = runs.isRunning('address', 'route', 'price') || looks.isRunning('book')
-    patch({ isLoading, failedRun: runs.failedKind() })
+    // Whatever else the member chooses ends the search for a service.
+    const isLoadingService = state.isLoadingService && runs.isRunning('route')
+    patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
   }
   const runs = createNewestRuns(runKinds, showProgress)
   /** Apart from those: a look into the address book leaves route and price alone where nothing has changed. */
@@ -199,9 +195,11 @@ export function createConsolidationForm(options: FormOptions) {
     patch({
       address,
       logisticService: undefined,
-      isLoadingService: false,
       picked: undefined,
       pickedCarrier: undefined,
+      cargoTypes: [],
+      freightTypes: [],
+      carriers: [],
       products: [],
       isRealNameVerified: false,
     })
@@ -230,7 +228,7 @@ export function createConsolidationForm(options: FormOptions) {
     const { parcels } = state
     const { companyCode, warehouseCode } = parcels[0] ?? {}
     const firstWaybillNos = parcels.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    const images = answerOf(await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }))
+    const images = dataOf(await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }))
     const photos = new Map<MemberPackage['id'], PackageImage[]>()
     for (const photo of images ?? []) {
       const parcel = parcels.findLast(({ firstWaybillNo }) => firstWaybillNo === photo.firstWaybillNo)
@@ -249,7 +247,7 @@ export function createConsolidationForm(options: FormOptions) {
   async function completeParcels() {
     const [{ warehouseCode, warehouseName } = {}] = state.parcels
     if (warehouseName) return
-    const page = answerOf(await api.getPackageList(allInStorage(warehouseCode)))
+    const page = dataOf(await api.getPackageList(allInStorage(warehouseCode)))
     const records = new Map(page?.list?.map((record) => [String(record.id), record]))
     patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
   }
@@ -261,7 +259,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function loadPoints() {
-    const points = answerOf(await api.queryUserIntegral({}))
+    const points = dataOf(await api.queryUserIntegral({}))
     patch({ usablePoints: Number(points?.integral) || 0 })
   }
 

@@ -364,12 +364,11 @@ test('a retry leaves the route and the declarant as the member has chosen them',
   await retry()
   expect(form.get()).toMatchObject({ formData: { ...chosen, productId: 77 }, failedRun: undefined })
 
-  answers.customerVerify = refused
+  answers.getSettlementDestCountryConfig = refused
   form.onSelectAddressSuccess({ ...home, id: 2 })
   await settled(world)
   form.onFreightTypePickerChange('SEA')
   form.onUpdateFormData(chosen)
-  answers.customerVerify = () => ok({ isSuc: true })
   await retry()
   expect(form.get()).toMatchObject({ formData: chosen, isRealNameVerified: true, failedRun: undefined })
 })
@@ -701,18 +700,19 @@ test('a shop with logistics services takes the one that the address had last', a
     wait: async () => {},
     alert: (_, message = '') => alerts.push(message),
     fail: () => {},
-    parcels: [parcel(1, 2014)],
+    parcels: [parcel(1, 2014), parcel(2, 0)],
     usesLogisticServices: true,
   })
   localStorage.setItem('userStorage', JSON.stringify({ 'user-select-express-501': 'B' }))
   form.initializeData()
   await settled({ form } as ReturnType<typeof shop>)
   expect(weight).toBe(2010)
-  expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 1750 } })
+  expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 3500 } })
   // A refusal says nothing about the services that there are, and who takes the last parcel out knows why there are none.
   const none = () => ok({ dataList: [] })
   const chooseAddress = () => form.onSelectAddressSuccess(home)
   for (const [answer, change, failedRun, told] of [
+    [none, () => form.onDeleteItem(1), undefined, ['No logistics quote available']],
     [refused, chooseAddress, 'route', []],
     [none, chooseAddress, undefined, ['No logistics quote available']],
     [none, () => form.onDeleteItem(0), undefined, []],
@@ -720,12 +720,17 @@ test('a shop with logistics services takes the one that the address had last', a
     services = answer
     void change()
     await settled({ form } as ReturnType<typeof shop>)
-    expect([form.get().failedRun, form.get().logisticService]).toEqual([failedRun, undefined])
+    expect(form.get()).toMatchObject({ failedRun, logisticService: undefined, formData: { productId: '' } })
     expect(alerts.splice(0)).toEqual(told)
   }
 })
 
-test('the member is told when nothing ships to the address', async () => {
-  const { alerts } = await open({ querySelectList: () => ok([]) })
+test('the member is told when nothing ships his parcels, and no former route stays in the order', async () => {
+  const world = await open()
+  const { form, alerts, answers } = world
+  answers.querySelectList = () => ok([])
+  form.onDeleteItem(0)
+  await settled(world)
   expect(alerts).toEqual([['Notice', 'No logistics quote available']])
+  expect(form.get()).toMatchObject({ formData: { productId: '' }, quotation: noQuote })
 })

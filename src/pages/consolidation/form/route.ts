@@ -29,10 +29,14 @@ const levels = [
 ] as const
 type LevelField = (typeof levels)[number]['field']
 
-const emptyBelow: Record<LevelField, Partial<FormValues>> = {
-  cargoType: { freightType: '', carrierCode: '', productId: '' },
-  freightType: { carrierCode: '', productId: '' },
-  carrierCode: { productId: '' },
+/** What is chosen and what is offered below a level while nothing is known there. */
+const emptyBelow: Record<LevelField, { choices: Partial<FormValues>; lists: Partial<FormState> }> = {
+  cargoType: {
+    choices: { freightType: '', carrierCode: '', productId: '' },
+    lists: { freightTypes: [], carriers: [], products: [] },
+  },
+  freightType: { choices: { carrierCode: '', productId: '' }, lists: { carriers: [], products: [] } },
+  carrierCode: { choices: { productId: '' }, lists: { products: [] } },
 }
 
 export function createRouteChoice(
@@ -57,12 +61,20 @@ export function createRouteChoice(
     selectLists.askAhead(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
-  /** What the back end chooses by itself; a level that changes takes its lower levels with it. */
-  const choose = (field: LevelField, value: string) =>
-    edit({ ...(get().formData[field] !== value && emptyBelow[field]), [field]: value })
+  /** What belongs to the former value goes at once: a product that is still there can be tapped, and ordered. */
+  function replace(field: LevelField, value: string, pickedCarrier?: RouteOption) {
+    const { choices, lists } = emptyBelow[field]
+    patch({ ...lists, pickedCarrier })
+    edit({ ...choices, [field]: value })
+  }
+
+  /** What the form chooses by itself. A level that stays as it is keeps those below it. */
+  function choose(field: LevelField, value: string) {
+    if (get().formData[field] !== value) replace(field, value)
+  }
 
   /** What the back end refuses can be asked for again, as what was lost can. */
-  async function dataOf<Data>(step: Step, request: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
+  async function lookUp<Data>(step: Step, request: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
     const reply = await step(request)
     if (reply && !reply.data) runs.fail('route')
     return reply?.data
@@ -83,7 +95,7 @@ export function createRouteChoice(
 
   async function loadProducts(step: Step, names: string[]) {
     askExtrasAhead()
-    const products = await dataOf(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
+    const products = await lookUp(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (products) chooseProduct(products)
   }
 
@@ -92,10 +104,13 @@ export function createRouteChoice(
     const { declareDefaultInfo: rules, picked } = get()
     const names: string[] = []
     for (const { field, list, rule } of levels) {
-      const options = (await dataOf(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
+      const options = (await lookUp(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
-      if (!options.length && field !== 'carrierCode') return tellNoQuote()
+      if (!options.length && field !== 'carrierCode') {
+        choose(field, '')
+        return tellNoQuote()
+      }
       if (picked ? !picked[field] : rules.disabledAutoSelectedProduct) return
       const find = (code?: string) => code && options.find(({ value }) => value === code)
       const option = find(picked?.[field]) || find(rules[rule]) || options[0]
@@ -107,6 +122,9 @@ export function createRouteChoice(
 
   async function applyLogisticService(step: Step, service: LogisticService) {
     const only = (label = '', value = ''): RouteOption[] => [{ label, value }]
+    choose('cargoType', service.cargoTypeCode ?? '')
+    choose('freightType', service.freightTypeCode ?? '')
+    choose('carrierCode', service.carrierCode ?? '')
     patch({
       logisticService: service,
       isLoadingService: false,
@@ -114,9 +132,6 @@ export function createRouteChoice(
       freightTypes: only(service.freightTypeName, service.freightTypeCode),
       carriers: only(service.carrierName, service.carrierCode),
     })
-    choose('cargoType', service.cargoTypeCode ?? '')
-    choose('freightType', service.freightTypeCode ?? '')
-    choose('carrierCode', service.carrierCode ?? '')
     const { cargoTypeName = '', freightTypeName = '', carrierName = '' } = service
     const names = [cargoTypeName, freightTypeName, carrierName]
     askExtrasAhead()
@@ -137,13 +152,13 @@ export function createRouteChoice(
     const wanted = picked ? logisticService?.code : getUserStorageByKey(logisticServiceOf(address.id))
     patch({ isLoadingService: true })
     const reply = await step(serviceLists.ask(serviceQuery(get())))
-    patch({ isLoadingService: false })
     if (!reply) return
     if (reply.success === false) return runs.fail('route')
     const services = reply.data?.dataList ?? []
     const service = services.find(({ code }) => wanted && code === wanted) ?? services[0]
     if (service) return applyLogisticService(step, service)
     patch({ logisticService: undefined })
+    choose('cargoType', '')
     tellNoQuote()
   }
 
@@ -162,13 +177,13 @@ export function createRouteChoice(
 
   /** The options of the level below the one just picked. */
   async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
-    const options = (await dataOf(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
+    const options = (await lookUp(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
     if (options) patch({ [list]: options } as Partial<FormState>)
   }
 
   function pick(field: LevelField, value: string, carrier?: RouteOption) {
-    edit({ ...emptyBelow[field], [field]: value })
-    patch({ picked: get().formData, pickedCarrier: carrier, products: [] })
+    replace(field, value, carrier)
+    patch({ picked: get().formData })
   }
 
   return {
