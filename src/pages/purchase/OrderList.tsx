@@ -7,16 +7,17 @@ import { Press } from '@/components/Press'
 import { ScreenBar } from '@/components/ScreenBar'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
+import type { ListTab } from '@/components/tabs/ListTabs'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
 import { OrderPages, type OrderPagesProps } from './orders/OrderPages'
-import { OrderStatusTabs, type StatusTab } from './orders/OrderStatusTabs'
+import { OrderStatusTabs } from './orders/OrderStatusTabs'
 
 interface OrderListProps
   extends ScreenProps<'OrderDetailTbGlobalList'>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
-  tabs?: StatusTab[]
+  tabs?: ListTab[]
   /** Stands in place of the way to the search. */
   title?: string
 }

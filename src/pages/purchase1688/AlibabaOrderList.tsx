@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native'
 
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
+import type { ListTab } from '@/components/tabs/ListTabs'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { useFen } from '@/pages/goods/useFen'
 import OrderList from '@/pages/purchase/OrderList'
 import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
-import type { StatusTab } from '@/pages/purchase/orders/OrderStatusTabs'
 import { usePaying } from '@/pages/purchase/payments'
 import { askToPay } from '@/pages/purchase/purchaseActions'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
@@ -17,13 +17,13 @@ import { navigationService } from '@/utils/navigationService'
 import { alibaba, ownRecord } from './market'
 import { Order1688Item } from './Order1688Item'
 
-const tabs: StatusTab[] = [
-  { status: '', name: 'orderList.all' },
-  { status: '0', name: 'orderList.waitPayment' },
-  { status: '1', name: 'orderList.waitShipment' },
-  { status: '2', name: 'orderList.waitReceive' },
-  { status: '3', name: 'orderList.successStatus' },
-  { status: '4', name: 'orderList.afterSale' },
+const tabs: ListTab[] = [
+  { value: '', label: 'orderList.all' },
+  { value: '0', label: 'orderList.waitPayment' },
+  { value: '1', label: 'orderList.waitShipment' },
+  { value: '2', label: 'orderList.waitReceive' },
+  { value: '3', label: 'orderList.successStatus' },
+  { value: '4', label: 'orderList.afterSale' },
 ]
 
 /** What the member has bought of wholesale goods. */

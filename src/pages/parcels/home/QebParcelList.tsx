@@ -7,7 +7,6 @@ import { LiveRegion } from '@/components/LiveRegion'
 import { MainButton } from '@/components/MainButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { Search } from '@/components/Search'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { TickMark } from '@/components/TickMark'
@@ -21,6 +20,7 @@ import { urlToPage } from '@/utils/linkAction'
 
 import { DeclarationEditItemFormComp } from '../goodsLines/DeclarationEditItemFormComp'
 import { splitFormatNumber, type FormattedPackage } from '../model'
+import { ParcelSearch } from '../ParcelSearch'
 import { useIsPicked, usePicked } from '../list/selection'
 import { HomeRows } from './HomeRows'
 import { homeTabOptions } from './homeTabs'
@@ -108,17 +108,7 @@ function Header({ parcels }: { parcels: HomeParcels }) {
           style={styles.submit}
         />
       </View>
-      <Search
-        width={327}
-        height={40}
-        borderColor="transparent"
-        backgroundColor={colors.field}
-        placeholder={$t('text.pleaseEnterDomesticTrackingNumber')}
-        textInputStyle={styles.searchText}
-        onConfirm={search}
-        onClear={() => search('')}
-        containerStyle={styles.search}
-      />
+      <ParcelSearch placeholder={$t('text.pleaseEnterDomesticTrackingNumber')} onSearch={search} />
     </>
   )
 }
@@ -191,8 +181,6 @@ const styles = StyleSheet.create({
   smallIcon: { width: tpx(14), height: tpx(14) },
   arrow: { width: tpx(10), height: tpx(10) },
   submit: { paddingHorizontal: space.l },
-  search: { width: '100%' },
-  searchText: { color: colors.text },
   summary: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   all: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   sums: { flex: 1, alignItems: 'flex-end' },

@@ -9,7 +9,6 @@ import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
 import { refreshLists } from '@/components/refreshLists'
-import { Search } from '@/components/Search'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useListRefresh } from '@/components/useListRefresh'
@@ -21,6 +20,7 @@ import { useAppState } from '@/store/useAppState'
 import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
+import { ParcelSearch } from '../ParcelSearch'
 import { cancelledStates } from '../shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
@@ -109,16 +109,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
         onLeftClick={isPage || isBack ? getback : undefined}
       />
       <View style={styles.search}>
-        <Search
-          width={351}
-          height={40}
-          borderColor="transparent"
-          backgroundColor={colors.field}
-          placeholder={$t('placeholder.orderPlaceholder')}
-          textInputStyle={styles.searchText}
-          onConfirm={setKeyword}
-          onClear={() => setKeyword('')}
-        />
+        <ParcelSearch placeholder={$t('placeholder.orderPlaceholder')} onSearch={setKeyword} />
       </View>
       <View style={styles.tabs}>
         <BarTab
@@ -152,8 +143,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  search: { alignItems: 'center', paddingBottom: space.xs, backgroundColor: colors.surface },
-  searchText: { color: colors.text },
+  search: { paddingHorizontal: space.m, paddingBottom: space.xs, backgroundColor: colors.surface },
   tabs: { paddingBottom: space.xs, backgroundColor: colors.surface },
   tab: { minWidth: tpx(78), height: tpx(32) },
   currentTab: { fontSize: tpx(16), fontWeight: '700', color: '#000' },

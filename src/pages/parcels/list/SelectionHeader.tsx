@@ -5,12 +5,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { Search } from '@/components/Search'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { getback } from '@/utils/navigation'
+
+import { ParcelSearch } from '../ParcelSearch'
 
 interface SelectionHeaderProps {
   title: string
@@ -96,16 +97,7 @@ export function SelectionHeader({
         </Press>
       </View>
       <View style={searching ? styles.search : styles.hidden}>
-        <Search
-          width={351}
-          height={40}
-          borderColor="transparent"
-          backgroundColor={colors.field}
-          placeholder={$t('text.searchPlaceholder')}
-          textInputStyle={styles.searchText}
-          onConfirm={onSearch}
-          onClear={() => onSearch('')}
-        />
+        <ParcelSearch placeholder={$t('text.searchPlaceholder')} onSearch={onSearch} />
       </View>
     </View>
   )
@@ -147,7 +139,6 @@ const styles = StyleSheet.create({
   small: { width: tpx(12), height: tpx(12) },
   icon: { width: tpx(16), height: tpx(16) },
   arrow: { width: tpx(10), height: tpx(10) },
-  search: { alignItems: 'center', paddingBottom: space.s },
-  searchText: { color: colors.text },
+  search: { paddingHorizontal: space.m, paddingBottom: space.s },
   hidden: { display: 'none' },
 })
