@@ -30,18 +30,18 @@ export interface Backend {
   db: Db
   faults: Fault[]
   calls: ReceivedCall[]
-  /** The page tells its language to the mall alone; the main back end goes by the last one heard. */
-  locale?: string
+  /** What each visitor reads, as far as he has told. */
+  locales: Record<string, string>
   /** Back ends differ in how they write numbers and flags. */
   writesTexts?: boolean
   /** And in how they say that a call has worked. */
   saysStatusOnly?: boolean
 }
 
-export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [] })
+export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [], locales: {} })
 
 export function resetBackend(backend: Backend) {
-  Object.assign(backend, { locale: undefined, writesTexts: false, saysStatusOnly: false }, createBackend())
+  Object.assign(backend, { writesTexts: false, saysStatusOnly: false }, createBackend())
 }
 
 const tables = { main: {} as Routes, mall: {} as Routes, files: {} as Routes }
@@ -126,6 +126,22 @@ const locales: Record<string, string> = { en: 'en', ja: 'jp', 'zh-tw': 'cht' }
 const localeOf = ({ 'accept-language': wishes = '' }: IncomingHttpHeaders) =>
   locales[wishes.split(/[,;]/)[0].toLowerCase()] ?? locales[wishes.slice(0, 2)] ?? 'zh'
 
+/** A page that has been opened is known by its cookie, an app by its name. */
+const visitorOf = ({ cookie = '', 'user-agent': app = '' }: IncomingHttpHeaders) =>
+  /\bvisit=\d+/.exec(cookie)?.[0] ?? app
+
+/**
+ * Clients name their language to the mall, where Chinese has no name, and where they ask for its words. Which script it is
+ * shows by these words, or by the page's own texts.
+ */
+export function hearLanguage({ locales: heard }: Backend, { headers, url = '' }: IncomingMessage) {
+  const visitor = visitorOf(headers)
+  const named = headers.locale ?? locales[/\btargetLanguage=([\w-]+)/.exec(url)?.[1] ?? '']
+  const isToMall = url.includes('/mallapi/') && heard[visitor] !== 'cht'
+  if (named) heard[visitor] = String(named)
+  else if (isToMall || /\/zh-CN\b[^/]*\.(js|bundle)/.test(url)) heard[visitor] = 'zh'
+}
+
 const acceptsGzip = ({ req }: ServerResponse) => String(req.headers['accept-encoding']).includes('gzip')
 
 function send(
@@ -199,9 +215,7 @@ export async function answer(
     return true
   }
 
-  if (request.headers.locale) backend.locale = String(request.headers.locale)
-  const locale = backend.locale ?? localeOf(request.headers)
-
+  const locale = backend.locales[visitorOf(request.headers)] ?? localeOf(request.headers)
   const idAt = path.lastIndexOf('/') + 1
   const headers: Record<string, string> = {}
   const token = String(request.headers.authorization ?? '')

@@ -2,7 +2,7 @@ import fs from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import path from 'node:path'
 
-import { answer, createBackend } from './answer'
+import { answer, createBackend, hearLanguage } from './answer'
 import { control } from './control'
 
 const types: Record<string, string> = {
@@ -55,7 +55,11 @@ const publicFolder = path.resolve(__dirname, '..', 'public')
 export function standInMiddleware() {
   const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+    hearLanguage(backend, request)
     const [pathname, query = ''] = (request.url ?? '/').split(/\?(.*)/s)
+    // Each page that is opened may have another language.
+    if (request.headers.accept?.startsWith('text/html') && pathname.startsWith('/apph5'))
+      response.setHeader('Set-Cookie', `visit=${Date.now()}; Path=/`)
     // As any web server with the page's files has to: payment services may send members back by POST.
     if (request.method === 'POST' && /^\/(apph5|h5\/static)\//.test(pathname)) {
       response.writeHead(303, { Location: `?${query}` }).end()

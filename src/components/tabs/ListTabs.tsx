@@ -81,7 +81,7 @@ export function ListTabs<Value extends string>({
         ref={strip}
         horizontal
         showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.tabs}
+        contentContainerStyle={[styles.tabs, fixed && styles.end]}
       >
         {fixed ? row.slice(1) : row}
       </ScrollView>
@@ -90,8 +90,9 @@ export function ListTabs<Value extends string>({
 }
 
 const styles = StyleSheet.create({
-  strip: { flexDirection: 'row', paddingHorizontal: space.s },
-  tabs: { flexGrow: 1, justifyContent: 'space-between' },
+  strip: { flexDirection: 'row' },
+  tabs: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.s },
+  end: { paddingLeft: 0, paddingRight: tpx(38) },
   tab: { minHeight: touchTarget, justifyContent: 'center', paddingHorizontal: space.xs },
   label: {
     flexDirection: 'row',

@@ -32,6 +32,6 @@ export const OrderStatusTabs = ({ tabs = purchaseTabs, tabStatus, onTabChange }:
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.surface },
-  tabs: { flex: 1 },
-  filter: { width: tpx(16), height: tpx(16), marginRight: space.m },
+  tabs: { flex: 1, paddingLeft: space.s },
+  filter: { width: tpx(16), height: tpx(16), marginHorizontal: space.m },
 })
