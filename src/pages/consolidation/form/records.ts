@@ -168,23 +168,19 @@ export function orderRecord(state: FormState): CreateOrderData {
   const { formData, address, parcels, products } = state
   const [cargoType, freightType, carrierName] = routeNames(state)
   return {
-    orderProcessed: formData.orderProcessed,
+    ...formData,
     payType: payTypeOf(formData.orderProcessed),
-    productId: formData.productId,
     productName: products.find(({ id }) => id === formData.productId)?.productName ?? '',
-    serviceProductId: formData.serviceProductId,
     cargoTypeCode: formData.cargoType,
     cargoType,
     freightTypeCode: formData.freightType,
     freightType,
-    carrierCode: formData.carrierCode,
     carrierName,
     currentLogisticServiceDataItemCode: state.logisticService?.code,
     memberOrderIdList: getMemberOrderIdList(parcels),
     packages: parcels,
     totalWeight: grossWeight(parcels),
     price: state.quotation.price,
-    buyerMessage: formData.buyerMessage,
     addressId: address.id,
     customerAddressId: address.id,
     siteCode: address.ztAddrSiteCode,
@@ -198,10 +194,6 @@ export function orderRecord(state: FormState): CreateOrderData {
     zipCode: address.postCode,
     cardNo: address.cardNo,
     cardType: address.cardType,
-    declarationItemName: formData.declarationItemName,
-    declarationItemNameEn: formData.declarationItemNameEn,
-    declarationItemQt: formData.declarationItemQt,
-    declarationItemPrice: formData.declarationItemPrice,
     declarationName: formData.declarationName || address.userRealname,
     declarationMobilePhone: formData.declarationMobilePhone || address.userMobile,
     declarationCardNo: formData.declarationCardNo || address.cardNo,
@@ -211,7 +203,5 @@ export function orderRecord(state: FormState): CreateOrderData {
     declarationCurrencyCode: state.declareDefaultInfo.declarationCurrencyCode,
     collectionPrice: amountText(formData.collectionPrice),
     ...servicesOf(state),
-    integral: formData.integral,
-    userCouponId: formData.userCouponId,
   }
 }
