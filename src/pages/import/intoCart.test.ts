@@ -90,8 +90,9 @@ test('a long cart that begins with goods that are gone gives all others, and nam
 })
 
 test('what refuses everything is not asked about each line', async () => {
-  course.refuses = 'abcdefghijklmnop'
-  const { end } = await put(...[...course.refuses].map((id) => line(id)))
+  const ids = Array.from({ length: 50 }, (_, index) => `gone ${index}`)
+  course.refuses = ids.join()
+  const { end } = await put(...ids.map((id) => line(id)))
   expect([cart, end?.outcome]).toEqual([{ tea: 2 }, 'refused'])
-  expect(sent.length).toBeLessThan(16)
+  expect(sent.length).toBeLessThan(ids.length)
 })

@@ -12,8 +12,8 @@ import type { MallCartAddItem } from '@/services/mallApi/types'
 
 /** One for all of them: what became of the last import is known before another one is sent, whatever that holds. */
 const mark = 'cart import'
-/** Once so many lines were refused one by one, and none was taken, the rest has a last try: the reason may lie elsewhere. */
-const mostRefused = 5
+/** After so many refusals, and nothing taken, the reason is no single line's. */
+const mostRefusals = 30
 
 const add = createAddition({
   name: mark,
@@ -53,22 +53,17 @@ export interface CartImport {
 }
 
 /**
- * All at once. Where they are refused, halves of them are tried, and halves of these: one that cannot be had keeps none of
- * the others out.
+ * All at once. Where they are refused, halves of them are tried, and then halves of these: one that cannot be had keeps
+ * none of the others out.
  */
 async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const added = new Set<string>()
   const refused: CartImport['refused'] = []
-  let groups = [lines]
-  for (let turn = 0; groups.length; turn++) {
-    const isDoubtful = !added.size && refused.length === mostRefused
-    if (isDoubtful) groups = [groups.flat()]
-    // Goods that are gone often lie together: from both ends by turns, others are found soon.
-    const isFromEnd = !added.size && turn % 2 === 0
-    const group = (isFromEnd ? groups.pop() : groups.shift()) ?? []
-    const left = group.filter((line) => !added.has(lineKey(line)))
+  const groups = [lines]
+  let refusals = 0
+  while (groups.length) {
+    const left = groups.shift()!.filter((line) => !added.has(lineKey(line)))
     if (!left.length) continue
-
     const end = await add(piecesOf(left), () =>
       mallApi.tbGlobalAddItemsToCart({ param: left }, { quiet: true }),
     )
@@ -77,15 +72,12 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
       arrivals++
       keepImported([...new Set([...importedLines(), ...added])])
       groups.unshift(left)
-    } else if (end.outcome !== 'refused') return { refused, end }
-    else if (left.length === 1) refused.push({ line: left[0], reply: end.reply })
-    else if (isDoubtful) return { refused, end }
-    else {
-      const half = Math.ceil(left.length / 2)
-      const halves = [left.slice(0, half), left.slice(half)]
-      if (isFromEnd) groups.push(...halves)
-      else groups.unshift(...halves)
+      continue
     }
+    if (end.outcome !== 'refused' || (!added.size && ++refusals === mostRefusals)) return { refused, end }
+    const half = Math.ceil(left.length / 2)
+    if (half === left.length) refused.push({ line: left[0], reply: end.reply })
+    else groups.push(left.slice(0, half), left.slice(half))
   }
   return { refused }
 }
