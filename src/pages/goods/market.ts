@@ -183,10 +183,12 @@ function readCreated({
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  // The first page, and never an answer from before the order.
-  const query = { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() }
   const { success, data } = await insist((how) =>
-    mallApi.getGlobalTbGoodsOrderList2(query, { ...how, untranslated: true, quiet: true }),
+    mallApi.getGlobalTbGoodsOrderList2(
+      // The first page, and never an answer from before the order.
+      { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
+      { ...how, untranslated: true, quiet: true },
+    ),
   )
   if (!success) throw new Error('no list of purchase orders')
   return (data?.dataList ?? [])
@@ -272,8 +274,10 @@ export const taobao: Market = {
     sendOrLook(
       () => mallApi.cancelGlobalTbGoodsOrder(order, { quiet: true }),
       async () => {
-        const query = { pageNo: -1, pageSize: 1, purchaseId: order.purchaseId, __time: Date.now() }
-        const { data } = await mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true })
+        const { data } = await mallApi.getGlobalTbGoodsOrderList2(
+          { pageNo: -1, pageSize: 1, purchaseId: order.purchaseId, __time: Date.now() },
+          { untranslated: true },
+        )
         return data?.dataList?.[0]?.orderStatus === 'TRADE_CLOSED'
       },
     ),

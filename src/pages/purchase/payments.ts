@@ -225,8 +225,11 @@ async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Pr
 
 async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
   const now = Date.now()
-  const query = { pageNo: -1, pageSize: 1, purchaseId, __time: now }
-  const ask = () => market.orders(query, { reload: true, untranslated: true, quiet: true })
+  const ask = () =>
+    market.orders(
+      { pageNo: -1, pageSize: 1, purchaseId, __time: now },
+      { reload: true, untranslated: true, quiet: true },
+    )
   const reply = await inThisSession(insist(ask))
   const order = reply.data?.dataList?.[0]
   if (!order) throw reply

@@ -24,7 +24,7 @@ export async function saveAccount(
   confirmation: Pick<UserWithdrawal, 'mobileNo' | 'smsCode'>,
 ) {
   const known = await readAlipay()
-  const record = { ...(known && { id: known.id }), ...form, accountType: 0, ...confirmation }
+  const record: UserWithdrawal = { ...(known && { id: known.id }), ...form, accountType: 0, ...confirmation }
   const save = known ? mallApi.updateUserWithdrawal : mallApi.saveUserWithdrawal
   try {
     return await save(record, quietly)

@@ -24,10 +24,11 @@ export const askRefund = createAddition({
   async look({ detailId }) {
     const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
     const order = await findInPages(
-      (pageNo) => {
-        const query = { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() }
-        return mallApi.getGlobalTbGoodsOrderList2(query, { untranslated: true, quiet: true })
-      },
+      (pageNo) =>
+        mallApi.getGlobalTbGoodsOrderList2(
+          { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() },
+          { untranslated: true, quiet: true },
+        ),
       ({ detailResults = [] }) => detailResults.some(isIt),
     )
     return JSON.stringify(order?.detailResults?.find(isIt)?.refundResult)

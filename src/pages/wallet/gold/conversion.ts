@@ -1,6 +1,7 @@
 import { dataOf, type ApiResponse } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
+import type { BalanceMove } from '@/services/mallApi/types'
 import type { CallSettings } from '@/services/operation'
 
 import { createMover } from '../createMover'
@@ -15,7 +16,7 @@ const quietly = { quiet: true }
 const look = async <Data>(ask: (how: CallSettings) => Promise<ApiResponse<Data>>) =>
   dataOf(await ask({ ...quietly, reload: true, untranslated: true }))
 
-const order = (changeAmount: number) => ({ param: { changeAmount, orderDetailRemark: '' } })
+const order = (changeAmount: number): BalanceMove => ({ param: { changeAmount, orderDetailRemark: '' } })
 
 const moveShippingBalance = createMover({
   name: 'conversion to gold',
