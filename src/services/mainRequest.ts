@@ -99,7 +99,7 @@ function prepare(request: OutgoingRequest) {
   }
 }
 
-/** Another answer has brought a new one: the call goes out again. */
+/** Another answer has brought a new token since: a call that was refused for the old one goes out again. */
 const hasFormerToken = ({ headers }: OutgoingRequest) =>
   hasToken() && ![tokenKey, qzTokenKey].some((key) => localStorage.getItem(key) === headers.authorization)
 

@@ -142,7 +142,7 @@ export async function play({ kind, isOneBrowser, forms, steps, fateOf }: Script,
     return { ...response, data: JSON.stringify(data) }
   }
 
-  /** It has no translations, so whoever wants some asks again and again. */
+  /** The translation service never has a text, so whoever wants one asks again and again. */
   globalThis.fetch = async () => {
     const { there, back } = meet('translation')
     note(`translation (${there + back} ms)`)

@@ -284,7 +284,8 @@ export function createPayRoads(rules: PayRules, leave: Leave) {
     // A mark stays until the payment has been answered.
     if (mayBeOurs() && (await isSettled())) return
     if (!(await isAmountSeen(next))) return
-    // It may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after this look.
+    // The order may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after
+    // this look.
     const isNews = !isInDoubt && !isUnderWay(mark()) && timeLeft(newsHolds, madeAt) > 0
     if (!isNews && (await isSettled())) return
     if (!isHere()) return

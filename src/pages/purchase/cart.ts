@@ -235,7 +235,7 @@ export function createCart(market: Market) {
       )
       if (!success) {
         showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
-        // It may have been changed or bought on another device.
+        // The line may have been changed or bought on another device.
         return await load({ afterWrite: true })
       }
       patch({
@@ -251,7 +251,7 @@ export function createCart(market: Market) {
       else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
       tellFailure(error)
-      // It may have taken effect.
+      // The change may have taken effect.
       await load({ afterWrite: true })
     }
   }

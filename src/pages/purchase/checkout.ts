@@ -87,7 +87,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
   /** Lines that the member orders although they have left the cart, by `lineKey`. */
   const wantedAgain = new Set<string>()
-  /** Others that have left it. */
+  /** Lines that have left the cart, and about which he has not been asked yet. */
   let gone: PurchaseLine[] = []
   const placeOrders = createPlacing(market, async () => {
     gone = await linesGone()
@@ -204,7 +204,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     if (lines.some(({ itemId }) => expiry.expired.has(String(itemId)))) {
       showToast($t('messages.goodsItemIsExpired'))
-      // It may be only the check that was refused.
+      // Perhaps the check alone was refused.
       void checkExpiry()
       return false
     }
@@ -221,7 +221,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
   }
 
-  /** They may have been bought on another device, which leaves no trace on this one. */
+  /** What has left the cart may have been bought on another device, which leaves no trace on this one. */
   function askToOrderAgain(order: () => void) {
     const names =
       gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
@@ -349,7 +349,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const news = await priceAsSeen(wish, seen)
     if (!news) return patch({ isPaying: false })
     const placing = await onlyHere([`order ${basket}`], async () =>
-      // Another tab may just have done so.
+      // Another tab may just have ordered.
       handOver.isOrdered() ? undefined : place(wish.remark),
     )
     if (!placing) return sayAndLeave($t('messages.orderedElsewhere'))

@@ -212,7 +212,8 @@ export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, way: PayWay)
 async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Promise<Found | false> {
   try {
     const found = await untilSettled(marks[0], look, 'messages.checkingPayment')
-    // One order that was refused has left no mark, and nothing to wait for. Of several, some may have been paid before.
+    // The payment of a single order leaves no mark where it was refused, and nothing to wait for. Of several orders, some may
+    // have been paid before.
     if (found || marks.length > 1 || findMark(marks[0])) waitForNews(marks)
     announceOrderChange()
     return found
@@ -258,7 +259,7 @@ async function payHere(payment: PurchasePayment, way: Omit<PayWay, 'orders'>, lo
   const marks = payment.purchaseIds.map(markOf)
   const hasChanged = () => marks.some((mark) => wasUnderWay(mark, lookedAt))
   const result = await onlyHere(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
-  // Another tab is at it, or has paid since the look.
+  // Another tab is paying, or has paid since the look.
   if (!result) announceOrderChange()
   return result
 }

@@ -86,7 +86,7 @@ export async function payOrder(
       const { order, due } = result
       announceOrderChange()
       if (due) askToPayMore(due, seen, () => void payOrder(order, way, onPaid, due))
-      // It has been paid or cancelled elsewhere.
+      // The order has been paid or cancelled elsewhere.
       else showToast($t('messages.purchaseWaitsNoMore'))
     } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
@@ -149,7 +149,7 @@ export async function cancelOrder(
     return true
   } catch (error) {
     tellFailure(error)
-    // It may have taken effect.
+    // The cancellation may have taken effect.
     announceOrderChange()
     return false
   }

@@ -88,7 +88,7 @@ const findPayOrders = () =>
     terms: findMark<string>(mark)?.note,
   }))
 
-/** Those that have been paid since somebody last asked. Throws where the state of one for these `terms` is not known. */
+/** Pay orders that have been paid since somebody last asked. Throws where that of one for these `terms` is not known. */
 async function takePaidOrders(terms?: string) {
   const orders = findPayOrders()
   const isPaid = (order: (typeof orders)[number]) =>
@@ -142,7 +142,7 @@ export interface TopUp {
 /** Recharges the balance, for as long as the member is there to pay. */
 export function createTopUps() {
   let isHere = () => false
-  /** Those that the member has tried to pay here. */
+  /** Codes of the pay orders that the member has tried to pay here. */
   const tried = new Set<string>()
   /** The back end is asked for the state of this pay order. */
   let watched = ''
@@ -174,7 +174,7 @@ export function createTopUps() {
     tried.add(payOrderCode)
     const answer = await inThisSession(mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden))
     if (!answer?.success) {
-      // It may be too old, or paid already: the next try asks about it, and takes another one.
+      // This pay order may be too old, or paid already: the next try asks about it, and takes another one.
       notePayOrder(payOrderCode)
       return tellFailure(answer, 'messages.payFailed')
     }
