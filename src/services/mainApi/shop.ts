@@ -33,6 +33,7 @@ import type {
   PointsFlow,
   PricedRechargeLine,
   RechargeGoodsDetail,
+  RechargeOrderLine,
   ShopPaymentConfig,
   UserCoupon,
   WithdrawalApply,
@@ -138,7 +139,7 @@ export const shopOperations = {
     '/admin/mallGoods/itemSpuDetail',
     { read: true },
   ),
-  confirmOrder: post<{ param: Record<string, unknown> }, ConfirmedOrder>(
+  confirmOrder: post<{ param: { confirmOrderSkuReqDTOList: RechargeOrderLine[] } }, ConfirmedOrder>(
     '/admin/mallOrder/confirmOrder?untransfer=true',
   ),
   createOrder: post<
