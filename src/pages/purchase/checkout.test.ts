@@ -63,6 +63,7 @@ function confirm(
 ) {
   const calls: { name: string; given: any[] }[] = []
   const ids = [`P${++run}-1`, `P${run}-2`]
+  let placed: object[] = []
   const answers: typeof replies = {
     // 10 yuan a piece, and a commission.
     preview: (asked: { quantity: number }[]) => ({
@@ -74,7 +75,7 @@ function confirm(
       data: { successProductList: itemIds.map((itemId) => ({ itemId })) },
     }),
     create: () => ({ success: true, data: { purchaseIds: ids, orderId: 'O1' } }),
-    newestOrders: () => [],
+    newestOrders: () => placed,
     pay: () => ({ success: true }),
     ...replies,
   }
@@ -82,7 +83,10 @@ function confirm(
   for (const name of Object.keys(answers) as (keyof Market)[]) {
     market[name] = async (...given: any[]) => {
       calls.push({ name, given })
-      return answers[name]!(...given)
+      const answer: any = await answers[name]!(...given)
+      if (name === 'create')
+        placed = answer?.data?.purchaseIds?.map((purchaseId: string) => ({ purchaseId })) ?? []
+      return answer
     }
   }
   localStorage.removeItem(`${taobao.confirmation.key}Ordered`)
@@ -468,14 +472,17 @@ describe('buying', () => {
     })
   })
 
-  test('orders wait in the list while it is not known what they have come to', async () => {
+  test.each([
+    ['the list is lost', lost],
+    ['the list does not name them', () => []],
+  ])('orders wait while it is not known what they have come to: %s', async (_, newestOrders) => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
-      world.answers.newestOrders = lost
+      world.answers.newestOrders = newestOrders
       return { success: true, data: { purchaseIds: world.ids } }
     }
-    await world.press()
+    await world.pressAndWait()
     expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
     buttons()[0].onPress?.()
     expect([world.sent('pay'), world.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])

@@ -5,7 +5,7 @@ import { $t } from '@/i18n/language'
 import { linesInCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
-import type { Market } from '@/pages/goods/market'
+import type { Market, PlacedOrder } from '@/pages/goods/market'
 import {
   createPlacing,
   purchaseRequest,
@@ -32,6 +32,8 @@ import { isDearer, pricesOfToday, shownPrice, type Price } from './price'
 import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
+const lookAgain = 1000
+const mostLooks = 8
 
 export interface CheckoutState {
   lines: PurchaseLine[]
@@ -305,6 +307,15 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     else sayAndLeave($t('messages.paymentUnconfirmed'))
   }
 
+  /** Only the list tells what orders cost, and it may be late to know new ones. */
+  async function findOrders(purchaseIds: string[], looks: number): Promise<PlacedOrder[]> {
+    const newest = await inThisSession(market.newestOrders(purchaseIds.length))
+    const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
+    if (listed.length === purchaseIds.length || looks === 1 || !isOpen) return listed
+    await new Promise((goOn) => setTimeout(goOn, lookAgain))
+    return findOrders(purchaseIds, looks - 1)
+  }
+
   /**
    * Pays the orders if they come to no more than the member has `seen`: the price may have risen while they were being
    * created. Who has been asked may have thought about it for long: the rates are asked for anew, and an order that is no
@@ -316,14 +327,14 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     try {
       const today = known ?? (await pricesOfToday(seen))
       const lookedAt = Date.now()
-      const newest = await inThisSession(market.newestOrders(purchaseIds.length))
+      const listed = await findOrders(purchaseIds, known ? mostLooks : 1)
       if (!isOpen) return tellUnpaid()
-      const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-      const isGone = !known && listed.length < purchaseIds.length
-      if (isGone || listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
+      if (listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
+      if (listed.length < purchaseIds.length)
+        return known ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : leaveForOrders()
       const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
-      // Lists may be late to know them. Each rounds a commission of its own.
-      if (due && isDearer(today.priceOf(due - purchaseIds.length), seen)) {
+      // Each rounds a commission of its own.
+      if (isDearer(today.priceOf(due - purchaseIds.length), seen)) {
         const price = today.priceOf(due)
         return askToPayMore(price, seen, () => void payAt(price, orders), leaveForOrders)
       }
