@@ -1,6 +1,7 @@
 import { memberStorage } from './memberStorage'
 import { endSession, inThisSession, nameOwner, SessionChanged, startSession } from './session'
 import { localStorage } from './storage'
+import { isUnderWay, markSent } from './underWay'
 
 const draft = 'addrData'
 
@@ -32,6 +33,15 @@ test.each([
   memberStorage.setItem(draft, 'typed')
   after.forEach((step) => step())
   expect(localStorage.getItem(draft)).toBe(left)
+})
+
+test('who comes back after a sign-out still knows what he had under way', () => {
+  startSession('A')
+  markSent('payment')
+  endSession()
+  expect([isUnderWay('payment'), localStorage.getItem('underWay')]).toEqual([false, null])
+  startSession('A')
+  expect(isUnderWay('payment')).toBe(true)
 })
 
 test('no token of the former member goes out with the next one’s calls', () => {

@@ -1,7 +1,7 @@
 import { $emit } from './events'
 import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
-import { mallTokenKey, qzTokenKey, tokenKey } from './storageKeys'
+import { mallTokenKey, qzTokenKey, tokenKey, underWayKey } from './storageKeys'
 
 // The one truth about who is signed in. A session is the time between two changes of that: a sign-in, a sign-out, an
 // expiry. What was asked before such a change belongs to nobody any more.
@@ -21,8 +21,11 @@ const credentials = [
 let session = 0
 let signIns = 0
 let owner = localStorage.getItem(ownerKey) ?? ''
-/** What a member had typed when his session expired; his next sign-in in this run gives it back. */
-let expired: { owner: string; records: Map<string, string> } | undefined
+/**
+ * What the last member had typed when his session expired, or else only the requests that he had under way. His next
+ * sign-in in this run gives it back.
+ */
+let former: { owner: string; isExpired: boolean; records: Map<string, string> } | undefined
 
 const changed = () => {
   session++
@@ -65,16 +68,16 @@ export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
 export const sessionOwner = () => owner
 
 /** Also while a session has expired and its member is expected back. */
-export const expectedOwner = () => owner || expired?.owner || ''
+export const expectedOwner = () => owner || (isExpired() && former?.owner) || ''
 
 /** His session has expired, and he has been told so. */
-export const isExpired = () => !owner && expired !== undefined
+export const isExpired = () => !owner && former?.isExpired === true
 
 const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
 
 /** The member's storage, also while his session has expired: what is learnt meanwhile is there when he comes back. */
 export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
-  const records = isExpired() && expired?.records
+  const records = isExpired() && former?.records
   if (!records) return memberStorage
   return {
     getItem: (key) => records.get(key) ?? null,
@@ -120,18 +123,17 @@ export function nameOwner(memberId: string | number) {
   if (owner) takeMemberRecords()
   owner = id
   localStorage.setItem(ownerKey, id)
-  const before = expired?.owner === id ? [...expired.records] : []
+  const before = former?.owner === id ? [...former.records] : []
   // Another tab may have written newer ones by now.
   const missing = before.filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
-  expired = undefined
+  former = undefined
 }
 
 /** Nobody is signed in any more. After an expiry the member may come back for what he had typed. */
 export function endSession({ isExpired = false } = {}) {
-  const records = new Map(takeMemberRecords())
-  if (isExpired && owner) expired = { owner, records }
-  else if (owner) expired = undefined
+  const records = takeMemberRecords().filter(([key]) => isExpired || key === underWayKey)
+  if (owner) former = { owner, isExpired, records: new Map(records) }
   owner = ''
   localStorage.removeItem(ownerKey)
   localStorage.removeItem('lastLoginUsername')

@@ -3,6 +3,9 @@ export const tokenKey = 'h5-token'
 export const qzTokenKey = 'h5-qz-token'
 export const mallTokenKey = 'mall-app-token'
 
+/** Where the marks of requests lie that must not be sent twice. */
+export const underWayKey = 'underWay'
+
 /** Storage keys that screens of several features share. */
 export const constKeys = {
   sku_display_mode: 'sku_display_mode',

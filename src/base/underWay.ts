@@ -1,5 +1,6 @@
 import { readRecord } from './json'
 import { expectedMemberStorage } from './session'
+import { underWayKey } from './storageKeys'
 
 // Requests of which a second one would cost the member money: payments, orders, transfers. Each has a mark from its
 // sending until it is known what has become of it. The marks lie in storage: a page that was reloaded meanwhile, a
@@ -14,7 +15,6 @@ interface Mark<Note = unknown> {
   keptFor?: number
 }
 
-const key = 'underWay'
 /** For so long the request layer waits for an answer. */
 const longestRequest = 60_000
 /** After that nobody comes back for it, and no other tab shows what it loaded before. */
@@ -24,7 +24,7 @@ const lookAgain = 2000
 type Marks = Record<string, Mark | undefined>
 
 function readMarks(): Marks {
-  const marks = readRecord<Marks>(expectedMemberStorage().getItem(key)) ?? {}
+  const marks = readRecord<Marks>(expectedMemberStorage().getItem(underWayKey)) ?? {}
   const isKept = ({ until, keptFor = longestMark }: Mark) => Date.now() < until + keptFor
   return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && isKept(mark)))
 }
@@ -32,7 +32,7 @@ function readMarks(): Marks {
 /** In place of what was known of these requests; without a mark they are settled. */
 export function setMark(names: string | string[], mark: Mark | undefined) {
   const own = Object.fromEntries([names].flat().map((name) => [name, mark]))
-  expectedMemberStorage().setItem(key, JSON.stringify({ ...readMarks(), ...own }))
+  expectedMemberStorage().setItem(underWayKey, JSON.stringify({ ...readMarks(), ...own }))
 }
 
 export const markSent = (names: string | string[], note?: unknown) =>

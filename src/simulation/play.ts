@@ -6,7 +6,7 @@ import type { Screen } from './client'
 import { openBrowser, shut, type Browser, type Page } from './page'
 import { createShop, noNews, type Kind, type News } from './shop'
 
-export const acts = ['press', 'back', 'reload', 'sign out', 'dearer', 'broke'] as const
+export const acts = ['press', 'back', 'reload', 'sign out', 'sign in again', 'dearer', 'broke'] as const
 
 /** What befalls a request. A question is thought about for so long, and where there is a fault the answer is no. */
 export interface Fate {
@@ -44,6 +44,7 @@ const newSeat = (name: string, page: Page, hasForm: boolean) => ({
   seen: 0,
   aim: '' as string | undefined,
   wantsAgain: false,
+  presses: 0,
   /** He has pressed, and read nothing since. */
   isWaiting: false,
 })
@@ -198,9 +199,12 @@ export async function play({ kind, isOneBrowser, forms, steps, fateOf }: Script,
   }
 
   async function press(seat: Seat) {
+    const place = ++seat.presses
     for (let tries = 0; !seat.screen?.price() && tries < 8; tries++)
       await Promise.all([seat.screen ?? open(seat), later(500)])
     const { screen, page } = seat
+    // He has pressed anew before there was a button.
+    if (place !== seat.presses) return
     if (!screen?.price() || screen.isLocked() || !page.player || seat.member !== member) return
     // A list that is out of date says nothing, and loads again.
     Object.assign(seat, { seen: screen.price(), aim: screen.aim, isWaiting: !screen.aim })
@@ -223,6 +227,12 @@ export async function play({ kind, isOneBrowser, forms, steps, fateOf }: Script,
       const other = who ? '502' : ''
       for (const one of seats) if (one.page.browser === seat.page.browser) one.member = other
       seat.page.client.signIn(other)
+    },
+    'sign in again'(seat) {
+      if (seat.member !== member) return
+      close(seat)
+      for (const one of ['', member]) seat.page.client.signIn(one)
+      return press(seat)
     },
     dearer: () => (shop.state.price += 100),
     broke: () => (shop.state.isBroke = true),
