@@ -34,6 +34,10 @@ const extras = [...typed, { userCouponId: 3 }, { taxMode: '1' }, { taxMode: '0' 
 const anyRoute = { freightTypeCode: undefined, productId: undefined }
 const noExtras = { integral: '', userCouponId: '', compensationPrice: '' }
 
+/** What the last product wants is an even number of parcels. */
+const offered = ({ memberOrderIdList = [] }: Pick<CreateOrderData, 'memberOrderIdList'>) =>
+  products.filter(({ id }) => !id.endsWith('2') || memberOrderIdList.length % 2 === 0)
+
 /** Whatever the member chooses changes it. */
 function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest) {
   const freight = 10_000 + 5000 * products.findIndex(({ id }) => id === productId)
@@ -73,8 +77,8 @@ async function play(seed: number, steps: number[]) {
       if (!level2 || level3) return options(level3 ? 'C1' : 'PH')
       return memberOrderIdList.length % 2 ? options('AIR', 'SEA') : options('SEA', 'AIR')
     },
-    queryProducts: ({ productType, level3 = '' }) =>
-      productType ? [{ id: productType }] : products.filter(({ id }) => id.startsWith(level3)),
+    queryProducts: ({ productType, level3 = '', ...query }) =>
+      productType ? [{ id: productType }] : offered(query).filter(({ id }) => id.startsWith(level3)),
     queryOrderPayAmountV2: (query) => ({ productId: query.productId, price: priceOf(query) }),
   }
   const ask = (name: string) => async (query: RouteChoice & QuoteRequest, how?: CallSettings) => {
@@ -99,6 +103,10 @@ async function play(seed: number, steps: number[]) {
     const [freightTypeCode] = String(record.productId).split(' ')
     const service = hasServices ? { currentLogisticServiceDataItemCode: freightTypeCode } : {}
     const own = { freightTypeCode, ...service, productName: record.productId, price: priceOf(record) }
+    const isOffered = (id: unknown) => offered(record).some((product) => product.id === id)
+    must(isOffered(record.productId), 'A product is ordered that these parcels cannot have')
+    // The form takes another one then.
+    if (!isOffered(wanted.productId)) wanted = { ...wanted, productId: undefined }
     for (const [field, value] of [own, wanted].flatMap(Object.entries)) {
       const said = record[field as keyof CreateOrderData]
       must(value === undefined || String(said) === String(value), field, ` is ${said}, not ${value}`)
@@ -136,8 +144,8 @@ async function play(seed: number, steps: number[]) {
   form.onUpdateFormData(goods)
   for (const step of steps) {
     const dice = diceOf(`${seed} ${step}`)
-    const offered = offers().flat()
-    const [says, take] = offered[Math.floor(dice() * offered.length)]
+    const pick = <One>(list: One[]) => list[Math.floor(dice() * list.length)]
+    const [says, take] = pick(pick(offers().filter(({ length }) => length)))
     note(JSON.stringify(says).replaceAll('"', ''))
     wanted = { ...wanted, ...says }
     take()

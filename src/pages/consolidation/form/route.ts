@@ -186,30 +186,39 @@ export function createRouteChoice(
     patch({ picked: get().formData })
   }
 
+  /** A pick ends the search for routes that is under way, or has failed: that begins anew, with this pick. */
+  function changeByPick(pick: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
+    const isSearchOpen = runs.isRunning('route') || runs.failedKind() === 'route'
+    return changeRoute((step) => {
+      pick()
+      return isSearchOpen ? autoSelect(step) : load(step)
+    })
+  }
+
   return {
     askRouteAhead,
     chooseRoute: () => changeRoute(autoSelect),
 
     onCargoTypePickerChange: (value: string) =>
-      changeRoute((step) => {
-        pick('cargoType', value)
-        return loadOptions(step, 'freightTypes', [getLabel(get().cargoTypes, value)])
-      }),
+      changeByPick(
+        () => pick('cargoType', value),
+        (step) => loadOptions(step, 'freightTypes', [getLabel(get().cargoTypes, value)]),
+      ),
 
     onFreightTypePickerChange: (value: string) =>
-      changeRoute((step) => {
-        pick('freightType', value)
-        return loadOptions(step, 'carriers', routeNames(get()).slice(0, 2))
-      }),
+      changeByPick(
+        () => pick('freightType', value),
+        (step) => loadOptions(step, 'carriers', routeNames(get()).slice(0, 2)),
+      ),
 
     onCarrierCodePickerChange: (value: string, option?: RouteOption) =>
-      changeRoute((step) => {
-        pick('carrierCode', value, option)
-        return loadProducts(step, routeNames(get()))
-      }),
+      changeByPick(
+        () => pick('carrierCode', value, option),
+        (step) => loadProducts(step, routeNames(get())),
+      ),
 
     onProductPickerChange: (productId: FormValues['productId']) =>
-      changeRoute(() => {
+      changeByPick(() => {
         edit({ productId, serviceProductId: '' })
         patch({ picked: get().formData })
       }),
