@@ -182,11 +182,12 @@ function finishPayPage({ db, body, origin }: Call): never {
   throw new Answer(status, '', { Location: backAddress(body.back) || done })
 }
 
-function isPaid({ db, param }: Call) {
+function isPaid({ db, param, headers }: Call) {
   const payOrder = byCode(db, param.payOrderCode)
   if (!payOrder) return ok(0)
   payOrder.asked++
-  if (payOrder.payType === '600' && payOrder.asked > 1) settle(db, payOrder)
+  // Only an app opens WeChat, where the member pays meanwhile. A page has a cookie.
+  if (payOrder.payType === '600' && !headers.cookie && payOrder.asked > 1) settle(db, payOrder)
   return ok(payOrder.paidAt ? 1 : 0)
 }
 

@@ -88,12 +88,12 @@ const findPayOrders = () =>
     terms: findMark<string>(mark)?.note,
   }))
 
-/** Pay orders that have been paid since somebody last asked. Throws where that of one for these `terms` is not known. */
-async function takePaidOrders(terms?: string) {
+/** Pay orders that have been paid since somebody last asked. Throws where that of one for this amount is not known. */
+async function takePaidOrders(amount?: number) {
   const orders = findPayOrders()
   const isPaid = (order: (typeof orders)[number]) =>
     hasBeenPaid(order.payOrderCode).catch((error) => {
-      if (terms && order.terms === terms) throw error
+      if (order.terms?.endsWith(` ${amount}`)) throw error
       console.warn('Whether a recharge has been paid is not known:', String(error))
       return false
     })
@@ -155,7 +155,7 @@ export function createTopUps() {
   /** The pay order for these terms, made if there is none that could be paid. */
   async function ensurePayOrder({ amount, payType, item, onPaid }: TopUp): Promise<string | undefined> {
     const terms = `${payType} ${amount}`
-    const paid = await takePaidOrders(terms)
+    const paid = await takePaidOrders(amount)
     if (paid.length) {
       onPaid()
       const isThis = paid.some((order) => order.terms === terms && tried.has(order.payOrderCode))

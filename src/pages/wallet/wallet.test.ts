@@ -1,4 +1,4 @@
-import { endSession, startSession } from '@/base/session'
+import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
 import { startLanguages } from '@/i18n/language'
@@ -68,8 +68,8 @@ describe('a recharge', () => {
   beforeEach(() => {
     jest.useFakeTimers()
     jest.clearAllMocks()
-    endSession()
-    signIn('A')
+    // Another member in between leaves nothing of the last test.
+    for (const member of ['B', 'A']) signIn(member)
     jest
       .mocked(mainApi.createOrder)
       .mockImplementation(async () => ({ success: true, data: { payOrderCode: `P${++orders}` } }))
