@@ -93,7 +93,7 @@ export function ImportList<Entry, Taken>({
         <Txt style={styles.count}>{count}</Txt>
         <MainButton
           text={importText}
-          busyText={isImporting ? $t('taobao.orderImport.importing') : importText}
+          busyText={$t(isImporting ? 'taobao.orderImport.importing' : 'messages.loading')}
           busy={isImporting || isWaiting}
           disabled={!selected.size}
           onPress={onImport}

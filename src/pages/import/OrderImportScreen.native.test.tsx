@@ -39,7 +39,7 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
 
   fireEvent.press(screen.getByRole('checkbox'))
   expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('("A\\"1", true)'))
-  const add = () => fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   add()
   // Another dialog may take the place of the question.
   act(() => alert.mock.lastCall![3]!.onDismiss!())
@@ -64,7 +64,7 @@ test('Taobao orders are taken along once their parcels are known, or are not to 
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
   const parcelPage = (orderId: string) => `${site}/logistics?id=${orderId}`
-  const add = () => fireEvent.press(screen.getByText('taobao.orderImport.addToCart'))
+  const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   const goods = [{ title: 'tea', quantity: 1 }]
   say(
     0,

@@ -40,6 +40,15 @@ test('a forecast names marketplace, order and cargo type as the back end knows t
     detailList: [{ itemName: 'A-特B' }],
   }))
 
+test('a parcel that holds goods of two orders is forecast once, with all of them', () => {
+  const other = { ...line, orderNo: '89', goodsName: 'B', expressNo: 'SF1, SF2' }
+  const forecasts = importForecasts([line, other], 1, {})
+  expect(forecasts.map(({ firstWaybillNo, detailList }) => [firstWaybillNo, detailList.length])).toEqual([
+    ['SF1', 2],
+    ['SF2', 1],
+  ])
+})
+
 test('refused lines stay to be corrected', () => {
   const other = { ...line, expressNo: 'SF2' }
   const results = [

@@ -60,31 +60,37 @@ function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): 
     : formatDecimal(division(total, pieces))
 }
 
+/** A forecast for each parcel. One parcel may hold what was bought with several orders. */
 export function importForecasts(
   lines: ImportLine[],
   platform: number,
   { warehouseCode, warehouseName }: Pick<PackageForecast, 'warehouseCode' | 'warehouseName'>,
 ): PackageForecast[] {
-  return lines.flatMap((line) =>
-    typedWaybills(line.expressNo).map((waybillNo) => ({
-      firstWaybillNo: waybillNo,
-      waybillNo,
-      forecastTotalPiece: 1,
-      remark: '',
-      warehouseCode,
-      warehouseName,
-      detailList: [
-        {
-          itemName: line.cargoType ? `${line.goodsName}-${cargoNames[line.cargoType]}` : line.goodsName,
-          itemEnName: '',
-          itemQty: line.goodsAccount,
-          itemPrice: unitPrice(line, platform),
-        },
-      ],
-      plfFullfillOrderno: line.orderNo.trim().split('__')[0],
-      plfCode: platformCodes[platform] ?? platformCodes[1],
-    })),
-  )
+  const forecasts = new Map<string, PackageForecast>()
+  for (const line of lines) {
+    const goods = {
+      itemName: line.cargoType ? `${line.goodsName}-${cargoNames[line.cargoType]}` : line.goodsName,
+      itemEnName: '',
+      itemQty: line.goodsAccount,
+      itemPrice: unitPrice(line, platform),
+    }
+    for (const waybillNo of typedWaybills(line.expressNo)) {
+      const { detailList = [] } = forecasts.get(waybillNo) ?? {}
+      forecasts.set(waybillNo, {
+        firstWaybillNo: waybillNo,
+        waybillNo,
+        forecastTotalPiece: 1,
+        remark: '',
+        warehouseCode,
+        warehouseName,
+        plfFullfillOrderno: line.orderNo.trim().split('__')[0],
+        plfCode: platformCodes[platform] ?? platformCodes[1],
+        ...forecasts.get(waybillNo),
+        detailList: [...detailList, goods],
+      })
+    }
+  }
+  return [...forecasts.values()]
 }
 
 /** What the member still has to correct; a reply without results took every line. */

@@ -42,7 +42,7 @@ mallApi.tbGlobalItemsToCartList = async () => {
 mallApi.tbGlobalAddItemsToCart = async (given) => {
   const lines = given?.param ?? []
   sent.push(lines.map(({ itemId }) => itemId).join(' '))
-  const refused = lines.findIndex(({ itemId }) => course.refuses.includes(String(itemId)))
+  const refused = lines.findIndex(({ itemId }) => course.refuses && String(itemId).includes(course.refuses))
   const taken = refused < 0 ? lines : course.addsSome ? lines.slice(0, refused) : []
   for (const { itemId, quantity } of taken) cart[itemId] = (cart[itemId] ?? 0) + quantity
   isInSight = !course.losesSight
@@ -82,17 +82,19 @@ test('who opens the import anew while it is at work, and chooses the same, gets 
   expect(cart).toEqual({ tea: 2, cup: 1, hat: 1 })
 })
 
-test('a long cart that begins with goods that are gone gives all others, and names those', async () => {
-  course.refuses = 'abcdefghi'
-  const { refused, end } = await put(...[...'abcdefghi', 'cup', 'hat', 'pen'].map((id) => line(id)))
-  expect([cart, end]).toEqual([{ tea: 2, cup: 1, hat: 1, pen: 1 }, undefined])
-  expect(refused.map(({ line: { itemId } }) => itemId).sort()).toEqual([...course.refuses])
+test.each([
+  ['the first nine', (place: number) => place < 9],
+  ['every other', (place: number) => place % 2 === 0],
+])('a long cart gives all that can be had, and names what is gone: %s', async (_, isGone) => {
+  const lines = Array.from({ length: 40 }, (_, place) => line(`${isGone(place) ? 'gone' : 'tea'} ${place}`))
+  const gone = lines.filter((_, place) => isGone(place))
+  const { refused, end } = await put(...lines)
+  expect([Object.keys(cart).length, end]).toEqual([1 + lines.length - gone.length, undefined])
+  expect(refused.map(({ line }) => line)).toEqual(gone)
 })
 
 test('what refuses everything is not asked about each line', async () => {
-  const ids = Array.from({ length: 50 }, (_, index) => `gone ${index}`)
-  course.refuses = ids.join()
-  const { end } = await put(...ids.map((id) => line(id)))
+  const { end } = await put(...Array.from({ length: 40 }, (_, place) => line(`gone ${place}`)))
   expect([cart, end?.outcome]).toEqual([{ tea: 2 }, 'refused'])
-  expect(sent.length).toBeLessThan(ids.length)
+  expect(sent.length).toBeLessThan(10)
 })

@@ -1,6 +1,6 @@
 import { readList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
-import { inThisSession } from '@/base/session'
+import { inThisSession, keepSession } from '@/base/session'
 import { isUnderWay } from '@/base/underWay'
 import { linesInCart, piecesOf, type Pieces } from '@/pages/goods/addToCart'
 import { lineKey } from '@/pages/goods/lines'
@@ -12,8 +12,10 @@ import type { MallCartAddItem } from '@/services/mallApi/types'
 
 /** One for all of them: what became of the last import is known before another one is sent, whatever that holds. */
 const mark = 'cart import'
-/** After so many refusals, and nothing taken, the reason is no single line's. */
-const mostRefusals = 30
+/** Where so many lines from all over a cart are refused one by one, the reason is no single line's. */
+const sampleSize = 8
+/** Its multiples lie all over a cart, and miss the rhythm of whatever comes in turn there. */
+const goldenRatio = 0.618
 
 const add = createAddition({
   name: mark,
@@ -53,17 +55,18 @@ export interface CartImport {
 }
 
 /**
- * All at once. Where they are refused, halves of them are tried, and then halves of these: one that cannot be had keeps
- * none of the others out.
+ * All at once. Where they are refused, halves of them are tried, and halves of these: one that cannot be had keeps none of
+ * the others out.
  */
 async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const added = new Set<string>()
-  const refused: CartImport['refused'] = []
-  const groups = [lines]
-  let refusals = 0
-  while (groups.length) {
-    const left = groups.shift()!.filter((line) => !added.has(lineKey(line)))
-    if (!left.length) continue
+  const refusals = new Map<MallCartAddItem, ApiResponse>()
+  const isOpen = (line: MallCartAddItem) => !added.has(lineKey(line)) && !refusals.has(line)
+
+  /** What keeps these lines out together: a line that is refused by itself is settled. */
+  async function put(some: MallCartAddItem[]): Promise<Added | undefined> {
+    const left = some.filter(isOpen)
+    if (!left.length) return undefined
     const end = await add(piecesOf(left), () =>
       mallApi.tbGlobalAddItemsToCart({ param: left }, { quiet: true }),
     )
@@ -71,25 +74,54 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
       for (const key of end.found ?? left.map(lineKey)) added.add(key)
       arrivals++
       keepImported([...new Set([...importedLines(), ...added])])
-      groups.unshift(left)
-      continue
+      return put(left)
     }
-    if (end.outcome !== 'refused' || (!added.size && ++refusals === mostRefusals)) return { refused, end }
-    const half = Math.ceil(left.length / 2)
-    if (half === left.length) refused.push({ line: left[0], reply: end.reply })
-    else groups.push(left.slice(0, half), left.slice(half))
+    if (end.outcome !== 'refused' || left.length > 1) return end
+    refusals.set(left[0], end.reply)
+    return undefined
   }
-  return { refused }
+
+  /** For lines that are refused together. */
+  async function putHalves(some: MallCartAddItem[]): Promise<Added | undefined> {
+    const left = some.filter(isOpen)
+    const half = Math.ceil(left.length / 2)
+    for (const lines of [left.slice(0, half), left.slice(half)]) {
+      let end = await put(lines)
+      if (end?.outcome === 'refused') end = await putHalves(lines)
+      if (end) return end
+    }
+  }
+
+  async function putAll() {
+    const end = await put(lines)
+    if (end?.outcome !== 'refused') return end
+    if (lines.length > sampleSize) {
+      for (let place = 0; place < sampleSize && !added.size; place++) {
+        const endOfOne = await put([lines[Math.floor(((place * goldenRatio) % 1) * lines.length)]])
+        if (endOfOne) return endOfOne
+      }
+      if (!added.size) return end
+    }
+    return putHalves(lines)
+  }
+
+  const end = await putAll()
+  const refused = lines.flatMap((line) => {
+    const reply = refusals.get(line)
+    return reply ? { line, reply } : []
+  })
+  return { refused, end }
 }
 
-let latest: Promise<unknown> = Promise.resolve()
+let latest = { isSameSession: keepSession(), end: Promise.resolve<unknown>(undefined) }
 
 /** Puts lines into the member's cart. */
 export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
   // Who leaves an import that takes long may open it anew and choose the same.
-  const result = inThisSession(latest).then(() =>
+  const former = latest.isSameSession() ? latest.end : Promise.resolve()
+  const result = inThisSession(former).then(() =>
     putLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),
   )
-  latest = result.catch(() => {})
+  latest = { isSameSession: keepSession(), end: result.catch(() => {}) }
   return result
 }

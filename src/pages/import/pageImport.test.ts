@@ -141,3 +141,15 @@ test('an order is asked about until an answer has come, and failed answers give 
   model.toggle('A')
   expect(asked).toEqual(['A', 'A'])
 })
+
+test('who has chosen all has also chosen what the page reads afterwards, where it reads all', () => {
+  const { model } = open({ ...pddRules, readsAll: true })
+  const say = (order_sn: string) => model.hear({ ordersListData: [{ order_sn }] })
+  say('1')
+  model.toggleAll()
+  say('2')
+  expect([...model.get().selected]).toEqual(['1', '2'])
+  model.toggleAll()
+  say('3')
+  expect([...model.get().selected]).toEqual([])
+})

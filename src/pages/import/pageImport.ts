@@ -47,6 +47,8 @@ export function createPageImport<Entry, Taken>(
   const details = new Map<string, { isKnown: boolean; content: unknown }>()
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let waiting: ReturnType<typeof setTimeout> | undefined
+  /** The member has chosen all, also those that are still being read. */
+  let wantsAll = false
   /** How many entries the page last had, repeats included. */
   let posted = 0
   const {
@@ -90,7 +92,8 @@ export function createPageImport<Entry, Taken>(
   }
 
   /** Whoever signs in next must not find the entries of another member. */
-  const showPage = () =>
+  function showPage() {
+    wantsAll = false
     change({
       isPageShown: true,
       isRead: false,
@@ -98,6 +101,7 @@ export function createPageImport<Entry, Taken>(
       selected: new Set(),
       hasMore: true,
     })
+  }
 
   /** An entry that is listed stays as it came first. */
   function merge(entries: Entry[]) {
@@ -109,6 +113,10 @@ export function createPageImport<Entry, Taken>(
       return true
     })
     if (added.length) change({ entries: [...state.entries, ...added], hasMore: true })
+    if (wantsAll && rules.readsAll) {
+      const chosen = selectableOf(rules, { ...state, entries: added }).map(rules.keyOf)
+      change({ selected: new Set([...state.selected, ...chosen]) })
+    }
     endWaiting()
     if (added.length && rules.readsAll) later(() => state.isPageShown || loadMore())
   }
@@ -175,8 +183,8 @@ export function createPageImport<Entry, Taken>(
     },
     toggleAll() {
       const keys = selectableOf(rules, state).map(rules.keyOf)
-      const hasAll = keys.length > 0 && keys.every((key) => state.selected.has(key))
-      change({ selected: new Set(hasAll ? [] : keys) })
+      wantsAll = !keys.every((key) => state.selected.has(key))
+      change({ selected: new Set(wantsAll ? keys : []) })
     },
     deselect: () => change({ selected: new Set() }),
 
