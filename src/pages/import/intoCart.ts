@@ -85,9 +85,9 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   async function putHalves(some: MallCartAddItem[]): Promise<Added | undefined> {
     const left = some.filter(isOpen)
     const half = Math.ceil(left.length / 2)
-    for (const lines of [left.slice(0, half), left.slice(half)]) {
-      let end = await put(lines)
-      if (end?.outcome === 'refused') end = await putHalves(lines)
+    for (const part of [left.slice(0, half), left.slice(half)]) {
+      let end = await put(part)
+      if (end?.outcome === 'refused') end = await putHalves(part)
       if (end) return end
     }
   }

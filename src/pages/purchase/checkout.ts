@@ -312,7 +312,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const newest = await inThisSession(market.newestOrders(purchaseIds.length))
     const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
     if (listed.length === purchaseIds.length || looks === 1 || !isOpen) return listed
-    await new Promise((goOn) => setTimeout(goOn, lookAgain))
+    await inThisSession(new Promise((goOn) => setTimeout(goOn, lookAgain)))
     return findOrders(purchaseIds, looks - 1)
   }
 

@@ -187,10 +187,10 @@ export function createRouteChoice(
   }
 
   /** A pick ends the search for routes that is under way, or has failed: that begins anew, with this pick. */
-  function changeByPick(pick: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
+  function changeByPick(change: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
     const isSearchOpen = runs.isRunning('route') || runs.failedKind() === 'route'
     return changeRoute((step) => {
-      pick()
+      change()
       return isSearchOpen ? autoSelect(step) : load(step)
     })
   }
