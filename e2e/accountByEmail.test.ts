@@ -124,6 +124,8 @@ test('a forgotten password is replaced once, and the new one signs in', async ()
   await open(signInPage)
   await page.getByRole('checkbox').click()
   await page.getByRole('link', { name: 'Forgot Password?' }).click()
+  // A click waits until the screen has slid in.
+  await page.getByRole('textbox', { name: 'Please input Email' }).click()
   await fill('Email', 'demo01@example.com')
   await button('Get Code').click()
   await button(/^(60|59|58)s$/).waitFor()
