@@ -1,6 +1,7 @@
 import { Platform, type AlertButton } from 'react-native'
 
 import { isSafeLink } from '@/base/safeLink'
+import { timeLeft } from '@/base/timeLeft'
 import { $t } from '@/i18n/language'
 import { isFramed, tellHostPage } from '@/platform/hostPage'
 import { openAddress } from '@/platform/openAddress'
@@ -12,7 +13,7 @@ import {
   type AppPayResult,
   type WechatPayParams,
 } from '@/platform/payments'
-import { dataOf } from '@/services/envelope'
+import { dataOf, isLost, isSessionOver } from '@/services/envelope'
 import { insist } from '@/services/insist'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
@@ -105,7 +106,8 @@ async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, o
 
 const shortestInterval = 1000
 const usualInterval = 3000
-const longestPoll = 10 * 60 * 1000
+/** Time in ms in which members pay at a provider, and in which the back end learns of it. */
+const paymentTimeoutMs = 10 * 60 * 1000
 const polls = new Map<string, ReturnType<typeof setTimeout>>()
 
 export function stopPolling(payOrderCode: string) {
@@ -113,21 +115,30 @@ export function stopPolling(payOrderCode: string) {
   polls.delete(payOrderCode)
 }
 
-/** Whether the back end has the money for a pay order. Rejects where it does not say: that is no "no". */
-export async function hasBeenPaid(payOrderCode: string): Promise<boolean> {
+/**
+ * Whether the back end has received the money for a pay order that was started at `startedAt`. Rejects as long as the
+ * member may still be paying; `undefined` if the back end only returns errors, and the payment can't be in progress any more.
+ */
+export async function hasBeenPaid(payOrderCode: string, startedAt: number): Promise<boolean | undefined> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
   const ask = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)
-  return Number(dataOf(await insist(ask))) === 1
+  try {
+    return Number(dataOf(await insist(ask))) === 1
+  } catch (error) {
+    if (isLost(error) || isSessionOver(error) || timeLeft(paymentTimeoutMs, startedAt)) throw error
+    console.warn('The back end does not return the state of a pay order:', String(error))
+    return undefined
+  }
 }
 
 function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {
-  const end = Date.now() + longestPoll
+  const startedAt = Date.now()
   const askLater = () => {
     const timer = setTimeout(
       async () => {
-        const isPaid = await hasBeenPaid(payOrderCode).catch(() => false)
+        const isPaid = await hasBeenPaid(payOrderCode, startedAt).catch(() => false)
         if (polls.get(payOrderCode) !== timer) return
-        if (!isPaid && Date.now() < end) return askLater()
+        if (!isPaid && timeLeft(paymentTimeoutMs, startedAt)) return askLater()
         stopPolling(payOrderCode)
         if (!isPaid) return
         paid.add(payOrderCode)

@@ -250,8 +250,10 @@ export const noteBegun = (purchaseId: Id, payOrderCode: string) =>
 /** The shop may have the money from a provider long before the marketplace's orders tell. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   const start = begunFor(purchaseId)
-  const codes = findNames(start).map((name) => name.slice(start.length))
-  const states = await inThisSession(Promise.all(codes.map(hasBeenPaid)))
+  const checks = findNames(start).map((name) =>
+    hasBeenPaid(name.slice(start.length), findMark(name)?.until ?? 0),
+  )
+  const states = await inThisSession(Promise.all(checks))
   return states.includes(true)
 }
 

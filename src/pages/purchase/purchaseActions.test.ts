@@ -219,12 +219,20 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   Object.assign(state, { success: false, msg: 'Busy' })
   await pay()
   expect(showToast).toHaveBeenLastCalledWith('Busy')
+  expect(fromBalance).not.toHaveBeenCalled()
 
   // The marketplace does not know yet.
   Object.assign(state, { success: true, data: 1 })
   await jest.advanceTimersByTimeAsync(1000)
   await pay()
   expect([fromBalance.mock.calls.length, onPaid.mock.calls.length]).toEqual([0, 1])
+
+  // The back end no longer knows the abandoned payment.
+  Object.assign(state, { success: false, msg: 'No such order' })
+  fromBalance.mockResolvedValue({ success: true })
+  await jest.advanceTimersByTimeAsync(10 * 60_000)
+  await pay()
+  expect(fromBalance).toHaveBeenCalledTimes(1)
 })
 
 test('a cancellation gives the reason, and stays open when its answer is lost and it did not work', async () => {

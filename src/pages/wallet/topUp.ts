@@ -78,26 +78,30 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
 
 const markStart = 'recharge '
 
-/** `terms` say for which recharge it may be paid still. */
-const notePayOrder = (payOrderCode: string, terms?: string) =>
-  setMark(markStart + payOrderCode, { until: Date.now(), note: terms })
+/** `terms` are the method and amount for which the pay order can still be used. */
+const notePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
+  setMark(markStart + payOrderCode, { until: startedAt, note: terms })
 
 const findPayOrders = () =>
-  findNames(markStart).map((mark) => ({
-    payOrderCode: mark.slice(markStart.length),
-    terms: findMark<string>(mark)?.note,
-  }))
+  findNames(markStart).map((name) => {
+    const { note: terms, until: startedAt = 0 } = findMark<string>(name) ?? {}
+    return { payOrderCode: name.slice(markStart.length), terms, startedAt }
+  })
 
 /** Pay orders that have been paid since somebody last asked. Throws where that of one for this amount is not known. */
 async function takePaidOrders(amount?: number) {
   const orders = findPayOrders()
-  const isPaid = (order: (typeof orders)[number]) =>
-    hasBeenPaid(order.payOrderCode).catch((error) => {
-      if (order.terms?.endsWith(` ${amount}`)) throw error
+  const isPaid = ({ payOrderCode, startedAt, terms }: (typeof orders)[number]) =>
+    hasBeenPaid(payOrderCode, startedAt).catch((error) => {
+      if (terms?.endsWith(` ${amount}`)) throw error
       console.warn('Whether a recharge has been paid is not known:', String(error))
       return false
     })
   const states = await inThisSession(Promise.all(orders.map(isPaid)))
+  // The back end may no longer know these pay orders: the next recharge creates a new one.
+  orders.forEach(({ payOrderCode, startedAt }, index) => {
+    if (states[index] === undefined) notePayOrder(payOrderCode, undefined, startedAt)
+  })
   const paid = orders.filter((_, index) => states[index])
   if (paid.length) removeMark(paid.map(({ payOrderCode }) => markStart + payOrderCode))
   return paid

@@ -4,6 +4,7 @@ import { tokenKey } from '@/config/site'
 import { startLanguages } from '@/i18n/language'
 import { payTypes } from '@/pages/payment/payMethods'
 import { payWithAlipay, payWithWechat } from '@/platform/payments'
+import { RequestFailure } from '@/services/envelope'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
@@ -176,15 +177,24 @@ describe('a recharge', () => {
     expect(await press()).toBe(5)
   })
 
-  test('waits for the state of a pay order only where that could be its own', async () => {
+  test.each([
+    ['a lost connection', () => Promise.reject(new RequestFailure('lost', 0, '/')), 1],
+    ['an error response', async () => ({ success: false, msg: 'no such order' }), 2],
+  ])('is blocked for 10 minutes if the state of the last one is %s', async (_, respond, payments) => {
     const { topUp } = open()
     await topUp('jkopay')
-    jest.mocked(mainApi.queryRechargeType).mockRejectedValue(new Error('out of order'))
+    jest.mocked(mainApi.queryRechargeType).mockImplementation(respond as never)
+    await jest.advanceTimersByTimeAsync(9 * 60_000)
     await topUp('jkopay')
     expect(mainApi.paymentOrder).toHaveBeenCalledTimes(1)
+    await jest.advanceTimersByTimeAsync(60_000)
+    await topUp('jkopay')
+    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments)
+    expect(mainApi.createOrder).toHaveBeenCalledTimes(payments)
+
+    // Another amount can be paid at any time.
     await topUp('jkopay', 1000)
-    expect(mainApi.createOrder).toHaveBeenCalledTimes(2)
-    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(2)
+    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments + 1)
   })
 
   test('ends where the member leaves: no payment, no page, no question', async () => {
