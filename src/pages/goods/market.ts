@@ -31,6 +31,8 @@ export interface CreatedOrders {
   purchaseIds: string[]
   /** The purchase to which the orders belong. */
   orderId: string
+  /** Their total in fen, if the response includes it. */
+  due?: number
 }
 
 export interface PurchasePayment {

@@ -123,8 +123,9 @@ export function createPlacing(
     const result = await add(purchase, () => market.create(order, { purchaseNo, lines, process }))
     if (result.outcome !== 'added') return result
     if (result.found?.isPaid) return { outcome: 'earlier', found: result.found }
-    const { purchaseIds = [], orderId = '' }: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
-    return { outcome: 'added', found: { purchaseIds, orderId, process: result.found?.process ?? process } }
+    const orders: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
+    const { purchaseIds = [], orderId = '', due } = orders
+    return { outcome: 'added', found: { purchaseIds, orderId, due, process: orders.process ?? process } }
   }
 }
 

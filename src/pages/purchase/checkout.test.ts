@@ -473,19 +473,23 @@ describe('buying', () => {
   })
 
   test.each([
-    ['the list is lost', lost],
-    ['the list does not name them', () => []],
-  ])('orders wait while it is not known what they have come to: %s', async (_, newestOrders) => {
+    ['loads without them: they are paid after 3 s', () => [], undefined, 1, []],
+    ['does not load: they are not paid', lost, undefined, 0, [/is awaiting payment/]],
+    ['loads without them, and they cost more', () => [], 4000, 0, [/amount due has changed to .*40/]],
+  ])('new orders, while the order list %s', async (_, newestOrders, due, payments, shown) => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
       world.answers.newestOrders = newestOrders
-      return { success: true, data: { purchaseIds: world.ids } }
+      return { success: true, data: { purchaseIds: world.ids, due } }
     }
-    await world.pressAndWait()
-    expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
-    buttons()[0].onPress?.()
-    expect([world.sent('pay'), world.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
+    const pressed = world.press()
+    await pass(2900)
+    expect(world.sent('pay')).toEqual([])
+    await pass(200)
+    await pressed
+    expect(world.sent('pay')).toHaveLength(payments)
+    expect(alerts()).toEqual(shown.map((text) => expect.stringMatching(text)))
   })
 
   test('orders without a number wait in the list', async () => {

@@ -32,8 +32,9 @@ import { isDearer, pricesOfToday, shownPrice, type Price } from './price'
 import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
 
 const quantityDelay = 300
-const lookAgain = 1000
-const mostLooks = 8
+/** The order list may take some time to include new orders. */
+const listPollMs = 300
+const listTimeoutMs = 3000
 
 export interface CheckoutState {
   lines: PurchaseLine[]
@@ -307,19 +308,20 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     else sayAndLeave($t('messages.paymentUnconfirmed'))
   }
 
-  /** Only the list tells what orders cost, and it may be late to know new ones. */
-  async function findOrders(purchaseIds: string[], looks: number): Promise<PlacedOrder[]> {
+  /** Polls the order list until it includes these orders. The last request is sent at `pollUntil` or later. */
+  async function findOrders(purchaseIds: string[], pollUntil: number): Promise<PlacedOrder[]> {
+    const isLast = Date.now() >= pollUntil
     const newest = await inThisSession(market.newestOrders(purchaseIds.length))
     const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
-    if (listed.length === purchaseIds.length || looks === 1 || !isOpen) return listed
-    await inThisSession(new Promise((goOn) => setTimeout(goOn, lookAgain)))
-    return findOrders(purchaseIds, looks - 1)
+    if (listed.length === purchaseIds.length || isLast || !isOpen) return listed
+    await inThisSession(new Promise((resolve) => setTimeout(resolve, listPollMs)))
+    return findOrders(purchaseIds, pollUntil)
   }
 
   /**
-   * Pays the orders if they come to no more than the member has `seen`: the price may have risen while they were being
-   * created. Who has been asked may have thought about it for long: the rates are asked for anew, and an order that is no
-   * longer listed has been paid or cancelled elsewhere since.
+   * Pays the orders unless they cost more than the price that the member has `seen`. `known` are the exchange rates of new
+   * orders, which the list may not include yet. Without it, the member has confirmed a higher price, maybe much later: an
+   * order that the list no longer includes has been paid or cancelled elsewhere.
    */
   async function payAt(seen: Price, orders: PlacedOrders, known?: Today) {
     const isSameSession = keepSession()
@@ -327,14 +329,17 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     try {
       const today = known ?? (await pricesOfToday(seen))
       const lookedAt = Date.now()
-      const listed = await findOrders(purchaseIds, known ? mostLooks : 1)
+      const listed = await findOrders(purchaseIds, known ? lookedAt + listTimeoutMs : 0)
       if (!isOpen) return tellUnpaid()
       if (listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
-      if (listed.length < purchaseIds.length)
-        return known ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : leaveForOrders()
-      const due = listed.reduce((sum, order) => addition(sum, order.due), 0)
-      // Each rounds a commission of its own.
+      const isComplete = listed.length === purchaseIds.length
+      if (!isComplete && !known) return leaveForOrders()
+      const listedDue = listed.reduce((sum, order) => addition(sum, order.due), 0)
+      const due = isComplete ? listedDue : (orders.due ?? listedDue)
+      // Each order rounds its own commission.
       if (isDearer(today.priceOf(due - purchaseIds.length), seen)) {
+        // The price of the other orders is not known.
+        if (!isComplete && !orders.due) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
         const price = today.priceOf(due)
         return askToPayMore(price, seen, () => void payAt(price, orders), leaveForOrders)
       }

@@ -1,3 +1,4 @@
+import { addition } from '@/base/decimal'
 import { readList } from '@/base/json'
 import { $t } from '@/i18n/language'
 import type { CreatedOrders, Market, PlacedOrder } from '@/pages/goods/market'
@@ -43,7 +44,8 @@ function readCreated({
   const isComplete = orders.every(({ orderIdAlibaba, orderMoney }) => orderIdAlibaba && Number(orderMoney))
   if (isComplete) noteAmounts(orders)
   const purchaseIds = isComplete ? orders.map(({ orderIdAlibaba }) => String(orderIdAlibaba)) : []
-  return { ...envelope, data: { purchaseIds, orderId: '' } }
+  const due = orders.reduce((sum, { orderMoney }) => addition(sum, orderMoney), 0)
+  return { ...envelope, data: { purchaseIds, orderId: '', due } }
 }
 
 function noteAmounts(orders: AlibabaPurchaseOrder[]) {
