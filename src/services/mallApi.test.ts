@@ -254,6 +254,20 @@ describe('the mall account', () => {
     expect((await mallApi.queryByUserId({ param: {} })).data?.paymentAmount).toBe('4')
   })
 
+  it('leaves what members typed unconverted in traditional Chinese: it is sent again', async () => {
+    await changeLanguage('zh-TW')
+    const page = { param: { pageNo: 0, pageSize: 10 } }
+    const typed = { userBankName: '范志明', itemTitle: '台灯' }
+    for (const read of [
+      mallApi.queryByUserId,
+      mallApi.queryAllRechargeRecordListByPage,
+      mallApi.queryWaitPayOrderList,
+    ]) {
+      mall.reply('/', answers(typed))
+      expect((await read(page)).data).toEqual(typed)
+    }
+  })
+
   it('announces a sign-in by phone once it has succeeded', async () => {
     const signedIn = jest.fn()
     $on('mall-member-signed-in', signedIn)

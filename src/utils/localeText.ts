@@ -1,5 +1,6 @@
 import type { ShopInfor } from '@/config/stateTypes'
 import { currentLanguage, inTraditionalScript } from '@/i18n/language'
+import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { useAppState } from '@/store/useAppState'
 
@@ -38,3 +39,6 @@ export function useLocaleTextTransfer() {
 /** The same for code that is no screen. */
 export const transferLocaleTextFn = (text?: string | null) =>
   replaceLocaleText(text, getStore().app.shopInfor, currentLanguage())
+
+/** Returns a text of the back end for display: translated if possible, and in the characters of the member's language. */
+export const backendText = (text?: string | null) => transferLocaleTextFn(getTransfersTextByKey(text))

@@ -46,11 +46,14 @@ interface ShopRateQuery {
   }
 }
 
-/** The mall account, the gold wallet and purchase requests, and what the main back end keeps for the mall. */
+/**
+ * The mall account, the gold wallet and purchase requests, and what the main back end keeps for the mall.
+ * `untransfer=true` turns off the conversion to traditional characters: names and texts that members typed are sent
+ * again, and must stay as typed.
+ */
 export const accountOperations = {
   setCid,
   loginByPhone,
-  /** Names stay in the script in which members wrote them. */
   queryCurrentUser: post<object, PageListResult<MallUser>>(
     '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
     {
@@ -58,11 +61,14 @@ export const accountOperations = {
       singleCache: 'queryMallCurrentUser',
     },
   ),
-  queryByUserId: post<PageListRequest, MallFundInfo>('/admin/fundInfo/queryByUserId?uncollection=true', {
-    read: true,
-    singleCache: 'queryByUserIdUncollection',
-    complete: orEmptyRecord,
-  }),
+  queryByUserId: post<PageListRequest, MallFundInfo>(
+    '/admin/fundInfo/queryByUserId?uncollection=true&untransfer=true',
+    {
+      read: true,
+      singleCache: 'queryByUserIdUncollection',
+      complete: orEmptyRecord,
+    },
+  ),
   fundInfoModify: post<{ param: MallFundInfo & { userId: Id } }>('/admin/fundInfo/modify', {
     stale: changes.gold,
   }),
@@ -91,7 +97,7 @@ export const accountOperations = {
   queryAllRechargeRecordListByPage: post<
     PageListRequest<{ status?: string }>,
     PageListResult<RechargeRecord>
-  >('/admin/rechargeRecord/queryAllRechargeRecordListByPage', { read: true }),
+  >('/admin/rechargeRecord/queryAllRechargeRecordListByPage?untransfer=true', { read: true }),
   rechargeRecordModify: post<{ param: RechargeRecord }>('/admin/rechargeRecord/modify'),
   /** From the consolidation balance to gold. */
   handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: changes.gold }),
@@ -105,7 +111,7 @@ export const accountOperations = {
   queryWaitPayOrderList: post<
     PageListRequest<{ status?: Id; orderSource?: string }>,
     PageListResult<WaitPayOrder>
-  >('/admin/waitPay/queryWaitPayOrderList', { read: true }),
+  >('/admin/waitPay/queryWaitPayOrderList?untransfer=true', { read: true }),
   closeWaitPayOrder: post<{ param: WaitPayOrder & { oldStatus: number } }>(
     '/admin/waitPay/closeWaitPayOrder',
     {

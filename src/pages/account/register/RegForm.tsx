@@ -10,9 +10,8 @@ import { getShopId } from '@/config/site'
 import { $t, currentLanguage } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { transferLocaleTextFn } from '@/utils/localeText'
+import { backendText } from '@/utils/localeText'
 
 import { GetMessageBtn } from '../GetMessageBtn'
 import { EmailRow, FormRow, InputRow, PasswordRow } from '../InputRow'
@@ -125,8 +124,6 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
     </View>
   )
 }
-
-const backendText = (text: string) => transferLocaleTextFn(getTransfersTextByKey(text))
 
 type PickerProps = React.ComponentProps<typeof OptionPicker>
 

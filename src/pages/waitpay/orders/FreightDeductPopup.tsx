@@ -11,6 +11,7 @@ import { radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { WaitPayOrder } from '@/services/mallApi/types'
+import { transferLocaleTextFn } from '@/utils/localeText'
 
 export interface FreightDeductHandle {
   /** Without a request it shows the one from before. */
@@ -39,7 +40,7 @@ export function FreightDeductPopup({ ref }: { ref: Ref<FreightDeductHandle> }) {
       <ScrollView contentContainerStyle={styles.content}>
         <Txt style={type.body}>{`${$t('WaitPay.freightDeductionAmount')}：¥${request?.freight || 0}`}</Txt>
         <Txt style={type.body}>
-          {`${$t('WaitPay.freightDeductionRemark')}：${request?.freightDeductRemark || '-'}`}
+          {`${$t('WaitPay.freightDeductionRemark')}：${transferLocaleTextFn(request?.freightDeductRemark) || '-'}`}
         </Txt>
         {voucher ? (
           <Press

@@ -8,9 +8,9 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import type { WaitPayOrder } from '@/services/mallApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { useCurrencyRate } from '@/utils/currency'
+import { backendText, transferLocaleTextFn } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
 import { askWhy } from './cancelReasons'
@@ -50,11 +50,7 @@ export function WaitPayGoodsItem({
   return (
     <Card>
       <View style={cardStyles.body}>
-        <CardHead
-          icon={platformTabs[orderSourceIdx].icon}
-          state={getTransfersTextByKey(statusName)}
-          isOpen={isOpen}
-        >
+        <CardHead icon={platformTabs[orderSourceIdx].icon} state={backendText(statusName)} isOpen={isOpen}>
           <View style={cardStyles.number}>
             <Txt numberOfLines={1} style={cardStyles.faint}>
               {`${$t('taobaoOrderSubmit.orderNumber')} ${orderNo || '---'}`}
@@ -72,14 +68,14 @@ export function WaitPayGoodsItem({
           picture={
             request.itemPic || (Number(request.handWork) === 1 ? loadImage('handworkIcon') : undefined)
           }
-          title={request.itemTitle}
+          title={transferLocaleTextFn(request.itemTitle)}
         >
           <Txt style={type.strong}>
             {`${getCurrencySymbol()}${Number(waitPayMoney) ? convertAmount(waitPayMoney) : '--.--'}`}
           </Txt>
           <CreateTime time={request.createTime} />
         </CardItem>
-        <CardNotes remark={request.reason || request.remark} />
+        <CardNotes remark={transferLocaleTextFn(request.reason) || request.remark} />
       </View>
       <CardButtons>
         {isOpen ? (

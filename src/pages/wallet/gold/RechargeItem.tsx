@@ -10,8 +10,8 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { RechargeRecord } from '@/services/mallApi/types'
-import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
+import { backendText } from '@/utils/localeText'
 
 import { isRefused, stateText } from './rechargeRecord'
 
@@ -65,7 +65,7 @@ export function RechargeItem({ item, onEditRecord }: RechargeItemProps) {
           {isRefused(item) ? (
             <View style={styles.refusal}>
               <Txt style={styles.reason}>
-                {`${$t('goldRecharge.failureReason')}: ${getTransfersTextByKey(item.reason)}`}
+                {`${$t('goldRecharge.failureReason')}: ${backendText(item.reason)}`}
               </Txt>
               <Press onPress={() => onEditRecord?.(item)} style={styles.again}>
                 <Txt style={styles.link}>{$t('goldRecharge.resubmit')}</Txt>

@@ -6,6 +6,7 @@ import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
 import { sendOrLook } from '@/services/sendOrLook'
 import { getTransfersTextByKey } from '@/services/translation'
+import { transferLocaleTextFn } from '@/utils/localeText'
 
 import { holds } from './bankCard'
 
@@ -20,7 +21,7 @@ export const recordStates = [
 /** The back end sends a code, or the text itself. */
 export function stateText({ status }: RechargeRecord): string {
   const known = recordStates.find(({ value }) => value && value === String(status))
-  return known ? $t(known.label) : String(status ?? '')
+  return known ? $t(known.label) : transferLocaleTextFn(String(status ?? ''))
 }
 
 /** A refused record says why, and may be sent again. */
