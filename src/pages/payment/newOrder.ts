@@ -50,6 +50,8 @@ const sameText = [
   'taxMode',
 ] as const
 const sameAmount = ['compensationPrice', 'collectionPrice'] as const
+/** The back end may return 20.5 as "20.50". */
+const declaredAmounts: (keyof CreateOrderData)[] = ['declarationItemQt', 'declarationItemPrice']
 
 const text = (value: unknown) => String(value || '')
 
@@ -58,7 +60,9 @@ function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
   const { district, ...others } = order
   const told: Record<string, unknown> = { ...others, town: district }
   const isSame = (name: keyof CreateOrderData) =>
-    told[name] == null || text(told[name]) === text(record[name])
+    told[name] == null ||
+    text(told[name]) === text(record[name]) ||
+    (declaredAmounts.includes(name) && Number(told[name] || 0) === Number(record[name] || 0))
   const declared = (Object.keys(record) as (keyof CreateOrderData)[]).filter((name) =>
     name.startsWith('declaration'),
   )

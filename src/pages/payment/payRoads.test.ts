@@ -192,7 +192,7 @@ describe('a new order', () => {
   })
 
   test.each([
-    ['the answer to its creation is lost', lost, listed],
+    ['the answer to its creation is lost', lost, { ...listed, declarationItemPrice: '20.50' }],
     ['the browser has sent its creation twice', taken, listed],
     ['another tab has made and paid it', taken, paid],
   ])('is found again when %s', async (_, createQzUserOrderV2, standing) => {
@@ -201,7 +201,7 @@ describe('a new order', () => {
       getParceOrderDetailInfo: () => ok(standing),
       queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
     })
-    await pay()
+    await pay('100', { ...record, declarationItemPrice: 20.5 })
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
     expect(sent('payQzUserOrderV2')).toMatchObject(
       standing === paid ? [] : [{ orderCode: 'SO1', payOrderCode: 'PAY1' }],
