@@ -82,5 +82,5 @@ test('each marketplace knows the tab that is chosen, or shows all', () => {
   const kept = (platform: PlatformCode, value: string) => statusTab(platform, value).value
   expect([kept('3', 'shipped'), kept('1', '4'), kept('4', '1')]).toEqual(['-', '-', '1'])
   expect(statusTabs('1')).toHaveLength(7)
-  expect([platformIndex('淘宝', '3'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([2, 5, 0])
+  expect([platformIndex('小紅書', '5'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([4, 5, 0])
 })

@@ -1,3 +1,5 @@
+import { simplified } from '@/base/chineseScript'
+
 import { platforms, type PlatformCode } from '../form/platforms'
 
 const names: Record<PlatformCode, string> = {
@@ -16,11 +18,12 @@ export const platformTabs = platforms.map(({ code, icon }) => ({
   icon: code === '5' ? 'importIconXhs' : icon,
 }))
 
+/** In simplified characters. Back ends may send the traditional ones. */
 const marketNames = ['小红书', '淘宝', '京东', '拼多多', '1688', '闲鱼']
 
 /** The place of a request's marketplace among the tabs. Older requests name it, or nothing: they stand where they are listed. */
 export function platformIndex(orderSource: string | undefined, listed: PlatformCode): number {
-  const code = !orderSource || marketNames.includes(orderSource) ? listed : orderSource
+  const code = !orderSource || marketNames.includes(simplified(orderSource)) ? listed : orderSource
   return Math.max(
     0,
     platformTabs.findIndex(({ value }) => value === String(code)),
