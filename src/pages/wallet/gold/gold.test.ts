@@ -71,9 +71,10 @@ test('records name their state whether it comes as a code or as text, and only r
       { status: 2, reason },
       { status: 1, reason },
       { status: 'Recharge Successful', reason },
+      { status: '充值成功', reason },
       { status: 2 },
     ].map(isRefused),
-  ).toEqual([true, false, false, false])
+  ).toEqual([true, false, false, false, false])
 })
 
 test('the bank card takes over payer fields only, and keeps a branch that the record does not name', () => {

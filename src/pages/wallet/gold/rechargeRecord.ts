@@ -24,9 +24,9 @@ export function stateText({ status }: RechargeRecord): string {
   return known ? $t(known.label) : transferLocaleTextFn(String(status ?? ''))
 }
 
-/** A refused record says why, and may be sent again. */
-export const isRefused = (record: RechargeRecord) =>
-  Boolean(record.reason) && stateText(record) !== $t('goldRecharge.statusSuccess')
+/** A refused record says why, and may be sent again. A credited one has a code, or a text in any language. */
+export const isRefused = ({ reason, status }: RechargeRecord) =>
+  Boolean(reason) && !['1', '充值成功', $t('goldRecharge.statusSuccess')].includes(String(status))
 
 /** What an amount buys at a rate, cut to cents. */
 export const goldFor = (amount: Amount, rate: Amount) =>
