@@ -26,12 +26,15 @@ export function byMonth(flows: BalanceFlow[]): FlowEntry[] {
 
 const isSet = (amount: unknown) => Boolean(Number(amount))
 
+/** The amount in the currency in which the member paid: Taiwan dollars if the record has none. */
+export const paidText = ({ snapshotTotalAmount, currency }: BalanceFlow) =>
+  `${snapshotTotalAmount ?? '--'}${currency || 'TWD'}`
+
 /** Fee, rate and the balance after a movement. */
 export function balanceText(flow: BalanceFlow, symbol: string): string {
   const fee = isSet(flow.serviceChargeFee) ? `${$t('text.serviceFeeFix')}: ${flow.serviceChargeFee}CNY\n` : ''
-  const paid = `${flow.snapshotTotalAmount ?? '--'}${flow.currency || 'TWD'}`
   const rate = isSet(flow.exchangeRate)
-    ? `${$t('common.exchangeRate')}: (1:${flow.exchangeRate}), ${paid}, `
+    ? `${$t('common.exchangeRate')}: (1:${flow.exchangeRate}), ${paidText(flow)}, `
     : ''
   const balance = `${$t('wallets.accountBalance')}: ${flow.finalFundBalanceAmount ?? ''}`
   return fee + rate + balance + (symbol && `(${symbol})`)

@@ -110,7 +110,7 @@ test('a movement says what it was and what it cost', () => {
   expect(kinds).toEqual(['pay', 'recharge', 'recharge', 'pay', 'change', 'change'])
   expect(costText(flow({ serviceChargeFee: 2 }))).toBe('Service Fee:2 CNY')
   expect(costText(flow({ serviceChargeFee: '0.00', exchangeRate: 4.5, snapshotTotalAmount: 450 }))).toBe(
-    'Exchange Rate: (1:4.5) 450CNY',
+    'Exchange Rate: (1:4.5) 450TWD',
   )
 })
 

@@ -1,4 +1,5 @@
 import { $t } from '@/i18n/language'
+import { paidText } from '@/pages/wallet/balanceFlow'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
 /** Top-ups of the balance, the movements for which a shop writes invoices. */
@@ -22,7 +23,8 @@ const isSet = (amount: unknown) => Boolean(Number(amount))
 /** Fee and rate of a top-up in another currency, a line each. */
 export function costText(flow: BalanceFlow): string {
   const fee = isSet(flow.serviceChargeFee) ? `${$t('invoice.fee')}:${flow.serviceChargeFee} CNY` : ''
-  const paid = `${flow.snapshotTotalAmount ?? '--'}${flow.currency || 'CNY'}`
-  const rate = isSet(flow.exchangeRate) ? `${$t('invoice.rate')}: (1:${flow.exchangeRate}) ${paid}` : ''
+  const rate = isSet(flow.exchangeRate)
+    ? `${$t('invoice.rate')}: (1:${flow.exchangeRate}) ${paidText(flow)}`
+    : ''
   return [fee, rate].filter(Boolean).join('\n')
 }
