@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
+import { localTime } from '@/base/localTime'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import type { PageQuery } from '@/components/lists/listEngine'
@@ -96,8 +96,7 @@ export default function Feedback() {
 const ticketPages = { flat: true, firstPage: 1, pageField: 'page' } as const
 
 function TicketCard({ ticket, onPress }: { ticket: FeedbackTicket; onPress: () => void }) {
-  const changed = dayjs(ticket.updatedAt)
-  const time = ticket.updatedAt && changed.isValid() ? ` · ${changed.format('YYYY-MM-DD HH:mm:ss')}` : ''
+  const time = localTime(ticket.updatedAt)
   return (
     <Press onPress={onPress} style={styles.card}>
       <View style={styles.line}>
@@ -106,7 +105,7 @@ function TicketCard({ ticket, onPress }: { ticket: FeedbackTicket; onPress: () =
         </Txt>
         <Txt style={styles.state}>{stateText(ticket.status)}</Txt>
       </View>
-      <Txt style={styles.soft}>{`#${ticket.id}${time}`}</Txt>
+      <Txt style={styles.soft}>{[`#${ticket.id}`, time].filter(Boolean).join(' · ')}</Txt>
     </Press>
   )
 }

@@ -1,6 +1,7 @@
 import { useRef, useState, type Ref } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { localTime } from '@/base/localTime'
 import { tpx } from '@/base/scale'
 import { LoadNote } from '@/components/LoadNote'
 import { MainButton } from '@/components/MainButton'
@@ -135,7 +136,7 @@ function Bubble({ message }: { message: FeedbackMessage }) {
         {message.message}
       </Txt>
       {message.attachments ? <Txt style={type.caption}>{message.attachments}</Txt> : null}
-      <Txt style={styles.time}>{message.createdAt?.replace('T', ' ').replace('Z', '')}</Txt>
+      <Txt style={styles.time}>{localTime(message.createdAt)}</Txt>
     </View>
   )
 }
