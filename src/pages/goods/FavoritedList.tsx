@@ -142,7 +142,8 @@ function Shop({ shop: { itemShopId, itemShopName, itemPic, createdAt } }: { shop
       shopName: itemShopName,
       shopAvatar: itemPic,
     })
-  const date = dayjs(createdAt).toDate().toLocaleDateString()
+  // `dayjs(undefined)` is the current time.
+  const saved = dayjs(createdAt ?? null)
   return (
     <Press onPress={open} style={styles.shop}>
       <Picture source={itemPic || loadImage('store')} style={styles.avatar} />
@@ -150,7 +151,11 @@ function Shop({ shop: { itemShopId, itemShopName, itemPic, createdAt } }: { shop
         <Txt numberOfLines={1} style={type.strong}>
           {itemShopName}
         </Txt>
-        <Txt style={styles.faint}>{`${$t('goods.favoritedList.savedAt')} ${date}`}</Txt>
+        {saved.isValid() ? (
+          <Txt style={styles.faint}>
+            {`${$t('goods.favoritedList.savedAt')} ${saved.toDate().toLocaleDateString()}`}
+          </Txt>
+        ) : null}
       </View>
       <View style={styles.visit}>
         <Txt style={styles.visitText}>{$t('goods.favoritedList.visitStore')}</Txt>

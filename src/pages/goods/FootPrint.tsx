@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import { StyleSheet, View } from 'react-native'
 
 import { division } from '@/base/decimal'
+import { localTime } from '@/base/localTime'
 import { Empty } from '@/components/Empty'
 import { MallGoodsRowItem } from '@/components/goods/MallGoodsRowItem'
 import { PagedList } from '@/components/lists/PagedList'
@@ -86,7 +86,7 @@ const Visit = ({ visit }: { visit: BrowseRecord }) => (
       containerStyle={styles.goods}
       infoContainerStyle={styles.info}
     />
-    <Txt style={styles.time}>{dayjs(visit.lastVisitTime).format('HH:mm')}</Txt>
+    <Txt style={styles.time}>{localTime(visit.lastVisitTime, 'HH:mm')}</Txt>
   </View>
 )
 

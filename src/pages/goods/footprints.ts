@@ -1,14 +1,17 @@
 import dayjs from 'dayjs'
 
+import { localTime } from '@/base/localTime'
 import { $t } from '@/i18n/language'
 import type { BrowseRecord } from '@/services/mallApi/types'
 
 export type FootprintRow = { day: string } | { visit: BrowseRecord }
 
-/** A day as the list is grouped by; the year does not count. */
-const dayOf = (time: dayjs.ConfigType) => dayjs(time).format('MM月DD日')
+/** Month and day, by which the list is grouped: "--" without a time. */
+const dayOf = (time: dayjs.ConfigType) => localTime(time, 'MM月DD日') || '--'
 
-/** The visits under their days, the newest day first. */
+const momentOf = ({ lastVisitTime }: BrowseRecord) => dayjs(lastVisitTime ?? null).valueOf() || 0
+
+/** Groups visits by day, the latest day first and visits without a time last. */
 export function footprintRows(visits: BrowseRecord[]): FootprintRow[] {
   const days = new Map<string, BrowseRecord[]>()
   for (const visit of visits) {
@@ -16,11 +19,11 @@ export function footprintRows(visits: BrowseRecord[]): FootprintRow[] {
     days.set(day, [...(days.get(day) ?? []), visit])
   }
   return [...days]
-    .sort(([, [one]], [, [other]]) => dayjs(other.lastVisitTime).diff(one.lastVisitTime))
+    .sort(([, [one]], [, [other]]) => momentOf(other) - momentOf(one))
     .flatMap(([day, own]) => [{ day }, ...own.map((visit) => ({ visit }))])
 }
 
 export function dayLabel(day: string): string {
-  if (day === dayOf(undefined)) return $t('text.today')
+  if (day === dayOf(dayjs())) return $t('text.today')
   return day === dayOf(dayjs().subtract(1, 'day')) ? $t('text.yesterday') : day
 }

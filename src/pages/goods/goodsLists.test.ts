@@ -89,16 +89,17 @@ test.each([
   },
 )
 
-test('visits stand under their days, those around midnight under two', () => {
+test('groups recently viewed goods by day, and those without a time last', () => {
   const at = (days: number, time: string) => `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`
-  const visits = [at(3, '08:00:00'), at(0, '00:10:00'), at(1, '23:50:00')].map((lastVisitTime, itemId) => ({
+  const times = [undefined, at(3, '08:00:00'), at(0, '00:10:00'), at(1, '23:50:00'), '']
+  const visits = times.map((lastVisitTime, itemId) => ({
     memberCode: 'HT501',
     behaviorType: 1,
     itemId,
     lastVisitTime,
   }))
   const rows = footprintRows(visits).map((row) => ('day' in row ? dayLabel(row.day) : row.visit.itemId))
-  expect(rows).toEqual(['Today', 1, 'Yest', 2, dayjs().subtract(3, 'day').format('MM月DD日'), 0])
+  expect(rows).toEqual(['Today', 2, 'Yest', 3, dayjs().subtract(3, 'day').format('MM月DD日'), 1, '--', 0, 4])
 })
 
 test('the search history keeps the last 20 words, each once', () => {
