@@ -39,8 +39,10 @@ function readFile(file) {
     .readFileSync(file, 'utf8')
     .split(/^(?=__d\(|__r\()/m)
     .map((part) => {
-      const found = part.startsWith('__d(') && tail.exec(part)
-      return found ? new Module(part, found) : part
+      if (!part.startsWith('__d(')) return part
+      const found = tail.exec(part)
+      if (!found) throw new Error(`${file} has a module of an unknown form: ${part.slice(0, 200)}`)
+      return new Module(part, found)
     })
 }
 
