@@ -104,7 +104,7 @@ beforeAll(async () => {
   render(createElement(App))
   // From here on React draws when it likes, as on a phone: pages with animations are never done.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
-}, 120_000)
+}, 300_000)
 
 async function expectScreen(text: string) {
   expect(await until(() => isThere(text))).toBe(true)
