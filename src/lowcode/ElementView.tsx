@@ -101,9 +101,24 @@ export function ElementView({ name, ...props }: NamedView) {
   ) : null
 }
 
+type Place = ElementKind['inside'][number]
+
+const reported = new Set<string>()
+
+/** Without the warning, developers see an empty frame and no reason for it. */
+function warnMisplaced(name: string, place: Place, { inside }: ElementKind) {
+  const key = `${name} ${place}`
+  if (!__DEV__ || reported.has(key)) return
+  reported.add(key)
+  console.warn(`"${name}" can't be placed here (${place}): elementTable.ts allows [${inside.join(', ')}]`)
+}
+
 /** The same without a view in between where the code is there already, as it is for nearly all of a page. */
-export function drawElement(place: ElementKind['inside'][number], { name, ...props }: NamedView) {
+export function drawElement(place: Place, { name, ...props }: NamedView) {
   const kind = kinds.get(name)
-  if (!kind?.inside.includes(place)) return null
+  if (!kind?.inside.includes(place)) {
+    if (kind) warnMisplaced(name, place, kind)
+    return null
+  }
   return kind.view ? createElement(kind.view, props) : <ElementView name={name} {...props} />
 }

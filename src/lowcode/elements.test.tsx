@@ -83,6 +83,13 @@ test('a broken element costs only its own place', () => {
   expect(words()).toEqual(['before', 'seen'])
 })
 
+test('warns developers once about an element that is not allowed in a layout', () => {
+  const grid = { type: 'imageGrid', config: {} }
+  render(layout([grid, text({ text: 'next' }), grid]))
+  expect(words()).toEqual(['next'])
+  expect(jest.mocked(console.warn).mock.calls).toEqual([[expect.stringContaining('"ImageGrid"')]])
+})
+
 test('numbers written as texts reach native views as numbers, and titles as texts', () => {
   const entry = { title: 2024 as never, link: { type: 'appPage', value: '/news' } }
   const style = { opacity: '.5' as never }
