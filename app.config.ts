@@ -3,6 +3,7 @@ import type { ExpoConfig } from 'expo/config'
 
 import defaults from './src/config/appDefaults.json'
 import version from './src/config/version.json'
+import type { NonChineseLanguage } from './src/i18n/language'
 
 // Builds name a setting that they leave open by an empty text.
 const scheme = process.env.EXPO_PUBLIC_URL_SCHEME || defaults.urlScheme
@@ -66,7 +67,7 @@ const config: ExpoConfig = {
     'zh-Hans': './assets/app/locales/zh-Hans.json',
     'zh-Hant': './assets/app/locales/zh-Hant.json',
     ja: './assets/app/locales/ja.json',
-  },
+  } satisfies Record<NonChineseLanguage | 'zh-Hans' | 'zh-Hant', string>,
   web: {
     bundler: 'metro',
     output: 'single',

@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib'
 import { Answer, refuse, type Call, type Routes } from './backend'
 import { createDb, type Db } from './db'
 import { features } from './features'
-import { namesIn } from './translate'
+import { locales, namesIn } from './translate'
 
 interface Fault {
   path: string
@@ -122,7 +122,6 @@ function takeFault(faults: Fault[], path: string) {
   return fault
 }
 
-const locales: Record<string, string> = { en: 'en', ja: 'jp', 'zh-tw': 'cht' }
 const localeOf = ({ 'accept-language': wishes = '' }: IncomingHttpHeaders) =>
   locales[wishes.split(/[,;]/)[0].toLowerCase()] ?? locales[wishes.slice(0, 2)] ?? 'zh'
 

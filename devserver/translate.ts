@@ -1,4 +1,5 @@
 import { traditionalized } from '../src/base/chineseScript'
+import type { Language } from '../src/i18n/language'
 import type { Call } from './backend'
 
 // The vocabulary of the seed, English and Japanese. Anything else comes back with a mark, so that a test can see
@@ -124,11 +125,17 @@ export function translate(text: string, target: string): string {
   return wordFor(text) ?? (isForeign ? `[${target}] ${text}` : text)
 }
 
-const languages: Record<string, string> = { en: 'en', jp: 'ja', cht: 'zh-tw' }
+/** The `locale` header of each language that the back ends translate into. */
+export const locales: Record<Lowercase<Exclude<Language, 'zh-CN'>>, string> & Record<string, string> = {
+  en: 'en',
+  ja: 'jp',
+  'zh-tw': 'cht',
+}
+const languages = Object.fromEntries(Object.entries(locales).map(([language, locale]) => [locale, language]))
 
 /** Some texts the back ends themselves send in the language of the client. */
 export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): string {
-  const language = languages[String(headers.locale)]
+  const language: string | undefined = languages[String(headers.locale)]
   return language && text ? translate(text, language) : text
 }
 

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
+import type { Language } from '../src/i18n/language'
 import { visit } from './browser'
 
 const text = (config: object) => ({ type: 'textItem', config: { fontSize: 16, ...config } })
@@ -44,7 +45,7 @@ test('home shows the shop’s design with the member’s figures, from its store
 })
 
 test('the page starts in each of its languages', async () => {
-  const names = { en: 'Home', ja: 'ホーム', 'zh-CN': '首页', 'zh-TW': '首頁' }
+  const names: Record<Language, string> = { en: 'Home', ja: 'ホーム', 'zh-CN': '首页', 'zh-TW': '首頁' }
   for (const [language, name] of Object.entries(names)) {
     const { page, open } = await visit({ language })
     await open()

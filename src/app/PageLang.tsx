@@ -14,17 +14,13 @@ import { useBusy } from '@/components/useBusy'
 import { siteConfigs } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { switchLanguage } from '@/i18n/language'
+import { languages } from '@/i18n/languages'
 import { SELECTED_CURRENCY_KEY, setSelectedCurrencyCode } from '@/store/app'
 import { useAppDispatch, useAppState } from '@/store/useAppState'
 import { lostPartText } from '@/utils/lostPart'
 import { showToast } from '@/utils/messages'
 
-const languages = [
-  { code: 'zh-CN', main: '简体中文' },
-  { code: 'zh-TW', main: '繁體中文' },
-  { code: 'en', main: 'English', sub: '英文' },
-  { code: 'ja', main: '日本語', sub: '日语' },
-]
+const languageCount = Object.keys(languages).length
 const tileColors = ['#4770db', '#2ba471', '#e37318', '#8e56dd', '#d54941', '#0594fa', '#5e7ce0']
 
 const currencyNames: Record<string, string> = {
@@ -94,12 +90,12 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
           </Txt>
           <Txt style={styles.hint}>Please select language</Txt>
           <View style={styles.tiles}>
-            {languages.map(({ code, main, sub }, index) => (
+            {Object.entries(languages).map(([code, { name, chineseName }], index) => (
               <Tile
                 key={code}
-                main={main}
-                sub={sub}
-                color={tileColors[index]}
+                main={name}
+                sub={chineseName}
+                color={tileColors[index % tileColors.length]}
                 chosen={code === language}
                 onPress={() => setLanguage(code)}
               />
@@ -115,7 +111,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
                 key={code}
                 main={code}
                 sub={`${currencySymbolMap[code] ?? code} ${currencyNames[code] ?? code}`}
-                color={tileColors[(index + languages.length) % tileColors.length]}
+                color={tileColors[(index + languageCount) % tileColors.length]}
                 chosen={code === currency}
                 onPress={() => setCurrency(code)}
               />

@@ -8,22 +8,25 @@ import { deviceLocale } from './deviceLocale'
 type Table = Record<string, unknown>
 
 // Only the table in force is loaded; the others come when the member picks them.
-const tables: Record<string, () => Promise<{ default: Table }>> = {
+const tables = {
   en: () => import('./tables/en.json') as Promise<{ default: Table }>,
   'zh-CN': () => import('./tables/zh-CN.json') as Promise<{ default: Table }>,
   'zh-TW': () => import('./tables/zh-TW.json') as Promise<{ default: Table }>,
   ja: () => import('./tables/ja.json') as Promise<{ default: Table }>,
 }
 
+export type Language = keyof typeof tables
+export type NonChineseLanguage = Exclude<Language, `zh-${string}`>
+
 const storageKey = 'appLanguage'
 const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
-/** The one of the four that serves a device's tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW", Chinese for any other. */
-function tableOf(tag: string): string {
+/** The language that serves a device's tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW", Chinese for any other. */
+function tableOf(tag: string): Language {
   if (/Hant|^zh-(TW|HK|MO)/i.test(tag)) return 'zh-TW'
   const part = tag.split('-')[0]
-  return part in tables ? part : fallback
+  return part in tables ? (part as Language) : fallback
 }
 
 let convert = (text: string) => text
@@ -64,7 +67,7 @@ export const untilTextsAreThere = () => texts.catch(() => {})
 export const startLanguages = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
   (texts = loadFirstTexts(tableOf(language)))
 
-async function loadFirstTexts(code: string) {
+async function loadFirstTexts(code: Language) {
   const loading = Promise.all([tables[code](), loadScript(code)])
   // Browsers choose the forms of Chinese characters, and the voice that reads them out, by the page's language.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
@@ -85,7 +88,7 @@ async function loadFirstTexts(code: string) {
   i18next.addResourceBundle(code, 'translation', table)
 }
 
-/** One of the four codes. */
+/** A `Language`, or the tag that the shop's record names as its default. */
 export const currentLanguage = (): string => i18next.language ?? fallback
 
 /** For this run only. */

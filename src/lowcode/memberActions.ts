@@ -2,6 +2,7 @@ import { $emit } from '@/base/events'
 import { localStorage } from '@/base/storage'
 import { loginUrl } from '@/config/site'
 import { $t, currentLanguage, switchLanguage } from '@/i18n/language'
+import { languages } from '@/i18n/languages'
 import { store } from '@/store/store'
 import { clearUser } from '@/store/user'
 import { lostPartText } from '@/utils/lostPart'
@@ -27,13 +28,6 @@ export function signOut(_first?: unknown, redirect?: unknown) {
   ])
 }
 
-const languages = [
-  ['zh-CN', '简体中文'],
-  ['zh-TW', '繁體中文'],
-  ['en', 'English'],
-  ['ja', '日本語'],
-]
-
 /** On a slow connection the texts take a while: no other choice may come between. */
 const patience = 400
 
@@ -54,9 +48,9 @@ async function changeLanguage(language: string) {
 
 export function toggleLocale() {
   showActionSheet({
-    itemList: languages.map(([, name]) => name),
+    itemList: Object.values(languages).map(({ name }) => name),
     success: ({ tapIndex }) => {
-      const [language] = languages[tapIndex]
+      const language = Object.keys(languages)[tapIndex]
       if (language !== currentLanguage()) changeLanguage(language)
     },
   })

@@ -20,7 +20,13 @@ import {
   sessionOwner,
   startSession,
 } from '@/base/session'
-import { $t, currentLanguage, isTraditionalChinese, untilTextsAreThere } from '@/i18n/language'
+import {
+  $t,
+  currentLanguage,
+  isTraditionalChinese,
+  untilTextsAreThere,
+  type NonChineseLanguage,
+} from '@/i18n/language'
 
 import { RequestFailure, type ApiResponse } from './envelope'
 import { untilWordsAreThere } from './vocabulary'
@@ -55,7 +61,12 @@ interface BackendRules {
   tellsExpiry(request: OutgoingRequest): boolean
 }
 
-const localeHeaders: Record<string, string> = { 'zh-Hans': 'zh', 'zh-Hant': 'cht', en: 'en', ja: 'jp' }
+const localeHeaders: Record<NonChineseLanguage, string> & Record<string, string> = {
+  'zh-Hans': 'zh',
+  'zh-Hant': 'cht',
+  en: 'en',
+  ja: 'jp',
+}
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
 /** The services may not reach up to the messages of `utils`; the overlay hears the same event. */

@@ -1,5 +1,5 @@
 import { appType, joinUrl } from '@/config/site'
-import { currentLanguage } from '@/i18n/language'
+import { currentLanguage, type Language } from '@/i18n/language'
 
 import { mainBaseUrl } from './mainRequest'
 import { expectWords } from './vocabulary'
@@ -22,7 +22,11 @@ interface TranslateBatchRequest {
 
 /** Path prefix of the services that all client types share. */
 export const frontServiceUrl = '/frontserver'
-const wireCodes: Record<string, string> = { en: 'en', ja: 'ja', 'zh-TW': 'zh-tw' }
+const wireCodes: Record<Exclude<Language, 'zh-CN'>, string> & Record<string, string> = {
+  en: 'en',
+  ja: 'ja',
+  'zh-TW': 'zh-tw',
+}
 
 /** Source text to translation, for each served language. Replies are never rewritten: screens look texts up. */
 export const translationCache = {

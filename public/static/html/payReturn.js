@@ -33,7 +33,8 @@
   const signs = { done: '✓', open: '!', unknown: 'i' }
   const language = navigator.language
   const isTraditional = /^zh-(TW|HK|MO|Hant)/i.test(language)
-  const key = isTraditional ? 'zh-TW' : { en: 'en', ja: 'ja' }[language.slice(0, 2)] || 'zh-CN'
+  const code = language.split('-')[0]
+  const key = isTraditional ? 'zh-TW' : code in texts ? code : 'zh-CN'
   const { outcome } = document.body.dataset
   const { [outcome]: title, hint, back } = texts[key]
   const query = new URLSearchParams(location.search)

@@ -1,7 +1,7 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
 import { localStorage } from '@/base/storage'
 import { qzTokenKey } from '@/config/site'
-import { currentLanguage } from '@/i18n/language'
+import { currentLanguage, type NonChineseLanguage } from '@/i18n/language'
 
 import type { CachedAnswer } from '../changes'
 import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../envelope'
@@ -33,7 +33,12 @@ import type {
   TbGlobalSku,
 } from './types'
 
-const goodsLanguages: Record<string, string> = { en: 'en', ja: 'ja', jp: 'ja', vi: 'vi' }
+const goodsLanguages: Record<NonChineseLanguage, string> & Record<string, string> = {
+  en: 'en',
+  ja: 'ja',
+  jp: 'ja',
+  vi: 'vi',
+}
 const goodsLanguage = () => goodsLanguages[currentLanguage()] as string | undefined
 
 const asForm = () => ({ 'Content-Type': 'application/x-www-form-urlencoded' })

@@ -1,3 +1,5 @@
+import type { Language } from '@/i18n/language'
+
 /** A row of the picker: a country or region in the table's language, and its dialling code without "+". */
 export interface DiallingCode {
   name: string
@@ -228,7 +230,7 @@ const english = tableIn(1)
 const simplifiedChinese = tableIn(2)
 const traditionalChinese = tableIn(3)
 
-export const localeJsonMap: Record<string, DiallingCode[]> = {
+export const localeJsonMap: Record<Language, DiallingCode[]> & Record<string, DiallingCode[]> = {
   'zh-CN': simplifiedChinese,
   'zh-Hans-CN': simplifiedChinese,
   'zh-TW': traditionalChinese,

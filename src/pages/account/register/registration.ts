@@ -57,7 +57,7 @@ const shorterNames = [
 ]
 
 export function destinationLabel({ divisionName = '', aliasName }: AreaNode, language: string): string {
-  if (language === 'ja' || language === 'en') return divisionName
+  if (!language.startsWith('zh')) return divisionName
   const full = !aliasName || aliasName === divisionName ? divisionName : `${divisionName}(${aliasName})`
   return shorterNames.reduce((label, [long, short]) => label.replace(long, short), full)
 }
