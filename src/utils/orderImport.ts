@@ -1,13 +1,16 @@
 import { $once } from '@/base/events'
 import { memberStorage } from '@/base/memberStorage'
+import type { ImportMarketplace, marketplaceTable } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 
 import { showAlert } from './messages'
 import { navigationService } from './navigationService'
 
-/** The marketplaces by the codes under which their orders are imported. */
-export type OrderPlatform = 1 | 2 | 3 | 4 | 5 | 6
+type CodeAsNumber<Code> = Code extends `${infer Value extends number}` ? Value : never
+
+/** Code of a marketplace whose orders can be imported. */
+export type OrderPlatform = CodeAsNumber<(typeof marketplaceTable)[ImportMarketplace]['code']>
 
 /** Who goes back without submitting leaves nothing behind that would hear of a later import. */
 let stopListening = () => {}

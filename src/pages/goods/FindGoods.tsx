@@ -16,6 +16,7 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useIsHere } from '@/components/useIsHere'
+import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { $t, currentLanguage } from '@/i18n/language'
 import { urlToPage } from '@/utils/linkAction'
 import { showToast } from '@/utils/messages'
@@ -28,7 +29,7 @@ interface FindGoodsProps {
   /** Where the marketplace's own links lead, short ones too. */
   domains: string[]
   /** By which the shop knows the marketplace when it is asked to buy there. */
-  orderSource: string
+  orderSource: MarketplaceCode
   open: (id: string) => void
 }
 

@@ -40,6 +40,9 @@ test('a forecast names marketplace, order and cargo type as the back end knows t
     detailList: [{ itemName: 'A-特B' }],
   }))
 
+test('orders of a marketplace without a forecast code are not forecast as orders of Taobao', () =>
+  expect(importForecasts([line], 5, {})[0].plfCode).toBeUndefined())
+
 test('a parcel that holds goods of two orders is forecast once, with all of them', () => {
   const other = { ...line, orderNo: '89', goodsName: 'B', expressNo: 'SF1, SF2' }
   const forecasts = importForecasts([line, other], 1, {})

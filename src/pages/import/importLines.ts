@@ -3,6 +3,7 @@ import { readJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { typedWaybills } from '@/base/waybills'
 import { recordsOf, textOf } from '@/components/webview/pageMessage'
+import { findMarketplace } from '@/config/marketplaceTable'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
 /** An imported order as the member edits it. */
@@ -28,7 +29,6 @@ export type CargoType = keyof typeof cargoNames
 export const cargoTypes = Object.keys(cargoNames) as CargoType[]
 
 const key = 'thirdPartyImportOrderData'
-const platformCodes: Record<number, string> = { 1: 'ds_tb', 2: 'ds_jd', 3: 'ds_pdd', 4: 'ds_1688' }
 const pdd = 3
 
 export function readImportLines(): ImportLine[] {
@@ -84,7 +84,7 @@ export function importForecasts(
         warehouseCode,
         warehouseName,
         plfFullfillOrderno: line.orderNo.trim().split('__')[0],
-        plfCode: platformCodes[platform] ?? platformCodes[1],
+        plfCode: findMarketplace(platform)?.forecastCode,
         ...forecasts.get(waybillNo),
         detailList: [...detailList, goods],
       })

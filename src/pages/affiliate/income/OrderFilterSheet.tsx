@@ -47,7 +47,7 @@ export function OrderFilterSheet({
         />
         <Txt style={type.strong}>{$t('waitForPredictionOrderComp.source')}</Txt>
         <BarTab<OrderFilter['orderSource']>
-          options={sources.map(({ key, value }) => ({ label: $t(key), value }))}
+          options={sources.map(({ name, code }) => ({ label: $t(name), value: code }))}
           current={draft.orderSource}
           onCurrentChange={(source) => change({ orderSource: source })}
           containerStyle={styles.chips}

@@ -10,7 +10,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { DistributionOrder } from '@/services/mallApi/types'
 
-const marks: Record<string, string> = { 2: 'importIconJd', 3: 'importIconPdd' }
+import { sources } from './orderQuery'
 
 const states: Record<string, string> = {
   12: 'payed',
@@ -37,6 +37,7 @@ interface OrderListItemProps {
 /** An order and what it earns. Those paid in one month stand together. */
 export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
   const opensMonth = index === 0 || monthOf(item) !== monthOf(dataList[index - 1])
+  const source = sources.find(({ code }) => code === String(item.orderSource))
   const isOwn = String(item.orderCategory) === '1'
   const state = states[String(item.settledStatus)]
   const earned = Number(item.settledStatus) === settled ? item.settledProfit : item.estProfit
@@ -47,7 +48,7 @@ export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
   return (
     <View style={[styles.card, opensMonth ? styles.first : styles.next]}>
       <View style={styles.head}>
-        <Picture source={loadImage(marks[String(item.orderSource)] ?? 'importIconTb')} style={styles.mark} />
+        <Picture source={loadImage(source?.icon ?? 'importIconTb')} style={styles.mark} />
         <Txt numberOfLines={1} style={styles.number}>
           {$t('order.taoBaoOrderNo')} {item.orderNo}
         </Txt>

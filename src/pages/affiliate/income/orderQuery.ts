@@ -1,3 +1,4 @@
+import { marketplaceTable } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 
 export interface OrderFilter {
@@ -26,20 +27,17 @@ export const users = [
   { key: 'order.filter.fans', value: '2' },
 ] as const
 
-export const sources = [
-  { key: 'common.taobao', value: '1' },
-  { key: 'common.jd', value: '2' },
-  { key: 'common.pdd', value: '3' },
-] as const
+const { taobao, jd, pdd } = marketplaceTable
+export const sources = [taobao, jd, pdd]
 
 /** Says what the list is limited to; empty when it shows all. */
 export function filterNotice(search: string, { orderCategory, orderSource }: OrderFilter): string {
   const user = orderCategory && users.find(({ value }) => value === orderCategory)
-  const source = sources.find(({ value }) => value === orderSource)
+  const source = sources.find(({ code }) => code === orderSource)
   return [
     search && `${$t('order.orderNo')}:${search}`,
     user && `${$t('order.orderUser')}:${$t(user.key)}`,
-    source && `${$t('waitForPredictionOrderComp.source')}:${$t(source.key)}`,
+    source && `${$t('waitForPredictionOrderComp.source')}:${$t(source.name)}`,
   ]
     .filter(Boolean)
     .join(',')

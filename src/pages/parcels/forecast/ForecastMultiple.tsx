@@ -9,6 +9,7 @@ import { ScreenBar } from '@/components/ScreenBar'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
+import { marketplaceTable, type ImportMarketplace } from '@/config/marketplaceTable'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { getback } from '@/utils/navigation'
@@ -22,12 +23,13 @@ import { ForecastResultSheet, type ForecastResultHandle } from './ForecastResult
 import { ForecastSingle } from './ForecastSingle'
 import { useSendForecasts } from './useSendForecasts'
 
-const marketplaces = [
-  { key: 'common.taobao', icon: 'importIconTb', route: 'TaobaoOrderInputPage' },
-  { key: 'common.pdd', icon: 'importIconPdd', route: 'CrawlPddOrderWebview' },
-  { key: 'common.1688', icon: 'importIcon1688', route: 'Crawl1688OrderWebview' },
-  { key: 'common.jd', icon: 'importIconJd', route: 'CrawlJdOrderWebview' },
-] as const
+const importScreens = {
+  taobao: 'TaobaoOrderInputPage',
+  pdd: 'CrawlPddOrderWebview',
+  w1688: 'Crawl1688OrderWebview',
+  jd: 'CrawlJdOrderWebview',
+} as const satisfies Record<ImportMarketplace, string>
+const marketplaces = Object.keys(importScreens) as ImportMarketplace[]
 
 /** Back to the parcels from which the member came, else on to them in place of the form. */
 function viewPackages() {
@@ -69,10 +71,14 @@ const ImportCard = () => (
   <FormCard>
     <ForecastCardHead title={$t('actions.oneClickImportPackages')} tip={$t('messages.howToImport')} />
     <View style={styles.marketplaces}>
-      {marketplaces.map(({ key, icon, route }) => (
-        <Press key={key} onPress={() => navigationService.navigate(route)} style={styles.marketplace}>
-          <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
-          <Txt style={type.caption}>{$t(key)}</Txt>
+      {marketplaces.map((marketplace) => (
+        <Press
+          key={marketplace}
+          onPress={() => navigationService.navigate(importScreens[marketplace])}
+          style={styles.marketplace}
+        >
+          <Picture source={loadImage(marketplaceTable[marketplace].icon)} fit="contain" style={styles.icon} />
+          <Txt style={type.caption}>{$t(marketplaceTable[marketplace].name)}</Txt>
         </Press>
       ))}
     </View>

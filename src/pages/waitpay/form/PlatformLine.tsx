@@ -7,29 +7,37 @@ import { colors, space, touchTarget, type } from '@/components/style'
 import { TickMark } from '@/components/TickMark'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
+import {
+  findMarketplace,
+  marketplaceList,
+  marketplaceTable,
+  type MarketplaceCode,
+} from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 
 import { ChoiceArrow, FormLine } from './FormField'
-import { platforms, type PlatformCode } from './platforms'
 
 interface PlatformLineProps {
-  code: PlatformCode
+  code: MarketplaceCode
   /** Without it the platform is given. */
-  onChoose?: (code: PlatformCode) => void
+  onChoose?: (code: MarketplaceCode) => void
 }
 
-type Platform = (typeof platforms)[number]
+type Platform = (typeof marketplaceList)[number]
+
+/** English: the form says "JD", other screens "JD.com". */
+const nameOf = (platform: Platform) => $t(platform === marketplaceTable.jd ? 'waitPay.jd' : platform.name)
 
 const Named = ({ platform }: { platform: Platform }) => (
   <>
     <Picture source={loadImage(platform.icon)} fit="contain" style={styles.icon} />
-    <Txt style={styles.name}>{$t(platform.label)}</Txt>
+    <Txt style={styles.name}>{nameOf(platform)}</Txt>
   </>
 )
 
 /** At which marketplace the item is to be bought. */
 export function PlatformLine({ code, onChoose }: PlatformLineProps) {
-  const chosen = platforms.find((platform) => platform.code === code)!
+  const chosen = findMarketplace(code)!
   if (!onChoose) {
     return (
       <FormLine label={$t('waitPay.platform')}>
@@ -40,9 +48,9 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
   return (
     <FormLine label={$t('waitPay.platform')}>
       <View style={styles.field}>
-        <CustomerPicker<Platform, PlatformCode>
+        <CustomerPicker<Platform, MarketplaceCode>
           mutiple={false}
-          options={[...platforms]}
+          options={marketplaceList}
           valueKey="code"
           value={code}
           placeholder={$t('waitPay.platform')}

@@ -1,8 +1,7 @@
 import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId } from '@/base/links'
+import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { siteConfigs } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
-
-import type { PlatformCode } from './platforms'
 
 /** Goods that the shop sells itself: a member need not ask for them. */
 export interface BuyDirectlyOffer {
@@ -13,7 +12,7 @@ export interface BuyDirectlyOffer {
 /** The goods behind a link, where the shop has them. */
 export async function goodsOfLink(
   link: string,
-  platform: PlatformCode,
+  platform: MarketplaceCode,
 ): Promise<BuyDirectlyOffer | undefined> {
   if (platform === '1' && siteConfigs.isOpenTbGlobal) {
     const id = await decodeTbGoodsLinkToId(link)

@@ -5,6 +5,7 @@ import { inThisSession, keepSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { textOf } from '@/components/webview/pageMessage'
 import type { Warehouse } from '@/components/warehouse/warehouse'
+import { parseMarketplaceCode, type MarketplaceCode } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 import type { Added } from '@/services/createAddition'
 import type { Id } from '@/services/mainApi/types'
@@ -17,7 +18,6 @@ import { askToSignIn, needsSignIn } from '@/utils/signInAgain'
 
 import { loadFunds, sumOfFunds, type Funds } from './funds'
 import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
-import { platformOf, type PlatformCode } from './platforms'
 import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
@@ -28,7 +28,7 @@ const longestLookUp = 5000
 export interface RequestFormKind {
   /** Where another part of the system may leave a filled form. */
   prefillKey: string
-  platform: PlatformCode
+  platform: MarketplaceCode
   /** Whether the goods id goes out as the order's number, too. */
   sendsOrderNo: boolean
 }
@@ -53,7 +53,7 @@ interface LinkedGoods {
 
 export interface RequestFormState {
   fields: RequestFields
-  platform: PlatformCode
+  platform: MarketplaceCode
   offer?: BuyDirectlyOffer
   warehouse?: Warehouse
   funds: Funds
@@ -128,7 +128,7 @@ export function createRequestForm(
   const given = prefill ?? { itemLink: readLink(params.itemLink) }
   const { state, patch, get, subscribe } = createState<RequestFormState>({
     fields: { ...emptyFields, ...readFields(given) },
-    platform: prefill || !params.orderSource ? kind.platform : platformOf(params.orderSource),
+    platform: prefill || !params.orderSource ? kind.platform : parseMarketplaceCode(params.orderSource),
     warehouse: isRecord(prefill?.address) ? prefill.address : undefined,
     funds: {},
     isBusy: false,
@@ -184,7 +184,7 @@ export function createRequestForm(
 
   function request(
     { itemPic, title, itemLink, price, waitPayPicLink, remark }: RequestFields,
-    orderSource: PlatformCode,
+    orderSource: MarketplaceCode,
     warehouse: Warehouse,
   ): WaitPayOrderSaveParam {
     const { itemId, waitPayLink } = goods.itemLink === itemLink ? goods : goodsOf({})
@@ -215,7 +215,7 @@ export function createRequestForm(
       if (fields.itemLink !== undefined) hasNewLink = true
       patch({ fields: { ...state.fields, ...fields } })
     },
-    choosePlatform: (platform: PlatformCode) => patch({ platform }),
+    choosePlatform: (platform: MarketplaceCode) => patch({ platform }),
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
     /** Replaces what describes the item; the remark and the warehouse stay. */

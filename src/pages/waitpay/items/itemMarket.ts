@@ -1,3 +1,5 @@
+import type { MarketplaceCode } from '@/config/marketplaceTable'
+
 import type { HearItem, ItemFields, ItemSku } from './itemRules'
 
 export interface ItemFieldRow {
@@ -13,7 +15,7 @@ export interface ItemFieldRow {
  */
 export interface ItemMarket {
   /** The marketplace's code in requests. */
-  orderSource: string
+  orderSource: MarketplaceCode
   domains: string[]
   script: string
   userAgent: string

@@ -12,10 +12,10 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { ListTabs } from '@/components/tabs/ListTabs'
 import { useReturn } from '@/components/useReturn'
+import { parseMarketplaceCode } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 import { useOrderChanges } from '@/pages/purchase/payments'
 
-import { platformOf } from '../form/platforms'
 import { FreightDeductPopup, type FreightDeductHandle } from './FreightDeductPopup'
 import { allStates, platformIndex, platformTabs, statusTab, statusTabs } from './orderTabs'
 import { loadRows, type Choice, type OrderRow } from './orderRows'
@@ -29,7 +29,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
   const { bottom } = useSafeAreaInsets()
   const voucher = useRef<FreightDeductHandle>(null)
   const [choice, setChoice] = useState<Choice>({
-    platform: platformOf(route.params?.platformType),
+    platform: parseMarketplaceCode(route.params?.platformType),
     status: allStates.value,
   })
   const { platform, status } = choice

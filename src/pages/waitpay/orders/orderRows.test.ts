@@ -1,7 +1,7 @@
+import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { mallApi } from '@/services/mallApi'
 import { RequestFailure } from '@/services/envelope'
 
-import type { PlatformCode } from '../form/platforms'
 import { loadRows } from './orderRows'
 import { platformIndex, statusTab, statusTabs } from './orderTabs'
 
@@ -23,7 +23,7 @@ const pageOf = (...dataList: object[]) => ({
   data: { dataList, totalRecord: dataList.length },
 })
 const lost = new RequestFailure('connection lost', 0, '/')
-const load = (platform: PlatformCode, status = '-', pageNum = 1) =>
+const load = (platform: MarketplaceCode, status = '-', pageNum = 1) =>
   loadRows({ pageNum, pageSize: 10, hasNextPage: true, platform, status })
 
 beforeEach(() => {
@@ -32,7 +32,7 @@ beforeEach(() => {
   for (const operation of Object.values(mall)) operation.mockResolvedValue(pageOf())
 })
 
-test.each<[PlatformCode, string, object]>([
+test.each<[MarketplaceCode, string, object]>([
   ['1', '-', { requests: undefined, taobao: undefined }],
   ['1', '1', { requests: '1', taobao: '1' }],
   ['1', 'shipped', { taobao: '2' }],
@@ -79,7 +79,7 @@ test('a part that does not come never passes for one that is empty', async () =>
 })
 
 test('each marketplace knows the tab that is chosen, or shows all', () => {
-  const kept = (platform: PlatformCode, value: string) => statusTab(platform, value).value
+  const kept = (platform: MarketplaceCode, value: string) => statusTab(platform, value).value
   expect([kept('3', 'shipped'), kept('1', '4'), kept('4', '1')]).toEqual(['-', '-', '1'])
   expect(statusTabs('1')).toHaveLength(7)
   expect([platformIndex('小紅書', '5'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([4, 5, 0])

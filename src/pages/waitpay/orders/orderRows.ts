@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 
 import type { PageQuery, PageReply } from '@/components/lists/listEngine'
+import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { taobao } from '@/pages/goods/market'
 import { loadOrders } from '@/pages/purchase/payments'
 import { alibaba, ownRecord } from '@/pages/purchase1688/market'
@@ -9,7 +10,6 @@ import { insist } from '@/services/insist'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalPurchaseOrder, TbGlobalRefundListRow, WaitPayOrder } from '@/services/mallApi/types'
 
-import type { PlatformCode } from '../form/platforms'
 import { statusTab, type StatusTab } from './orderTabs'
 
 interface Records {
@@ -33,7 +33,7 @@ type RecordRow = {
 export type OrderRow = RecordRow | MissingRow
 
 export interface Choice {
-  platform: PlatformCode
+  platform: MarketplaceCode
   status: string
 }
 

@@ -1,28 +1,17 @@
 import { simplified } from '@/base/chineseScript'
-
-import { platforms, type PlatformCode } from '../form/platforms'
-
-const names: Record<PlatformCode, string> = {
-  1: 'common.taobao',
-  4: 'common.1688',
-  3: 'common.pdd',
-  2: 'common.jd',
-  5: 'common.xiaohongshu',
-  6: 'common.goofish',
-}
+import { marketplaceList, type MarketplaceCode } from '@/config/marketplaceTable'
 
 /** The marketplaces over the list; `label` is a key. */
-export const platformTabs = platforms.map(({ code, icon }) => ({
+export const platformTabs = marketplaceList.map(({ code, name, icon }) => ({
   value: code,
-  label: names[code],
-  icon: code === '5' ? 'importIconXhs' : icon,
+  label: name,
+  icon,
 }))
 
-/** In simplified characters. Back ends may send the traditional ones. */
-const marketNames = ['小红书', '淘宝', '京东', '拼多多', '1688', '闲鱼']
+const marketNames: string[] = marketplaceList.map(({ chineseName }) => chineseName)
 
 /** The place of a request's marketplace among the tabs. Older requests name it, or nothing: they stand where they are listed. */
-export function platformIndex(orderSource: string | undefined, listed: PlatformCode): number {
+export function platformIndex(orderSource: string | undefined, listed: MarketplaceCode): number {
   const code = !orderSource || marketNames.includes(simplified(orderSource)) ? listed : orderSource
   return Math.max(
     0,
@@ -60,7 +49,7 @@ const usual = [
   tab('3', 'common.orderStatus.cancelled'),
 ]
 
-const special: Partial<Record<PlatformCode, StatusTab[]>> = {
+const special: Partial<Record<MarketplaceCode, StatusTab[]>> = {
   1: [
     allStates,
     tab('0', 'WaitPay.pendingPayment', '0'),
@@ -80,8 +69,8 @@ const special: Partial<Record<PlatformCode, StatusTab[]>> = {
   ],
 }
 
-export const statusTabs = (platform: PlatformCode) => special[platform] ?? usual
+export const statusTabs = (platform: MarketplaceCode) => special[platform] ?? usual
 
 /** The tab of that value; "All" where the marketplace has none. */
-export const statusTab = (platform: PlatformCode, value: string): StatusTab =>
+export const statusTab = (platform: MarketplaceCode, value: string): StatusTab =>
   statusTabs(platform).find((one) => one.value === value) ?? allStates
