@@ -35,10 +35,14 @@ test.each([
   expect(localStorage.getItem(draft)).toBe(left)
 })
 
-test('who comes back after a sign-out still knows what he had under way', () => {
+test.each([
+  ['after a sign-out', [signOut]],
+  ['after another member has signed in and out', [signOut, signIn('B'), signOut]],
+  ['after their session expired and another member signed in', [expire, signIn('B')]],
+])('a member who signs in again %s finds their pending requests, nobody else does', (_, steps) => {
   startSession('A')
   markSent('payment')
-  endSession()
+  steps.forEach((step) => step())
   expect([isUnderWay('payment'), localStorage.getItem('underWay')]).toEqual([false, null])
   startSession('A')
   expect(isUnderWay('payment')).toBe(true)

@@ -22,10 +22,17 @@ let session = 0
 let signIns = 0
 let owner = localStorage.getItem(ownerKey) ?? ''
 /**
- * What the last member had typed when his session expired, or else only the requests that he had under way. His next
- * sign-in in this run gives it back.
+ * Records of members who are signed out, by member id: pending requests, and drafts while an expired session may be
+ * resumed. Restored at the member's next sign-in; in memory only, so that nothing personal stays on the device.
  */
-let former: { owner: string; isExpired: boolean; records: Map<string, string> } | undefined
+const formerRecords = new Map<string, Map<string, string>>()
+/** The member whose session has expired, until somebody signs in; else an empty string. */
+let expiredOwner = ''
+
+function keepRecords(memberId: string, records: Iterable<[key: string, text: string]>, withDrafts = false) {
+  const kept = [...records].filter(([key]) => withDrafts || key === underWayKey)
+  formerRecords.set(memberId, new Map(kept))
+}
 
 const changed = () => {
   session++
@@ -68,16 +75,16 @@ export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
 export const sessionOwner = () => owner
 
 /** Also while a session has expired and its member is expected back. */
-export const expectedOwner = () => owner || (isExpired() && former?.owner) || ''
+export const expectedOwner = () => owner || expiredOwner
 
 /** His session has expired, and he has been told so. */
-export const isExpired = () => !owner && former?.isExpired === true
+export const isExpired = () => !owner && Boolean(expiredOwner)
 
 const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
 
 /** The member's storage, also while his session has expired: what is learnt meanwhile is there when he comes back. */
 export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
-  const records = isExpired() && former?.records
+  const records = isExpired() && formerRecords.get(expiredOwner)
   if (!records) return memberStorage
   return {
     getItem: (key) => records.get(key) ?? null,
@@ -116,24 +123,33 @@ export function joinSession(): boolean {
   return true
 }
 
-/** Says whose session this is. Records of another member go; what the same one had before his session expired is back. */
+/**
+ * Sets the member of this session. Removes the records of another member from storage, and restores those that this
+ * member left here.
+ */
 export function nameOwner(memberId: string | number) {
   const id = String(memberId)
   if (id === owner) return
   if (owner) takeMemberRecords()
   owner = id
   localStorage.setItem(ownerKey, id)
-  const before = former?.owner === id ? [...former.records] : []
-  // Another tab may have written newer ones by now.
-  const missing = before.filter(([key]) => memberStorage.getItem(key) === null)
+  // Another tab may have written newer records since.
+  const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
-  former = undefined
+  formerRecords.delete(id)
+  // The drafts of an expired session end with the next sign-in, the pending requests don't.
+  const expired = formerRecords.get(expiredOwner)
+  if (expired) keepRecords(expiredOwner, expired)
+  expiredOwner = ''
 }
 
-/** Nobody is signed in any more. After an expiry the member may come back for what he had typed. */
+/** Signs the member out. After an expiry, their drafts are kept for the case that they sign in again. */
 export function endSession({ isExpired = false } = {}) {
-  const records = takeMemberRecords().filter(([key]) => isExpired || key === underWayKey)
-  if (owner) former = { owner, isExpired, records: new Map(records) }
+  const records = takeMemberRecords()
+  if (owner) {
+    keepRecords(owner, records, isExpired)
+    expiredOwner = isExpired ? owner : ''
+  }
   owner = ''
   localStorage.removeItem(ownerKey)
   localStorage.removeItem('lastLoginUsername')
