@@ -1,5 +1,12 @@
 import { useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import {
+  ScrollView,
+  StyleSheet,
+  View,
+  type LayoutRectangle,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
@@ -17,6 +24,8 @@ export interface ListTab<Value extends string = string> {
   icon?: string
 }
 
+type Place = Pick<LayoutRectangle, 'x' | 'width'>
+
 interface ListTabsProps<Value extends string> {
   tabs: ListTab<Value>[]
   current: Value
@@ -29,7 +38,25 @@ interface ListTabsProps<Value extends string> {
   style?: StyleProp<ViewStyle>
 }
 
-/** A row of tabs over a list, as wide as its place at least. The chosen one scrolls into sight. */
+/** Space between a tab's name and the edges of its touch area. */
+const tabPadding = space.xs + space.s
+/** Width of the hidden part of a name that is visibly cut. */
+const minCut = tpx(12)
+/** Width of the visible part of a name that is noticed. */
+const minVisible = tpx(6)
+
+/**
+ * Returns the gap between tabs with which the end of the row cuts a name. If the row ended between two names, nothing
+ * would show that more tabs follow.
+ */
+function gapToCut(tabs: Place[], width: number): number {
+  const last = tabs.findLastIndex((tab) => tab.x + tab.width - tabPadding < width + minCut)
+  const isNextVisible = (next?: Place) => !next || next.x + tabPadding + minVisible <= width
+  if (last < 1 || isNextVisible(tabs[last + 1])) return 0
+  return (width + minCut - (tabs[last].x + tabs[last].width - tabPadding)) / last
+}
+
+/** A row of tabs above a list, at least as wide as its container. Scrolls to the selected tab. */
 export function ListTabs<Value extends string>({
   tabs,
   current,
@@ -39,9 +66,18 @@ export function ListTabs<Value extends string>({
   style,
 }: ListTabsProps<Value>) {
   const strip = useRef<ScrollView>(null)
-  const [places] = useState(() => new Map<Value, number>())
-  const show = (value: Value, animated: boolean) =>
-    strip.current?.scrollTo({ x: Math.max(0, (places.get(value) ?? 0) - tpx(120)), animated })
+  const [places] = useState(() => new Map<Value, Place>())
+  const offsetOf = (value: Value) => Math.max(0, (places.get(value)?.x ?? 0) - tpx(120))
+  const show = (value: Value, animated: boolean) => strip.current?.scrollTo({ x: offsetOf(value), animated })
+
+  const width = useRef(0)
+  const [gap, setGap] = useState(0)
+  const adjustGap = () => {
+    const scrolled = (fixed ? tabs.slice(1) : tabs).flatMap(({ value }) => places.get(value) ?? [])
+    const isMeasured = width.current > 0 && places.size === tabs.length
+    // A row that opens scrolled shows by its start that there is more.
+    if (isMeasured && !gap && !offsetOf(current)) setGap(gapToCut(scrolled, width.current))
+  }
 
   const row = tabs.map(({ value, label, icon }) => {
     const isCurrent = value === current
@@ -56,8 +92,9 @@ export function ListTabs<Value extends string>({
         }}
         onLayout={({ nativeEvent: { layout } }) => {
           const isNew = !places.has(value)
-          places.set(value, layout.x)
+          places.set(value, layout)
           if (isNew && isCurrent) show(value, false)
+          if (isNew) adjustGap()
         }}
         style={styles.tab}
       >
@@ -81,7 +118,11 @@ export function ListTabs<Value extends string>({
         ref={strip}
         horizontal
         showsHorizontalScrollIndicator={false}
-        contentContainerStyle={[styles.tabs, fixed && styles.end]}
+        onLayout={({ nativeEvent: { layout } }) => {
+          width.current = layout.width
+          adjustGap()
+        }}
+        contentContainerStyle={[styles.tabs, fixed && styles.end, { gap }]}
       >
         {fixed ? row.slice(1) : row}
       </ScrollView>
