@@ -48,12 +48,16 @@ test('what can be bought goes into our cart, once, for as long as it lies there'
     { itemId: '1', title: 'cup', quantity: 2 },
     { itemId: '2', title: 'tea', quantity: 1, valid: 'false' },
   ]
-  const data = JSON.stringify({ answers: [JSON.stringify(items)] })
+  const post = (message: object) =>
+    act(() => page().onMessage?.({ nativeEvent: { url, data: JSON.stringify(message) } } as never))
   const importAll = async () => {
-    act(() => page().onMessage?.({ nativeEvent: { url, data } } as never))
+    post({ answers: [JSON.stringify(items)] })
     await settle()
     fireEvent.press(screen.getByRole('checkbox', { name: 'tea' }))
     fireEvent.press(screen.getByRole('checkbox', { name: 'taobao.selectAll' }))
+    // Further lines may follow until the page reports the end of the cart.
+    expect(screen.getByRole('button', { name: 'messages.loading' })).toBeBusy()
+    post({ isFinish: true })
     const button = screen.getByText('taobao.importToCart')
     fireEvent.press(button)
     fireEvent.press(button)

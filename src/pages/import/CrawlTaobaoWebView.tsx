@@ -85,6 +85,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
           count={`${$t('taobao.selected')} ${selected.size}\u00A0${$t('taobao.items')}`}
           importText={$t('taobao.importToCart')}
           isImporting={isImporting}
+          isWaiting={state.isReadingAll}
           onImport={importLines}
         />
       </FormLock>

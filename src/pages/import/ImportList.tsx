@@ -30,7 +30,7 @@ interface ImportListProps<Entry, Taken> {
   count: string
   importText: string
   isImporting: boolean
-  /** More is still to be heard of what is selected. */
+  /** Whether entries, or details of the selected ones, are still loading. */
   isWaiting?: boolean
   onImport: () => void
 }

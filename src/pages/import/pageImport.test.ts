@@ -153,3 +153,14 @@ test('who has chosen all has also chosen what the page reads afterwards, where i
   say('3')
   expect([...model.get().selected]).toEqual([])
 })
+
+test('a cart that stops loading half-way can be imported after 11 s', () => {
+  const { model } = open({ ...pddRules, readsAll: true })
+  const isReading = ['1', '2'].map((order_sn) => {
+    model.hear({ ordersListData: [{ order_sn }] })
+    jest.advanceTimersByTime(9000)
+    return model.get().isReadingAll
+  })
+  jest.advanceTimersByTime(2000)
+  expect([...isReading, model.get().isReadingAll]).toEqual([true, true, false])
+})

@@ -15,6 +15,8 @@ export interface PageImportState<Entry> {
   taken: ReadonlySet<string>
   isLoadingMore: boolean
   hasMore: boolean
+  /** With `readsAll`: whether the list is still being completed. */
+  isReadingAll: boolean
 }
 
 /** The listed entries that can be taken along. */
@@ -47,6 +49,7 @@ export function createPageImport<Entry, Taken>(
   const details = new Map<string, { isKnown: boolean; content: unknown }>()
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let waiting: ReturnType<typeof setTimeout> | undefined
+  let readingTimeout: ReturnType<typeof setTimeout> | undefined
   /** The member has chosen all, also those that are still being read. */
   let wantsAll = false
   /** How many entries the page last had, repeats included. */
@@ -64,6 +67,7 @@ export function createPageImport<Entry, Taken>(
     taken: new Set(),
     isLoadingMore: false,
     hasMore: true,
+    isReadingAll: false,
   })
 
   function later(work: () => void, wait = settleTime) {
@@ -86,6 +90,19 @@ export function createPageImport<Entry, Taken>(
     clearTimeout(waiting)
     waiting = later(endWaiting, longestWait)
   }
+
+  function endReading() {
+    clearTimeout(readingTimeout)
+    if (state.isReadingAll) change({ isReadingAll: false })
+  }
+  /** Loads the next entries. If none arrive in time, the member can import those that are listed. */
+  function readOn() {
+    clearTimeout(readingTimeout)
+    readingTimeout = later(endReading, settleTime + longestWait)
+    change({ isReadingAll: true })
+    later(() => state.isPageShown || loadMore())
+  }
+
   const mayAsk = () => !state.isLoadingMore && state.hasMore
   const loadMore = () => {
     if (mayAsk()) askForMore()
@@ -94,6 +111,7 @@ export function createPageImport<Entry, Taken>(
   /** Whoever signs in next must not find the entries of another member. */
   function showPage() {
     wantsAll = false
+    endReading()
     change({
       isPageShown: true,
       isRead: false,
@@ -118,7 +136,7 @@ export function createPageImport<Entry, Taken>(
       change({ selected: new Set([...state.selected, ...chosen]) })
     }
     endWaiting()
-    if (added.length && rules.readsAll) later(() => state.isPageShown || loadMore())
+    if (added.length && rules.readsAll) readOn()
   }
 
   function cover(isSignedIn: boolean, entries: Entry[]) {
@@ -157,6 +175,7 @@ export function createPageImport<Entry, Taken>(
       if (isEnd) {
         change({ hasMore: false })
         endWaiting()
+        endReading()
       }
       if (detail) details.set(detail.key, detail)
       if (hasLostToken) surroundings.tellLostToken()

@@ -22,10 +22,16 @@ const heardAnswers = ({ words, queries }: Sought) =>
     var heard = {}
     var answers = []
     var timer
+    // Requests in flight. One that failed counts for ever: the list is not known to be complete.
+    var pending = 0
 
     watch(
-      function () { return true },
+      function (address) {
+        if (queries.test(address)) pending++
+        return true
+      },
       function (text, address) {
+        if (queries.test(address)) pending--
         heard[new URL(address, location.href).href] = true
         if (!words.test(text)) return
         // Asked for anew, a script comes as it is written.
@@ -58,7 +64,7 @@ const heardAnswers = ({ words, queries }: Sought) =>
       setTimeout(scroll, 200, 0)
       clearTimeout(timer)
       timer = setTimeout(function () {
-        if (answers.length === known) post({ isFinish: true })
+        if (answers.length === known && !pending) post({ isFinish: true })
       }, ${longestAnswer})
     }`,
   )
