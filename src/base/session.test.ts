@@ -37,6 +37,7 @@ test.each([
 
 test.each([
   ['after a sign-out', [signOut]],
+  ['after another member has signed in without a sign-out', [signIn('B')]],
   ['after another member has signed in and out', [signOut, signIn('B'), signOut]],
   ['after their session expired and another member signed in', [expire, signIn('B')]],
 ])('a member who signs in again %s finds their pending requests, nobody else does', (_, steps) => {

@@ -130,7 +130,8 @@ export function joinSession(): boolean {
 export function nameOwner(memberId: string | number) {
   const id = String(memberId)
   if (id === owner) return
-  if (owner) takeMemberRecords()
+  // Another tab may have signed in somebody else since: the records are theirs.
+  if (owner) keepRecords(storedOwner(), takeMemberRecords())
   owner = id
   localStorage.setItem(ownerKey, id)
   // Another tab may have written newer records since.

@@ -60,8 +60,8 @@ $on('PAGE_TOAST_SHOW', toast)
 
 beforeAll(() => startLanguages('en'))
 beforeEach(() => {
-  // Another member in between leaves nothing of the last test.
-  for (const member of ['B', 'A']) startSession(member)
+  startSession('A')
+  localStorage.removeItem('underWay')
   Object.assign(shop, { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true })
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   toast.mockClear()

@@ -69,8 +69,8 @@ describe('a recharge', () => {
   beforeEach(() => {
     jest.useFakeTimers()
     jest.clearAllMocks()
-    // Another member in between leaves nothing of the last test.
-    for (const member of ['B', 'A']) signIn(member)
+    signIn('A')
+    localStorage.removeItem('underWay')
     jest
       .mocked(mainApi.createOrder)
       .mockImplementation(async () => ({ success: true, data: { payOrderCode: `P${++orders}` } }))
