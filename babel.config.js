@@ -1,4 +1,4 @@
 module.exports = (api) => {
   api.cache(true)
-  return { presets: ['babel-preset-expo'], env: { test: { plugins: ['./jest.laterImports.js'] } } }
+  return { presets: ['babel-preset-expo'], env: { test: { plugins: ['./jest.dynamicImport.js'] } } }
 }

@@ -1,26 +1,26 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 import { Platform } from 'react-native'
 
-import { askForShop } from '@/app/askForShop'
-import { untilThere } from '@/base/untilThere'
-import { startLanguages } from '@/i18n/language'
-import { fetchClientFiles } from '@/platform/clientFiles'
+import { prefetchShop } from '@/app/prefetchShop'
+import { retryImport } from '@/base/retryImport'
+import { initLanguage } from '@/i18n/language'
+import { installChunkLoader } from '@/platform/chunkLoader'
 import { drawRoot } from '@/platform/root'
 
 // The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
 // is asked for as soon as it can be. Nothing is drawn before texts and view are there.
-askForShop()
-fetchClientFiles()
+prefetchShop()
+installChunkLoader()
 
 let App: ComponentType | undefined
 /** Whoever waits longer than this for the shop's records sees that they are on their way. */
 const patience = 800
 
-const loading = untilThere(async () => {
+const loading = retryImport(async () => {
   const [start] = await Promise.all([
     // The shop's records load beside the texts; only what follows waits for them.
     import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
-    startLanguages(),
+    initLanguage(),
   ])
   await Promise.race([start.records, new Promise((late) => setTimeout(late, patience))])
   App = start.App

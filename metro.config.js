@@ -27,14 +27,14 @@ config.resolver.resolveRequest = (context, name, platform) => {
     platform === 'web' &&
     lighter.find(([user, replaced]) => replaced === name && user.test(context.originModulePath))
   if (!found) return context.resolveRequest(context, name, platform)
-  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/lighter', found[2]) }
+  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/web-shims', found[2]) }
 }
 
 // The stand-in back ends answer inside the development server: one process, one origin.
 config.server.enhanceMiddleware = (metro) => {
   require('tsx/cjs')
-  const { standInMiddleware } = require('./devserver/middleware.ts')
-  const standIn = standInMiddleware()
+  const { mockServerMiddleware } = require('./devserver/middleware.ts')
+  const standIn = mockServerMiddleware()
   return (request, response, next) => standIn(request, response, () => metro(request, response, next))
 }
 

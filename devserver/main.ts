@@ -3,7 +3,7 @@ import path from 'node:path'
 import zlib from 'node:zlib'
 import fs from 'node:fs'
 
-import { sendFile, standInMiddleware } from './middleware'
+import { sendFile, mockServerMiddleware } from './middleware'
 
 const builtPage = path.resolve(__dirname, '..', 'dist')
 const packed = new Map<string, Buffer>()
@@ -54,7 +54,7 @@ export function serve(
   page = builtPage,
   bundler = process.env.BUNDLER,
 ): Promise<{ url: string; stop: () => void }> {
-  const standIn = standInMiddleware()
+  const standIn = mockServerMiddleware()
   const server = http.createServer((request, response) =>
     standIn(request, response, () => {
       if (bundler) return forward(bundler, request, response)

@@ -52,7 +52,7 @@ export function sendFile(folder: string, name: string, response: ServerResponse,
 const publicFolder = path.resolve(__dirname, '..', 'public')
 
 /** The stand-in back ends as a middleware: the page, the API and the pictures come from one origin. */
-export function standInMiddleware() {
+export function mockServerMiddleware() {
   const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     hearLanguage(backend, request)

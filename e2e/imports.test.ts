@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { readPageMessage } from '../src/components/webview/pageMessage'
+import { parseWebViewMessage } from '../src/components/webview/webViewMessage'
 import { createPageImport, type PageImport } from '../src/pages/import/pageImport'
 import { buyerRules } from '../src/pages/import/rules/buyer'
 import { jdRules } from '../src/pages/import/rules/jd'
 import type { ImportRules } from '../src/pages/import/rules/imports'
 import { pddRules } from '../src/pages/import/rules/pdd'
-import { readAnswers } from '../src/pages/import/rules/shapes'
+import { parseAnswers } from '../src/pages/import/rules/shapes'
 import { cartRules } from '../src/pages/import/rules/taobaoCart'
 import { taobaoOrderRules } from '../src/pages/import/rules/taobaoOrders'
 import { askForParcels, buyerOrders } from '../src/pages/import/scripts/buyerOrders'
@@ -44,7 +44,7 @@ async function openPage<Entry, Taken>(
     isAtEntries: () => true,
   })
   await page.exposeBinding('posted', ({ frame }, data: string) => {
-    const message = readPageMessage({ data, url: frame.url() }, page.url(), ['localhost'])
+    const message = parseWebViewMessage({ data, url: frame.url() }, page.url(), ['localhost'])
     if (message) model.hear(message)
   })
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
@@ -237,7 +237,7 @@ test('Taobao orders are found by their shape, and the numbers of their parcels o
   await other.goto(String(parcelPage))
   await until(() => other.evaluate('heard.length > 0'), 'the parcels')
   const { answers } = JSON.parse(await other.evaluate('heard[0]'))
-  model.hear({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: readAnswers(answers) })
+  model.hear({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: parseAnswers(answers) })
   model.toggle('124')
   assert.deepEqual(
     model.records().map(({ orderNo, expressNo, goodsPrice }) => `${orderNo} ${expressNo} ${goodsPrice}`),

@@ -1,21 +1,21 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { readPageMessage } from '../src/components/webview/pageMessage'
-import { hearGoofishItem, readGoofishGoods } from '../src/pages/waitpay/items/goofishRules'
-import type { HearItem, Heard, Item } from '../src/pages/waitpay/items/itemRules'
+import { parseWebViewMessage } from '../src/components/webview/webViewMessage'
+import { parseGoofishMessage, parseGoofishGoods } from '../src/pages/waitpay/items/goofishRules'
+import type { MessageParser, ParsedMessage, Item } from '../src/pages/waitpay/items/itemRules'
 import { goofishImport, goofishItem } from '../src/pages/waitpay/items/scripts/goofishItem'
 import { xhsItem } from '../src/pages/waitpay/items/scripts/xhsItem'
-import { hearXhsItem } from '../src/pages/waitpay/items/xhsRules'
+import { parseXhsMessage } from '../src/pages/waitpay/items/xhsRules'
 import { visit } from './browser'
 
 interface Reading {
   path: string
   script: (root: string) => string
-  hear?: HearItem
+  hear?: MessageParser
   /** When the phone runs the script: a late one must find as much as an early one. */
   isEarly?: boolean
-  isDone: (heard: Heard[], messages: Record<string, any>[]) => boolean
+  isDone: (heard: ParsedMessage[], messages: Record<string, any>[]) => boolean
   /** How many answers the page itself must have got. */
   shown?: number
 }
@@ -24,13 +24,13 @@ interface Reading {
 async function read({ path, script, hear = () => undefined, isEarly = true, isDone, shown = 0 }: Reading) {
   const { page, url } = await visit()
   const text = script(`${url}/storage/market`)
-  const heard: Heard[] = []
+  const heard: ParsedMessage[] = []
   const messages: Record<string, any>[] = []
   let item: Item | undefined
   const done = new Promise<void>((resolve, reject) => {
     const limit = setTimeout(() => reject(new Error(`Heard only ${JSON.stringify(heard)}`)), 25_000)
     void page.exposeBinding('posted', ({ frame }, data: string) => {
-      const message = readPageMessage({ data, url: frame.url() }, page.url(), ['localhost'])
+      const message = parseWebViewMessage({ data, url: frame.url() }, page.url(), ['localhost'])
       if (!message) return
       messages.push(message)
       const news = hear(message, item)
@@ -61,14 +61,14 @@ const goofish = (root: string) =>
     transitHost: 'h5.m.goofish.com',
     pictureDomain: 'alicdn.com',
   })
-const hasItem = (heard: Heard[]) => heard.some(({ item }) => item)
+const hasItem = (heard: ParsedMessage[]) => heard.some(({ item }) => item)
 
 for (const isEarly of [true, false]) {
   test(`a Xiaohongshu page hands over its goods and their variants, read ${isEarly ? 'early' : 'late'}`, async () => {
     const { heard, item } = await read({
       path: 'xhs/goods-detail?id=65f0c2&hostile',
       script: (root) => xhsItem(`${root}/xhs`),
-      hear: hearXhsItem,
+      hear: parseXhsMessage,
       isEarly,
       isDone: (all) => all.length === 2,
       shown: 1,
@@ -91,7 +91,7 @@ test('a Goofish item is found in the answers to the page, also behind a short li
   const { heard, item, messages } = await read({
     path: 'goofish/transit?id=73&hostile',
     script: goofish,
-    hear: hearGoofishItem,
+    hear: parseGoofishMessage,
     isDone: hasItem,
     shown: 2,
   })
@@ -115,7 +115,7 @@ for (const [from, source, name, price] of [
     const { messages, heard, item } = await read({
       path: `goofish/item?id=74&from=${from}`,
       script: goofish,
-      hear: hearGoofishItem,
+      hear: parseGoofishMessage,
       isDone: hasItem,
     })
     assert.equal(messages.at(-1)?.source, source)
@@ -129,7 +129,7 @@ test('a Goofish item that is gone is told as soon as its page knows, in either f
   const { heard } = await read({
     path,
     script: goofish,
-    hear: hearGoofishItem,
+    hear: parseGoofishMessage,
     isDone: (all) => all.length === 1,
     shown: 2,
   })
@@ -140,7 +140,7 @@ test('a Goofish item that is gone is told as soon as its page knows, in either f
     isDone: (_, all) => all.length === 1,
     shown: 2,
   })
-  assert.equal(readGoofishGoods(messages[0].data, ''), undefined)
+  assert.equal(parseGoofishGoods(messages[0].data, ''), undefined)
 })
 
 test('the request form gets the goods with the link that was started', async () => {
@@ -150,7 +150,10 @@ test('the request form gets the goods with the link that was started', async () 
     isDone: (_, all) => all.length === 1,
     shown: 2,
   })
-  const { itemId, title, price, itemPic, itemLink } = readGoofishGoods(messages[0].data, 'https://a.test/75')!
+  const { itemId, title, price, itemPic, itemLink } = parseGoofishGoods(
+    messages[0].data,
+    'https://a.test/75',
+  )!
   assert.deepEqual([itemId, title, price], [75, '二手87键机械键盘', '216.00'])
   assert.match(itemPic, /^https:\/\/localhost.*keyboard.svg$/)
   assert.equal(itemLink, 'https://a.test/75')

@@ -6,8 +6,8 @@ import fs from 'node:fs'
 import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
-/** Of src/app/askForShop.ts. */
-const firstCall = 'askForShop'
+/** Of src/app/prefetchShop.ts. */
+const firstCall = 'prefetchShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 

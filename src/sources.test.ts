@@ -22,7 +22,7 @@ test('every text that the code names is in the tables', async () => {
     const asked = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
       ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
     )
-    // Many keys are handed on first: `tellFailure(reply, 'feedback.sendFailed')`.
+    // Many keys are handed on first: `showError(reply, 'feedback.sendFailed')`.
     const handedOn = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter((key) => key.slice(1).split('.')[0] in en)
     return [...asked, ...handedOn]
       .filter((key) => !i18next.exists(key.slice(1, -1)))

@@ -2,7 +2,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 
-import { PageFailure } from './PageFailure'
+import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
 interface ActiveDetailPageProps {
@@ -22,7 +22,7 @@ export default function ActiveDetailPage({ pageKey = 'activePage', route }: Acti
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
       isLowest
-      renderFailure={(retry) => <PageFailure hasBack retry={retry} />}
+      renderFailure={(retry) => <PageErrorView hasBack retry={retry} />}
     />
   )
 }

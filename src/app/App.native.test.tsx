@@ -92,7 +92,7 @@ let navigationService: typeof import('@/utils/navigationService').navigationServ
 
 beforeAll(async () => {
   // The address of the back ends is read when these load.
-  await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').startLanguages('en')
+  await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').initLanguage('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
   const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')

@@ -1,7 +1,7 @@
 import { tpx } from '@/base/scale'
 import { Draggable } from '@/components/Draggable'
 import { Picture } from '@/components/Picture'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 
 /** The shop's own button above its home page, where its settings have one. */

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native'
 
 import { AppDownloadBar } from '@/components/AppDownloadBar'
-import { MemberNote } from '@/components/MemberNote'
+import { MemberRetryBanner } from '@/components/MemberRetryBanner'
 import { UnloginGuideModal } from '@/components/UnloginGuideModal'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 
 import { FloatingButton } from './FloatingButton'
-import { PageFailure } from './PageFailure'
+import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
 const { tabbarActiveUrl, pageKeysConfig } = baseConfig
@@ -28,9 +28,9 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         hideRenderTabBar={appNativeConfig.hideRenderTabBar}
         bindData={bindModelVal}
         isLowest={page === 'deepPage'}
-        renderFailure={(retry) => <PageFailure retry={retry} />}
+        renderFailure={(retry) => <PageErrorView retry={retry} />}
       />
-      <MemberNote />
+      <MemberRetryBanner />
       <UnloginGuideModal posters={settings?.unloginGuidePosters}>
         <FloatingButton />
       </UnloginGuideModal>

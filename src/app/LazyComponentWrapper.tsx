@@ -1,14 +1,14 @@
 import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
-import { ScreenBar } from '@/components/ScreenBar'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenLoader } from '@/components/screenMap'
 import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { fetchLostPart, lostPartText } from '@/utils/lostPart'
+import { retryChunk, chunkErrorText } from '@/utils/chunkErrors'
 
 const loaded = new Map<ScreenLoader, ComponentType<any>>()
 
@@ -60,10 +60,10 @@ export function LazyComponentWrapper({
 function Failure({ retry }: { retry: () => void }) {
   return (
     <View style={styles.screen}>
-      <ScreenBar />
+      <ScreenHeader />
       <View style={styles.full}>
-        <Txt style={styles.text}>{lostPartText()}</Txt>
-        <MainButton text={$t('actions.refresh')} onPress={() => fetchLostPart(retry)} style={styles.button} />
+        <Txt style={styles.text}>{chunkErrorText()}</Txt>
+        <PrimaryButton text={$t('actions.refresh')} onPress={() => retryChunk(retry)} style={styles.button} />
       </View>
     </View>
   )

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx } from '@/base/scale'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { baseConfig } from '@/config/branding'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 
 import './featureViews'
 import { isOnePage } from './onePage'

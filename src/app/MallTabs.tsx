@@ -2,11 +2,11 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs'
 import { useState, type ComponentType } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors } from '@/components/style'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { UnloginGuideModal } from '@/components/UnloginGuideModal'
-import { whileSeen } from '@/components/whileSeen'
+import { whenVisible } from '@/components/whenVisible'
 import { baseConfig } from '@/config/branding'
 import { loadImage } from '@/config/images'
 import { appNativeConfig } from '@/config/site'
@@ -15,7 +15,7 @@ import { GoodsListScroll } from '@/lowcode/elements/goods/GoodsListScroll'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 import CartList from '@/pages/purchase/CartList'
 import AlibabaCartList from '@/pages/purchase1688/AlibabaCartList'
-import { useAppState, useShopSettings } from '@/store/useAppState'
+import { useAppSelector, useShopSettings } from '@/store/hooks'
 
 import { ProfileScreen } from './ProfileScreen'
 import { TabPage } from './TabPage'
@@ -33,7 +33,7 @@ interface MallHomeProps {
 function MallHome({ pageKey, goods }: MallHomeProps) {
   const [isDesigned, setDesigned] = useState(false)
   const { bindModelVal, identity } = usePageHost(pageKey, isDesigned ? undefined : false)
-  const topBar = <ScreenBar title={$t('tabbar.index')} />
+  const topBar = <ScreenHeader title={$t('tabbar.index')} />
   return (
     <NativePageRender
       key={identity}
@@ -55,10 +55,10 @@ function MallHome({ pageKey, goods }: MallHomeProps) {
 }
 
 function Goods(config: MallHomeProps['goods']) {
-  const user = useAppState((state) => state.user)
+  const user = useAppSelector((state) => state.user)
   const [height, setHeight] = useState(0)
   return (
-    <View style={styles.goods} onLayout={whileSeen((layout) => setHeight(layout.height))}>
+    <View style={styles.goods} onLayout={whenVisible((layout) => setHeight(layout.height))}>
       {height ? (
         <GoodsListScroll
           config={{ ...config, showStyle: 'row' }}

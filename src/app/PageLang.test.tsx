@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Provider } from 'react-redux'
 
 import { localStorage } from '@/base/storage'
-import { currentLanguage, startLanguages } from '@/i18n/language'
+import { currentLanguage, initLanguage } from '@/i18n/language'
 import { setCurrencyList } from '@/store/app'
 import { getStore, store } from '@/store/store'
 
@@ -24,7 +24,7 @@ const tile = (name: RegExp) => screen.getByRole('radio', { name })
 const confirm = () => act(async () => fireEvent.press(screen.getByText('確認(Confirm)')))
 
 test('a new member picks language and currency, once', async () => {
-  await startLanguages('ja')
+  await initLanguage('ja')
   const rates = ['USD', 'XAF', 'TWD'].map((toCurrencyCode) => ({ fromCurrencyCode: 'CNY', toCurrencyCode }))
   act(() => void store.dispatch(setCurrencyList(rates as never)))
   open()

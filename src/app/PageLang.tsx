@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { currencySymbolMap } from '@/base/currencyMath'
 import { tpx } from '@/base/scale'
 import { localStorage } from '@/base/storage'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Overlay } from '@/components/overlays/Overlay'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
@@ -16,8 +16,8 @@ import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { switchLanguage } from '@/i18n/language'
 import { languages } from '@/i18n/languages'
 import { SELECTED_CURRENCY_KEY, setSelectedCurrencyCode } from '@/store/app'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
-import { lostPartText } from '@/utils/lostPart'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
+import { chunkErrorText } from '@/utils/chunkErrors'
 import { showToast } from '@/utils/messages'
 
 const languageCount = Object.keys(languages).length
@@ -55,7 +55,7 @@ export function PageLang(props: PageLangProps) {
 }
 
 function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { onDone: () => void }) {
-  const { shopInfor, selectedCurrencyCode, currencyList } = useAppState((state) => state.app)
+  const { shopInfor, selectedCurrencyCode, currencyList } = useAppSelector((state) => state.app)
   const dispatch = useAppDispatch()
   const [busy, run] = useBusy()
   const insets = useSafeAreaInsets()
@@ -73,7 +73,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
         await switchLanguage(language)
       } catch (error) {
         console.warn('The language did not load:', String(error))
-        return showToast(lostPartText())
+        return showToast(chunkErrorText())
       }
       onDone()
       onLangChange?.(language)
@@ -118,7 +118,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
             ))}
           </View>
         </ScrollView>
-        <MainButton
+        <PrimaryButton
           text="確認(Confirm)"
           busy={busy}
           onPress={confirm}

@@ -1,11 +1,11 @@
-import { MemberNote } from '@/components/MemberNote'
+import { MemberRetryBanner } from '@/components/MemberRetryBanner'
 import { baseConfig } from '@/config/branding'
 import { appNativeConfig } from '@/config/site'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 import { getMallApiUrlByShopConfig } from '@/services/mallRequest'
 import { getStore } from '@/store/store'
 
-import { PageFailure } from './PageFailure'
+import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
 /** The member's own page. */
@@ -26,9 +26,9 @@ export function ProfileScreen() {
         isSaveCache
         hideRenderTabBar={appNativeConfig.hideRenderTabBar}
         bindData={bindModelVal}
-        renderFailure={(retry) => <PageFailure retry={retry} />}
+        renderFailure={(retry) => <PageErrorView retry={retry} />}
       />
-      <MemberNote />
+      <MemberRetryBanner />
     </>
   )
 }

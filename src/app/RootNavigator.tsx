@@ -9,8 +9,8 @@ import { lazy, Suspense, useEffect, useRef, useState, type ComponentType } from 
 import { Easing } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
-import { untilThere } from '@/base/untilThere'
-import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
+import { retryImport } from '@/base/retryImport'
+import { doubleTapMs, blockPresses } from '@/components/overlays/overlayStack'
 import { colors } from '@/components/style'
 import { loginUrl, siteConfigs } from '@/config/site'
 import { currentLanguage, onLanguageChanged } from '@/i18n/language'
@@ -19,7 +19,7 @@ import { redirectTo } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { afterFirstScreen } from './afterFirstScreen'
-import { keepFocus } from './keptFocus'
+import { restoreFocus } from './restoreFocus'
 import { LazyComponentWrapper, loadScreen } from './LazyComponentWrapper'
 import { linking } from './linking'
 import { MainTabs } from './MainTabs'
@@ -28,10 +28,10 @@ import { stackRoutes } from './stackRoutes'
 
 // Neither belongs to the first page.
 const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
-  untilThere(() => import('./PageLang')).then((module) => ({ default: module.PageLang })),
+  retryImport(() => import('./PageLang')).then((module) => ({ default: module.PageLang })),
 )
 const ClipboardMonitor = lazy<ComponentType>(() =>
-  untilThere(() => import('./clipboard/ClipboardMonitor')).then((module) => ({
+  retryImport(() => import('./clipboard/ClipboardMonitor')).then((module) => ({
     default: module.ClipboardMonitor,
   })),
 )
@@ -62,8 +62,8 @@ function useScreenChanges() {
     const before = shown.current
     shown.current = next
     if (!before || !next || before.routes[before.index].key === next.routes[next.index].key) return
-    holdPresses(doubleTap)
-    keepFocus(before, next)
+    blockPresses(doubleTapMs)
+    restoreFocus(before, next)
     $emit('screen-changed')
   }
 }

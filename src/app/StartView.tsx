@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -12,7 +12,7 @@ export function StartView({ failure, retry }: { failure?: string; retry: () => v
     <View style={styles.full}>
       {failure ? null : <Spinner silent size="large" />}
       <Txt style={styles.text}>{$t(failure ?? 'text.loadingBaseData')}</Txt>
-      <MainButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
+      <PrimaryButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
     </View>
   )
 }

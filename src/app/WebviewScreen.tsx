@@ -1,27 +1,27 @@
 import { useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
-import { ScreenBar } from '@/components/ScreenBar'
+import { BottomInset } from '@/components/BottomInset'
+import { KeyboardAvoider } from '@/components/form/KeyboardAvoider'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors } from '@/components/style'
 import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
-import { usePageBack } from '@/components/webview/usePageBack'
+import { useWebViewBack } from '@/components/webview/useWebViewBack'
 
 /** Any web page: terms, tracking pages, what links of the shop lead to. */
 export default function WebviewScreen({ navigation, route }: ScreenProps<'WebView'>) {
   const { url = '', title } = route.params ?? {}
-  const { page, onHistoryChange, goBack } = usePageBack(navigation)
+  const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={title} onLeftClick={goBack} />
-      <KeyboardRoom>
+      <ScreenHeader border title={title} onLeftClick={goBack} />
+      <KeyboardAvoider>
         <AppWebView ref={page} url={url} onProgress={setProgress} onHistoryChange={onHistoryChange} />
-      </KeyboardRoom>
-      <BarRoom />
+      </KeyboardAvoider>
+      <BottomInset />
       {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
     </View>
   )

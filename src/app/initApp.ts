@@ -7,9 +7,9 @@ import { localStorage } from '@/base/storage'
 import { version } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { currentLanguage } from '@/i18n/language'
-import { fetchPageAhead } from '@/lowcode/usePageDesign'
+import { prefetchPage } from '@/lowcode/usePageDesign'
 import { hideSplash } from '@/platform/splash'
-import { isSessionOver } from '@/services/envelope'
+import { isSessionOver } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { setShopLoader } from '@/services/state'
 import { getInitTransfersTextData } from '@/services/translation'
@@ -29,10 +29,10 @@ import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
 
-import { homePage, takeShopRecords } from './askForShop'
+import { homePage, takeShopRecords } from './prefetchShop'
 import { firstRoute } from './firstScreen'
 import { loadScreen } from './LazyComponentWrapper'
-import { followOtherTabs } from './otherTabs'
+import { syncTabs } from './syncTabs'
 import { screens } from './screens'
 import { initWeb, isSignInLink } from './signInFromLink'
 
@@ -122,13 +122,13 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
 }
 
 const joinMember = () => void loadMember(store.dispatch(getInfo()).unwrap(), untilTooLong())
-followOtherTabs(joinMember)
+syncTabs(joinMember)
 $on('storage-opened', () => joinSession() && joinMember())
 
 /** What this start opens with, so that it is there when the shop's records are. */
 function fetchFirstScreen() {
   const route = firstRoute()
-  if (route === 'MainTabs') fetchPageAhead(homePage())
+  if (route === 'MainTabs') prefetchPage(homePage())
   else if (screens[route]) loadScreen(screens[route]).catch(() => {})
 }
 

@@ -1,14 +1,14 @@
-import { hasToken, sessionOwner } from '@/base/session'
+import { hasToken, sessionMemberId } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/base/storageKeys'
 import { h5Prefix, joinUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { isSignedOut, type ApiResponse } from '@/services/envelope'
+import { isUnauthorized, type ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRecord, SignedInMember } from '@/services/mainApi/types'
 import { showAlert } from '@/utils/messages'
 
-import { readSignInLink } from './signInLink'
+import { parseSignInLink } from './signInLink'
 
 /** The member who is signed in already; nobody when his session has ended. */
 async function currentMember(): Promise<MemberRecord | undefined> {
@@ -16,9 +16,9 @@ async function currentMember(): Promise<MemberRecord | undefined> {
   try {
     const { data } = await mainApi.getUserInfo({}, { quiet: true })
     // His record may be refused while his session goes on: storage knows whose it is.
-    return data?.id ? data : { id: sessionOwner(), memberCode: localStorage.getItem('ucode') ?? '' }
+    return data?.id ? data : { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' }
   } catch (error) {
-    if (!isSignedOut(error)) throw error
+    if (!isUnauthorized(error)) throw error
   }
 }
 
@@ -48,11 +48,11 @@ function isTokenKept() {
 }
 
 /** Kept until it is answered: a start that failed is tried again. */
-let link: ReturnType<typeof readSignInLink>
+let link: ReturnType<typeof parseSignInLink>
 
 /** Signs the member of a link in, then sends the browser on to the page that the link names. */
 export async function initWeb() {
-  link ??= readSignInLink(window.location.href)
+  link ??= parseSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
   // First of all the credentials leave the history, so that Back does not sign in again.
@@ -69,4 +69,4 @@ export async function initWeb() {
 }
 
 /** Whether the address of this start signs somebody in: what is asked before that is asked for nobody. */
-export const isSignInLink = () => Boolean(link ?? readSignInLink(window.location.href))
+export const isSignInLink = () => Boolean(link ?? parseSignInLink(window.location.href))

@@ -8,7 +8,7 @@ function decodeOnce(text: string) {
 }
 
 /** What an address of the page says that signs its member in. */
-export function readSignInLink(address: string) {
+export function parseSignInLink(address: string) {
   const shopId = /shopId=(\w+)/.exec(address)?.[1]
   const password = /validUserId=(\w+)/.exec(address)?.[1]
   const username = /username=([\w-]+)/.exec(address)?.[1]

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from 'react'
 
-import { useFront } from '@/components/useFront'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useOnForeground } from '@/components/useOnForeground'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { currentLanguage } from '@/i18n/language'
 import { usePageBind } from '@/lowcode/usePageBind'
 import { ensureShop } from '@/store/shopRecord'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 type PageLoads = ReturnType<typeof usePageBind>['unasked']
 
@@ -18,7 +18,7 @@ const loadSummary = (page: PageLoads) => void page.getQebUserDataInfo()
  */
 export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
-  const { id: memberId, isUnread } = useAppState((state) => state.user)
+  const { id: memberId, isUnread } = useAppSelector((state) => state.user)
   const isFocused = useScreenFocus()
   const hasFigures = load !== false
   const loadFigures = () => load && load(page)
@@ -28,8 +28,8 @@ export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) |
 
   // A sign-in may still end when its member is back here already.
   useEffect(() => loadIfSeen(), [memberId, isUnread, hasFigures])
-  useListRefresh(loadFigures)
-  useFront(() => load && load(page.unasked))
+  useOnListsChanged(loadFigures)
+  useOnForeground(() => load && load(page.unasked))
   // Without its record a shop has no mall, and its amounts pass for yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))

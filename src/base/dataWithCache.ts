@@ -1,4 +1,4 @@
-import { readJson } from './json'
+import { parseJson } from './json'
 import { localStorage } from './storage'
 
 function isFailedReply(value: unknown) {
@@ -6,7 +6,7 @@ function isFailedReply(value: unknown) {
 }
 
 function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Value | undefined {
-  const value = readJson(localStorage.getItem(key)) as Value | undefined
+  const value = parseJson(localStorage.getItem(key)) as Value | undefined
   if (value === undefined || isFailedReply(value) || (validate && !validate(value))) return
   return value
 }

@@ -62,7 +62,7 @@ export function limitDecimal(text: string | null | undefined): number | undefine
 }
 
 /** What a number field shows once the member has left it: the number, or else what he typed, for him to correct. */
-export const readNumber = (typed: string) => String(limitDecimal(typed) ?? typed.trim())
+export const normalizeNumber = (typed: string) => String(limitDecimal(typed) ?? typed.trim())
 
 /**
  * Grams as kilograms with two decimals, without a unit. `whenEmpty` stands for a missing or unreadable weight

@@ -15,32 +15,32 @@ const isMoment = (name: string, field: unknown): field is number =>
  * The same value as whoever reads it knows it: rid of its empty fields, since back ends say null for what they could as
  * well leave out, with its moments as texts, and with a plain no where it did not succeed.
  */
-export function tidied<Value>(value: Value): Value {
-  if (Array.isArray(value)) value.forEach((entry) => tidied(entry))
+export function normalizeResponse<Value>(value: Value): Value {
+  if (Array.isArray(value)) value.forEach((entry) => normalizeResponse(entry))
   else if (isRecord(value)) {
     const record: Record<string, unknown> = value
     for (const name in record) {
       const field = record[name]
       if (field === null) delete record[name]
       else if (isMoment(name, field)) record[name] = timeText(field)
-      else if (name === 'success' && !isOn(field)) record[name] = false
-      else tidied(field)
+      else if (name === 'success' && !parseFlag(field)) record[name] = false
+      else normalizeResponse(field)
     }
   }
   return value
 }
 
 /** Back ends and page addresses write a flag in several ways: "0" is a no, too. */
-export const isOn = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
+export const parseFlag = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
 
 /** The same record with these of its fields as true or false. What it does not say stays unsaid. */
-export function withFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
+export function parseFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
   const said = names.filter((name) => record[name] !== undefined)
-  return { ...record, ...Object.fromEntries(said.map((name) => [name, isOn(record[name])])) }
+  return { ...record, ...Object.fromEntries(said.map((name) => [name, parseFlag(record[name])])) }
 }
 
 /** What a JSON text holds; nothing when there is none, or none that can be read. */
-export function readJson(text: string | null | undefined): unknown {
+export function parseJson(text: string | null | undefined): unknown {
   if (!text) return undefined
   try {
     return JSON.parse(text) ?? undefined
@@ -50,15 +50,15 @@ export function readJson(text: string | null | undefined): unknown {
 }
 
 /** The record of a text that this client has written. */
-export function readRecord<Fields extends object>(
+export function parseRecord<Fields extends object>(
   text: string | null | undefined,
 ): Partial<Fields> | undefined {
-  const record = readJson(text)
+  const record = parseJson(text)
   return isRecord(record) ? (record as Partial<Fields>) : undefined
 }
 
 /** Likewise its list; empty for anything else. */
-export function readList<Entry>(text: string | null | undefined): Entry[] {
-  const list = readJson(text)
+export function parseList<Entry>(text: string | null | undefined): Entry[] {
+  const list = parseJson(text)
   return Array.isArray(list) ? list : []
 }

@@ -1,4 +1,4 @@
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isAt, linkIn } from './links'
+import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, isOnDomain, extractLink } from './links'
 
 test.each([
   ['https://item.taobao.com/item.htm?id=678&spm=a1', '678'],
@@ -35,7 +35,7 @@ test.each([
   ['https://evil.example#@taobao.com/', false],
   ['taobao://taobao.com/', false],
   ['', false],
-])('%p is at taobao.com: %p', (url, expected) => expect(isAt(url, ['taobao.com'])).toBe(expected))
+])('%p is at taobao.com: %p', (url, expected) => expect(isOnDomain(url, ['taobao.com'])).toBe(expected))
 
 test.each([
   ['84 山野发布了一篇笔记 http://xhslink.com/a/Xy1，复制本条信息，打开App查看！', 'http://xhslink.com/a/Xy1'],
@@ -45,4 +45,4 @@ test.each([
   [' xhslink.com/a/1 ', 'https://xhslink.com/a/1'],
   ['https://evil.example/?xhslink.com', ''],
   ['xhslink', ''],
-])('the link in %p is %p', (text, link) => expect(linkIn(text, ['xhslink.com'])).toBe(link))
+])('the link in %p is %p', (text, link) => expect(extractLink(text, ['xhslink.com'])).toBe(link))

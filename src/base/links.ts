@@ -11,7 +11,7 @@ const idPlaces = [
 ]
 
 /** The id of the goods to which a text links, else the empty text. `own` tells the addresses that count. */
-export function goodsIdIn(text: string | null | undefined, places = idPlaces, own = /^/): string {
+export function extractGoodsId(text: string | null | undefined, places = idPlaces, own = /^/): string {
   const written = text ?? ''
   // Links may be percent-encoded, also within another one.
   const decoded = written.replace(/%[2-7][\da-f]/gi, decodeURIComponent)
@@ -23,11 +23,11 @@ export function goodsIdIn(text: string | null | undefined, places = idPlaces, ow
 
 /** The item id in a Taobao or Tmall link; the empty text for any other link, also a short one. */
 export const decodeTbGoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
-  goodsIdIn(link, idPlaces, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
+  extractGoodsId(link, idPlaces, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
 
 /** The offer id in a 1688 link, else the empty text. */
 export const decode1688GoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
-  goodsIdIn(link, [offerPlace])
+  extractGoodsId(link, [offerPlace])
 
 /** Several addresses in one text, as a page address holds them. Each may have commas of its own. */
 export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)
@@ -40,7 +40,7 @@ export const hostOf = (url: string): string =>
   /^https?:\/\/(?:[^/\\?#@]*@)?([^/\\?#:@]+)(?=[/\\?#:]|$)/i.exec(url)?.[1].toLowerCase() ?? ''
 
 /** Whether a web address leads to one of these domains or to a host below them. */
-export function isAt(url: string, domains: string[]): boolean {
+export function isOnDomain(url: string, domains: string[]): boolean {
   const host = hostOf(url)
   return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
 }
@@ -53,7 +53,9 @@ const linksIn = (text: string) =>
  * The address in a copied text, if it leads to one of these domains: a text must not decide which foreign site is
  * opened. An address may lack its scheme.
  */
-export function linkIn(text: string, domains: string[]): string {
+export function extractLink(text: string, domains: string[]): string {
   const links = linksIn(text)
-  return (links.length ? links : linksIn(`https://${text.trim()}`)).find((link) => isAt(link, domains)) ?? ''
+  return (
+    (links.length ? links : linksIn(`https://${text.trim()}`)).find((link) => isOnDomain(link, domains)) ?? ''
+  )
 }

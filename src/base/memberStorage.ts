@@ -1,4 +1,4 @@
-import { readList } from './json'
+import { parseList } from './json'
 import { localStorage } from './storage'
 
 // Its list says which keys hold records of the member. It lies in storage too: what an earlier run has written must
@@ -8,7 +8,7 @@ const listKey = 'memberRecords'
 /** The member's interests, which the start keeps as it keeps the shop's records. */
 const interestsKey = 'userLikeInfoData'
 
-const keysInUse = () => readList<string>(localStorage.getItem(listKey))
+const keysInUse = () => parseList<string>(localStorage.getItem(listKey))
 
 /**
  * Storage for what a member has typed, picked or agreed to, and for answers that are about him: drafts, selections,

@@ -1,7 +1,13 @@
 import { memberStorage } from './memberStorage'
-import { endSession, inThisSession, nameOwner, SessionChanged, startSession } from './session'
+import {
+  endSession,
+  requireSameSession,
+  setSessionMember,
+  SessionChangedError,
+  startSession,
+} from './session'
 import { localStorage } from './storage'
-import { isUnderWay, markSent } from './underWay'
+import { isInFlight, markInFlight } from './pendingRequests'
 
 const draft = 'addrData'
 
@@ -16,7 +22,7 @@ const signIn = (id: string) => () => startSession(id)
 /** Some replies of a sign-in do not name the member; his record does. */
 const signInUnnamed = (id: string) => () => {
   startSession()
-  nameOwner(id)
+  setSessionMember(id)
 }
 
 test.each([
@@ -42,11 +48,11 @@ test.each([
   ['after their session expired and another member signed in', [expire, signIn('B')]],
 ])('a member who signs in again %s finds their pending requests, nobody else does', (_, steps) => {
   startSession('A')
-  markSent('payment')
+  markInFlight('payment')
   steps.forEach((step) => step())
-  expect([isUnderWay('payment'), localStorage.getItem('underWay')]).toEqual([false, null])
+  expect([isInFlight('payment'), localStorage.getItem('underWay')]).toEqual([false, null])
   startSession('A')
-  expect(isUnderWay('payment')).toBe(true)
+  expect(isInFlight('payment')).toBe(true)
 })
 
 test('no token of the former member goes out with the next one’s calls', () => {
@@ -61,7 +67,7 @@ test.each([
   ['an answer', () => Promise.resolve('of A')],
   ['a failure', () => Promise.reject(new Error('of A'))],
 ])('%s that comes for a former member reaches nobody', async (_, ask) => {
-  const asked = inThisSession<string>(ask())
+  const asked = requireSameSession<string>(ask())
   startSession('B')
-  await expect(asked).rejects.toBeInstanceOf(SessionChanged)
+  await expect(asked).rejects.toBeInstanceOf(SessionChangedError)
 })

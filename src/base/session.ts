@@ -1,7 +1,7 @@
 import { $emit } from './events'
 import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
-import { mallTokenKey, qzTokenKey, tokenKey, underWayKey } from './storageKeys'
+import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storageKeys'
 
 // The one truth about who is signed in. A session is the time between two changes of that: a sign-in, a sign-out, an
 // expiry. What was asked before such a change belongs to nobody any more.
@@ -30,7 +30,7 @@ const formerRecords = new Map<string, Map<string, string>>()
 let expiredOwner = ''
 
 function keepRecords(memberId: string, records: Iterable<[key: string, text: string]>, withDrafts = false) {
-  const kept = [...records].filter(([key]) => withDrafts || key === underWayKey)
+  const kept = [...records].filter(([key]) => withDrafts || key === pendingRequestsKey)
   formerRecords.set(memberId, new Map(kept))
 }
 
@@ -39,43 +39,43 @@ const changed = () => {
   $emit('session-changed')
 }
 
-/** `const isSameSession = keepSession()` before a wait: what came after it counts only if that still holds. */
-export function keepSession(): () => boolean {
+/** `const isSameSession = createSessionCheck()` before a wait: what came after it counts only if that still holds. */
+export function createSessionCheck(): () => boolean {
   const own = session
   return () => own === session
 }
 
-/** As `keepSession`, but a sign-out alone changes nothing: only another sign-in does. */
-export function keepSignIn(): () => boolean {
+/** As `createSessionCheck`, but a sign-out alone changes nothing: only another sign-in does. */
+export function createSignInCheck(): () => boolean {
   const own = signIns
   return () => own === signIns
 }
 
 /** An answer that came for somebody who is no longer the one signed in. There is nothing to tell about it. */
-export class SessionChanged extends Error {
+export class SessionChangedError extends Error {
   constructor() {
     super('Somebody else is signed in by now')
-    this.name = 'SessionChanged'
+    this.name = 'SessionChangedError'
   }
 }
 
 /** The answer, only if the session is still the one in which it was asked for. */
-export async function inThisSession<Answer>(answer: Promise<Answer>): Promise<Answer> {
-  const isSameSession = keepSession()
+export async function requireSameSession<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  const isSameSession = createSessionCheck()
   const outcome = await answer.catch((error: unknown) => {
-    throw isSameSession() ? error : new SessionChanged()
+    throw isSameSession() ? error : new SessionChangedError()
   })
-  if (!isSameSession()) throw new SessionChanged()
+  if (!isSameSession()) throw new SessionChangedError()
   return outcome
 }
 
 export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
 
 /** The member whose session this is; empty for a visitor and until his record is known. */
-export const sessionOwner = () => owner
+export const sessionMemberId = () => owner
 
 /** Also while a session has expired and its member is expected back. */
-export const expectedOwner = () => owner || expiredOwner
+export const expectedMemberId = () => owner || expiredOwner
 
 /** His session has expired, and he has been told so. */
 export const isExpired = () => !owner && Boolean(expiredOwner)
@@ -97,7 +97,7 @@ export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 
  * belongs to the former one, also where he had signed out there before.
  */
 export const isTakenOver = () =>
-  Boolean(expectedOwner() && storedOwner()) && storedOwner() !== expectedOwner()
+  Boolean(expectedMemberId() && storedOwner()) && storedOwner() !== expectedMemberId()
 
 /** Whether what is stored is this session's still. Another tab may have ended it, or begun somebody else's. */
 export const ownsStorage = () => storedOwner() === owner
@@ -109,7 +109,7 @@ export function startSession(memberId?: string | number) {
   signIns++
   dropCredentials()
   changed()
-  if (memberId) nameOwner(memberId)
+  if (memberId) setSessionMember(memberId)
 }
 
 /**
@@ -119,7 +119,7 @@ export function startSession(memberId?: string | number) {
 export function joinSession(): boolean {
   if (owner || !hasToken() || !storedOwner()) return false
   changed()
-  nameOwner(storedOwner())
+  setSessionMember(storedOwner())
   return true
 }
 
@@ -127,7 +127,7 @@ export function joinSession(): boolean {
  * Sets the member of this session. Removes the records of another member from storage, and restores those that this
  * member left here.
  */
-export function nameOwner(memberId: string | number) {
+export function setSessionMember(memberId: string | number) {
   const id = String(memberId)
   if (id === owner) return
   // Another tab may have signed in somebody else since: the records are theirs.

@@ -1,4 +1,4 @@
-import { isRecord, readJson, withFlags } from './json'
+import { isRecord, parseJson, parseFlags } from './json'
 
 type Fields = Record<string, any>
 
@@ -18,15 +18,15 @@ interface ShopRecord extends Fields {
 }
 
 function fieldsOf(settings: unknown): Fields {
-  const fields = typeof settings === 'string' ? readJson(settings) : settings
+  const fields = typeof settings === 'string' ? parseJson(settings) : settings
   return isRecord(fields) ? fields : {}
 }
 
 function readSettings(text: unknown): Fields {
   const { regForm, ...settings } = fieldsOf(text)
   return {
-    ...withFlags(settings, switches),
-    ...(regForm && { regForm: withFlags(fieldsOf(regForm), ['hiddenSourceSelect']) }),
+    ...parseFlags(settings, switches),
+    ...(regForm && { regForm: parseFlags(fieldsOf(regForm), ['hiddenSourceSelect']) }),
   }
 }
 

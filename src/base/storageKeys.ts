@@ -4,7 +4,7 @@ export const qzTokenKey = 'h5-qz-token'
 export const mallTokenKey = 'mall-app-token'
 
 /** Where the marks of requests lie that must not be sent twice. */
-export const underWayKey = 'underWay'
+export const pendingRequestsKey = 'underWay'
 
 /** Storage keys that screens of several features share. */
 export const constKeys = {

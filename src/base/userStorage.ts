@@ -1,11 +1,11 @@
-import { readRecord } from './json'
+import { parseRecord } from './json'
 import { localStorage } from './storage'
 
 // Small choices of the member that the next visit takes up again.
 
 const key = 'userStorage'
 
-export const getUserStorage = () => (readRecord(localStorage.getItem(key)) ?? {}) as Record<string, string>
+export const getUserStorage = () => (parseRecord(localStorage.getItem(key)) ?? {}) as Record<string, string>
 
 export const getUserStorageByKey = (name: string): string => getUserStorage()[name] || ''
 

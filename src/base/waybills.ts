@@ -14,10 +14,10 @@ export const waybillNumber = (typed: string) =>
     .replace(/\s/g, '')
 
 /** What the field of one order holds, whose goods may come in several parcels. */
-export const typedWaybills = (typed: string) =>
+export const parseWaybills = (typed: string) =>
   waybillNumber(typed)
     .split(/[,;、]/)
     .filter(Boolean)
 
 /** The numbers of a pasted list, in its order. Blanks are between them. */
-export const pastedWaybills = (pasted: string) => pasted.split(/\s/).flatMap(typedWaybills)
+export const parsePastedWaybills = (pasted: string) => pasted.split(/\s/).flatMap(parseWaybills)

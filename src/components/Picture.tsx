@@ -2,8 +2,8 @@ import { Image } from 'expo-image'
 import { useRef } from 'react'
 import { Image as PlainImage, Platform, StyleSheet, View, type ImageURISource } from 'react-native'
 
-import { onceOnline } from '@/platform/onceOnline'
-import { overTls } from '@/platform/overTls'
+import { retryWhenOnline } from '@/platform/retryWhenOnline'
+import { toHttps } from '@/platform/toHttps'
 
 import type { PictureProps } from './pictureProps'
 
@@ -26,7 +26,7 @@ export function Picture({
 }: PictureProps) {
   const view = useRef<Image>(null)
   const given = (typeof source === 'string' ? { uri: source } : source) as ImageURISource | null | undefined
-  const picture = given?.uri ? { ...given, uri: overTls(given.uri) } : given
+  const picture = given?.uri ? { ...given, uri: toHttps(given.uri) } : given
   if (captured) {
     // Android cannot copy pictures that lie in the memory of the graphics chip, where the other kind keeps its own.
     return (
@@ -60,7 +60,7 @@ export function Picture({
         onLoad={onLoad && ((event) => onLoad({ width: event.source.width, height: event.source.height }))}
         onError={() => {
           onError?.()
-          void onceOnline(() => void view.current?.reloadAsync())
+          void retryWhenOnline(() => void view.current?.reloadAsync())
         }}
       />
     </View>

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import { FormLock } from './form/FormLock'
+import { FormBusyContext } from './form/FormBusyContext'
 import { pressByKey } from './pressByKey'
 import { useKeptFocus } from './useKeptFocus'
 
@@ -48,7 +48,7 @@ export function Press({
   onPress,
   ...props
 }: PressProps) {
-  const isOff = use(FormLock) || disabled
+  const isOff = use(FormBusyContext) || disabled
   useKeptFocus(isOff)
   return (
     <Pressable

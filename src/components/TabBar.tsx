@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import type { PictureProps } from './pictureProps'
 import { Press } from './Press'
 import { colors } from './style'
-import { TogglePicture } from './TogglePicture'
+import { ToggleIcon } from './ToggleIcon'
 import { Txt } from './Txt'
 import { BlurView } from './visual/BlurView'
 
@@ -37,7 +37,7 @@ function TabIcon({ tab, chosen }: { tab: TabEntry; chosen: boolean }) {
   if (chosen && Own) return <Own />
   return (
     <View style={styles.icon}>
-      <TogglePicture
+      <ToggleIcon
         isOn={chosen}
         on={{ source: tab.checkedIcon, tint: tab.checkedIconColor || undefined }}
         off={{ source: tab.uncheckedIcon, tint: tab.uncheckedIconColor || undefined }}

@@ -4,7 +4,7 @@ import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-nati
 import { plainNumber } from '@/base/decimal'
 import { hasDecimalComma } from '@/i18n/deviceLocale'
 
-import { FormLock } from './form/FormLock'
+import { FormBusyContext } from './form/FormBusyContext'
 import { colors, type } from './style'
 
 export interface TxtInputProps extends TextInputProps {
@@ -42,7 +42,7 @@ export function TxtInput({
   onChangeText,
   ...props
 }: TxtInputProps) {
-  const isLocked = use(FormLock)
+  const isLocked = use(FormBusyContext)
   const field = useRef<TextInput>(null)
   useImperativeHandle(ref, () => field.current!, [])
   useEffect(() => {

@@ -11,7 +11,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { Overlay } from './overlays/Overlay'
 import { Picture } from './Picture'
 import { Press } from './Press'
-import { useFrame } from './useFrame'
+import { useViewport } from './useViewport'
 import { useScreenFocus } from './useScreenFocus'
 import { Pager } from './visual/Pager'
 
@@ -32,7 +32,7 @@ export interface UnloginGuideModalProps {
 /** The shop's posters for a visitor, once for each home page that is opened. */
 export function UnloginGuideModal({ posters = [], height = 400, onClose, children }: UnloginGuideModalProps) {
   const [visible, setVisible] = useState<boolean>()
-  const window = useFrame()
+  const window = useViewport()
   // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
   const isInSight = useScreenFocus()
   if (isInSight && visible === undefined) setVisible(!hasToken() && posters.length > 0)

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 
-import { SessionChanged } from '@/base/session'
+import { SessionChangedError } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
 
-import { doubleTap } from './overlays/openOverlays'
+import { doubleTapMs } from './overlays/overlayStack'
 
 /**
  * Lets one piece of work run at a time: `const [busy, run] = useBusy()`. Presses while it runs do nothing, also
@@ -29,10 +29,10 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
       await work()
     } catch (error) {
       // It ended with the session of the member who had begun it; there is nothing to tell whoever is here now.
-      if (!(error instanceof SessionChanged)) throw error
+      if (!(error instanceof SessionChangedError)) throw error
     } finally {
       clearTimeout(wait)
-      const rest = hasWaited ? timeLeft(doubleTap, since) : 0
+      const rest = hasWaited ? timeLeft(doubleTapMs, since) : 0
       if (rest > 0) setTimeout(end, rest)
       else end()
     }

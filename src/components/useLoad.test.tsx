@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 
 import { useLoad } from './useLoad'
 

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-import { keepSession } from '@/base/session'
-import type { ApiResponse } from '@/services/envelope'
-import { insist } from '@/services/insist'
-import type { CallSettings } from '@/services/operation'
-import { forgetAnswers } from '@/services/requestCache'
+import { createSessionCheck } from '@/base/session'
+import type { ApiResponse } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
+import type { RequestOptions } from '@/services/operation'
+import { invalidateCache } from '@/services/requestCache'
 
-import { useLatest } from './useLatest'
-import { useReturn } from './useReturn'
+import { useRaceGuard } from './useRaceGuard'
+import { useOnRefocus } from './useOnRefocus'
 
 export interface Loaded<Data> {
   data?: Data
@@ -35,19 +35,19 @@ export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success:
  * that does not count.
  */
 export function useLoad<Data>(
-  ask: (how: CallSettings) => Promise<ApiResponse<Data>> | undefined,
+  ask: (how: RequestOptions) => Promise<ApiResponse<Data>> | undefined,
   asked: readonly unknown[] = [],
 ): Loaded<Data> {
   const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
-  const start = useLatest()
+  const start = useRaceGuard()
 
   async function load(keeps: boolean): Promise<void> {
     const isLatest = start()
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const request = keeps ? ask({ quiet: true }) : ask({})
     setState(({ data }) => ({ data: keeps ? data : undefined, loading: Boolean(request), failed: false }))
     if (!request) return
-    const answer = await (keeps ? insist((how) => (how.reload && ask(how)) || request) : request).then(
+    const answer = await (keeps ? retryOnce((how) => (how.reload && ask(how)) || request) : request).then(
       (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
       (error: unknown) => ({ error }),
     )
@@ -66,12 +66,12 @@ export function useLoad<Data>(
   useEffect(() => open(), [key])
 
   // He may have signed in for it.
-  useReturn(() => {
+  useOnRefocus(() => {
     if (state.failed) void load(true)
   })
 
   const reload = () => {
-    forgetAnswers()
+    invalidateCache()
     return load(true)
   }
   return { ...state, reload }

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native'
 
-import { withFlags } from '@/base/json'
+import { parseFlags } from '@/base/json'
 import { hostOf } from '@/base/links'
 import { localStorage } from '@/base/storage'
 import { mallTokenKey, qzTokenKey, tokenKey } from '@/base/storageKeys'
@@ -141,7 +141,7 @@ const { unLoginUrls, ...switches }: SiteConfigs = {
   ...(JSON.parse(process.env.EXPO_PUBLIC_SITE_CONFIGS || '{}') as SiteConfigs),
 }
 export const siteConfigs: SiteConfigs = {
-  ...withFlags(switches, Object.keys(switches) as (keyof typeof switches)[]),
+  ...parseFlags(switches, Object.keys(switches) as (keyof typeof switches)[]),
   unLoginUrls,
 }
 

@@ -1,4 +1,4 @@
-import { currentLanguage, startLanguages } from './language'
+import { currentLanguage, initLanguage } from './language'
 
 test.each([
   ['en-US', 'en'],
@@ -8,6 +8,6 @@ test.each([
   ['zh-Hans-TW', 'zh-CN'],
   ['fr-FR', 'zh-CN'],
 ])('on a first visit a device in %s is served in %s', async (tag, code) => {
-  await startLanguages(tag)
+  await initLanguage(tag)
   expect(currentLanguage()).toBe(code)
 })

@@ -61,10 +61,10 @@ function textOfMissing(key: string, text?: string) {
 let texts: Promise<void> = Promise.resolve()
 
 /** Settles when the first texts are there: what is asked for before may fail before, and wants to be told in words. */
-export const untilTextsAreThere = () => texts.catch(() => {})
+export const waitForTexts = () => texts.catch(() => {})
 
 /** Runs once before anything is drawn: the member's choice, else the device's first language. */
-export const startLanguages = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
+export const initLanguage = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
   (texts = loadFirstTexts(tableOf(language)))
 
 async function loadFirstTexts(code: Language) {

@@ -5,9 +5,9 @@ import { tpx } from '@/base/scale'
 import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { getElementItemStyle, getPositionStyle, registered } from './elementStyle'
+import { getElementItemStyle, getPositionStyle, safeStyle } from './elementStyle'
 import { drawElement } from './ElementView'
-import { guardElement, type WithData } from './guardElement'
+import { connectElement, type WithData } from './connectElement'
 import type { DesignElement } from './pageDesign'
 import { Pinned } from './PinnedLayer'
 import { useElementItem } from './useElementItem'
@@ -70,7 +70,7 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
   const isSelected = !disabled && Platform.OS !== 'web' && paths.currentElementIndexStr === paths.itemIdxStr
   const frame = (
     <Box
-      style={registered({
+      style={safeStyle({
         overflow: 'hidden',
         ...(isSelected && selected),
         ...getElementItemStyle(filterConfig, setStyle),
@@ -98,4 +98,4 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
 }
 
 /** An element of a custom layout in its frame. */
-export const CustomerElementItem = guardElement(LayoutElementFrame)
+export const CustomerElementItem = connectElement(LayoutElementFrame)

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
 import { Box } from '@/components/Box'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 
 import { CustomerElementItem } from './CustomerElementItem'
 import {
@@ -12,7 +12,7 @@ import {
   type DesignAddress,
 } from './customerLayoutCache'
 import { listenToDesigner } from './designerMessages'
-import { registered } from './elementStyle'
+import { safeStyle } from './elementStyle'
 import { PageDataProvider } from './pageData'
 import { readPageDesign, type BindData, type PageDesign } from './pageDesign'
 
@@ -67,7 +67,7 @@ export function CustomerLayout(props: CustomerLayoutProps) {
 
   const backgroundColor = pages[0]?.info.backgroundColor
   const layout = (
-    <Box style={backgroundColor ? registered({ backgroundColor }) : undefined}>
+    <Box style={backgroundColor ? safeStyle({ backgroundColor }) : undefined}>
       {pages[0]?.elements.map((element, index) => (
         <CustomerElementItem
           key={index}

@@ -5,9 +5,9 @@ import { tpx, transStatusBarHeight } from '@/base/scale'
 import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
-import { getElementItemStyle, getPagePositionStyle, registered } from './elementStyle'
+import { getElementItemStyle, getPagePositionStyle, safeStyle } from './elementStyle'
 import { drawElement } from './ElementView'
-import { guardElement, type WithData } from './guardElement'
+import { connectElement, type WithData } from './connectElement'
 import type { DesignElement, PageDesign } from './pageDesign'
 import { Pinned } from './PinnedLayer'
 import { useElementItem } from './useElementItem'
@@ -42,7 +42,7 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
   const { backgroundImage } = filterConfig
   const box = (
     <Box
-      style={registered({
+      style={safeStyle({
         ...widest,
         overflow: 'hidden',
         ...getElementItemStyle(filterConfig, setStyle),
@@ -53,7 +53,7 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
     </Box>
   )
   const frame = backgroundImage ? (
-    <Box style={registered({ ...widest, ...place })}>
+    <Box style={safeStyle({ ...widest, ...place })}>
       <BackgroundPicture source={backgroundImage} resizeMode={filterConfig.backgroundImageResizeMode} />
       {box}
     </Box>
@@ -65,4 +65,4 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
 }
 
 /** An element of a page in its frame. */
-export const ElementItem = guardElement(ElementFrame)
+export const ElementItem = connectElement(ElementFrame)

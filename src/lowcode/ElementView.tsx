@@ -1,7 +1,7 @@
 import { Component, createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 
 import { firstToUpper1 } from '@/base/text'
-import { untilThere } from '@/base/untilThere'
+import { retryImport } from '@/base/retryImport'
 import { fetchPicture } from '@/platform/imageMemory'
 
 export interface ElementKind {
@@ -86,7 +86,7 @@ export function ElementView({ name, ...props }: NamedView) {
     // The code may have come since the first drawing, with another element of the same kind: then it is drawn now.
     if (view) return
     let shown = true
-    void untilThere(() => loadView(name)).then(
+    void retryImport(() => loadView(name)).then(
       (fetched) => shown && fetched && setLate({ name, view: fetched }),
     )
     return () => {

@@ -2,8 +2,8 @@ import { useDeferredValue, useEffect, useEffectEvent, useRef, useState, type Rea
 import { Platform, ScrollView, StyleSheet, View, type NativeScrollEvent } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { whileSeen } from '@/components/whileSeen'
+import { BottomInset } from '@/components/BottomInset'
+import { whenVisible } from '@/components/whenVisible'
 
 import { BackgroundPicture } from './BackgroundPicture'
 import { ElementItem } from './ElementItem'
@@ -173,7 +173,7 @@ function Body({
           scrollEnabled={Platform.OS === 'android' || !boxEles.length || isScrolledToBottom}
         />
       ) : isLowest ? (
-        <BarRoom />
+        <BottomInset />
       ) : null}
     </>
   )
@@ -187,7 +187,7 @@ function Body({
       scrollEventThrottle={16}
       onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
       onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
-      onLayout={whileSeen((layout) => setHeight(layout.height))}
+      onLayout={whenVisible((layout) => setHeight(layout.height))}
     >
       {content}
     </ScrollView>

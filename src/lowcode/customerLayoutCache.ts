@@ -1,6 +1,6 @@
 import { mainApi } from '@/services/mainApi'
-import type { ApiResponse } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import type { ApiResponse } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 
 import { readPageDesign, type PageDesign } from './pageDesign'
 
@@ -37,7 +37,7 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
 /** The shop's current design of a page, and the reply that held it. */
 export async function fetchPageDesign({ id, url }: DesignAddress) {
   const query = { ...(url && { url }), ...(id && { id }), pageNo: 1, pageSize: 1 }
-  const reply = await insist((how) => mainApi.getActivePage(query, how))
+  const reply = await retryOnce((how) => mainApi.getActivePage(query, how))
   const record = reply.data?.dataList?.[0]
   return { reply: reply as ApiResponse, record, design: parsePageDesign(record?.areaData) }
 }

@@ -1,6 +1,6 @@
 import { cssTextToJsObjWithBindData } from '@/utils/pageBind'
 
-import { getElementItemStyle, getPagePositionStyle, getPositionStyle, registered } from './elementStyle'
+import { getElementItemStyle, getPagePositionStyle, getPositionStyle, safeStyle } from './elementStyle'
 
 // The window of the tests is 750 points wide, so lengths grow to the largest factor, 1.5.
 const safe = { top: 40, bottom: 30 }
@@ -35,7 +35,7 @@ test.each([
   ],
   ['box-shadow: 0; overflow: 0; margin-top: 5px', { boxShadow: '0', overflow: '0', marginTop: 5 }],
 ])('of "%s" native views get what they take', (text, style) =>
-  expect(registered(cssTextToJsObjWithBindData(text, {}))).toEqual(style),
+  expect(safeStyle(cssTextToJsObjWithBindData(text, {}))).toEqual(style),
 )
 
 test.each([

@@ -13,7 +13,7 @@ const known = new Map<string, ViewStyle | TextStyle>()
  * What a design says of a look reaches views through here alone. Designs repeat a few styles over hundreds of elements:
  * each is read and registered once, and browsers draw it as a class, in half the time of an inline style.
  */
-export function registered<Style extends ViewStyle | TextStyle>(style: Style): Style {
+export function safeStyle<Style extends ViewStyle | TextStyle>(style: Style): Style {
   const content = JSON.stringify(style)
   if (!known.has(content)) known.set(content, StyleSheet.create({ style: toNativeStyle(style) }).style)
   return known.get(content) as Style

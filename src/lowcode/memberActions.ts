@@ -5,7 +5,7 @@ import { $t, currentLanguage, switchLanguage } from '@/i18n/language'
 import { languages } from '@/i18n/languages'
 import { store } from '@/store/store'
 import { clearUser } from '@/store/user'
-import { lostPartText } from '@/utils/lostPart'
+import { chunkErrorText } from '@/utils/chunkErrors'
 import { showActionSheet, showAlert, showToast } from '@/utils/messages'
 import { getNav, redirectTo } from '@/utils/navigation'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
@@ -37,7 +37,7 @@ async function changeLanguage(language: string) {
     await switchLanguage(language)
   } catch (error) {
     console.warn('The language did not load:', String(error))
-    return showToast(lostPartText())
+    return showToast(chunkErrorText())
   } finally {
     clearTimeout(waiting)
     hidePageLoading()

@@ -3,7 +3,7 @@ import { mainApi } from '@/services/mainApi'
 import type { MemberSummary } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { LevelTask, LevelTaskDetail, MemberLevel } from '@/services/mallApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { getStore, store } from '@/store/store'
 import { getInfoToMallUserInfo } from '@/store/user'
@@ -103,7 +103,7 @@ function withProgress(tasks: LevelTaskDetail[] = []) {
 }
 
 /** Nothing where it is refused: what is known of it still holds. */
-async function loadLevel(how: CallSettings) {
+async function loadLevel(how: RequestOptions) {
   const task = await mallApi.queryInitUserLevelTask({}, how)
   const levels = await mallApi.queryMemberLevel({}, how)
   if (task.success === false || levels.success === false) return {}
@@ -117,7 +117,7 @@ async function loadLevel(how: CallSettings) {
   }
 }
 
-async function loadProfit(userId: string | number | undefined, how: CallSettings) {
+async function loadProfit(userId: string | number | undefined, how: RequestOptions) {
   const { success, data } = await mallApi.queryProfit({ userId }, how)
   if (!success || !Number(data?.allProfit)) return {}
   return {

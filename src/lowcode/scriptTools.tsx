@@ -1,7 +1,7 @@
 import { createContext, type ReactNode } from 'react'
 
 import type { AppSliceState } from '@/config/stateTypes'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { useCurrencyRate } from '@/utils/currency'
 
 import { designRates } from './designRates'
@@ -17,6 +17,6 @@ export const ScriptToolsContext = createContext<ScriptTools | undefined>(undefin
 /** One subscription to the store for a page with hundreds of elements; those without a script never hear of it. */
 export function ScriptToolsProvider({ children }: { children: ReactNode }) {
   const rates = useCurrencyRate()
-  const appData = useAppState((state) => state.app)
+  const appData = useAppSelector((state) => state.app)
   return <ScriptToolsContext value={{ ...designRates(rates), appData }}>{children}</ScriptToolsContext>
 }

@@ -3,10 +3,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { $on } from '@/base/events'
 import { transStatusBarHeight } from '@/base/scale'
-import { keepSession } from '@/base/session'
-import { useLatest } from '@/components/useLatest'
+import { createSessionCheck } from '@/base/session'
+import { useRaceGuard } from '@/components/useRaceGuard'
 import { useScreenFocus } from '@/components/useScreenFocus'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import { signOut, toggleLocale } from './memberActions'
 import { loadMallFigures, loadMallOrderCount, loadMemberSummary } from './memberFigures'
@@ -43,21 +43,21 @@ function isCalled(host: Host) {
 export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) => model }: PageBindOptions) {
   const insets = useSafeAreaInsets()
   const [statusBar] = useState(() => transStatusBarHeight(insets.top))
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const start = () => ({ memberId, model: makeBindModalData(pageKey, statusBar, initData) })
   const [held, setHeld] = useState(start)
   if (held.memberId !== memberId) setHeld(start())
 
-  const startSummary = useLatest()
-  const startMallFigures = useLatest()
-  const startMallOrderCount = useLatest()
+  const startSummary = useRaceGuard()
+  const startMallFigures = useRaceGuard()
+  const startMallOrderCount = useRaceGuard()
 
   /**
    * For the member who is there now: what arrives after a sign-out or another sign-in is dropped, and so is what a newer
    * load of the same figures has overtaken.
    */
   const applyForMember = (isLatest = () => true) => {
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     return (changes: ModelChange[]) => {
       if (!isSameSession() || !isLatest()) return
       setHeld((before) => ({ ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }))

@@ -4,7 +4,7 @@ import { localStorage } from '@/base/storage'
 
 import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
 import { fetchFirstPicture, loadViewsOf } from './ElementView'
-import { askForPage, takePage } from './pageAhead'
+import { prefetchPageDesign, takePrefetchedDesign } from './pagePrefetch'
 import type { LangJson, PageDesign } from './pageDesign'
 import { drawnFirst, splitElementData } from './splitElementData'
 
@@ -24,9 +24,9 @@ function readStored(key: string): Shown {
 }
 
 /** Asks for a page that is about to open, and for the views of its first frame as soon as the design names them. */
-export function fetchPageAhead(url: string) {
+export function prefetchPage(url: string) {
   // The view tells of a failure; the parts of the page need not wait for the view.
-  askForPage(url).then(
+  prefetchPageDesign(url).then(
     ({ design }) => {
       if (!design) return
       fetchFirstPicture(design[0].elements)
@@ -52,7 +52,8 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
     let current = true
     const refresh = async () => {
       try {
-        const { design, record } = await ((!id && url && takePage(url)) || fetchPageDesign({ id, url }))
+        const { design, record } = await ((!id && url && takePrefetchedDesign(url)) ||
+          fetchPageDesign({ id, url }))
         if (!design || !current) return
         const text = record!.areaData!
         const stored = isSaveCache ? localStorage.getItem(key) : undefined

@@ -1,8 +1,8 @@
-import { pagesBefore } from './historyFloor'
+import { historyDepth } from './historyGuard'
 
 /** Goes back in the browser and tells whether there was a page to go back to. */
 export function browserBack(): boolean {
-  if (!pagesBefore()) return false
+  if (!historyDepth()) return false
   window.history.back()
   return true
 }

@@ -1,8 +1,8 @@
 import { setStringAsync } from 'expo-clipboard'
 
-import { ownCopy } from './ownCopy'
+import { lastCopied } from './lastCopied'
 
 export function copy(text: string): Promise<unknown> {
-  ownCopy.text = text
+  lastCopied.text = text
   return setStringAsync(text)
 }

@@ -1,4 +1,4 @@
-import { ownCopy } from './ownCopy'
+import { lastCopied } from './lastCopied'
 
 /** Pages without TLS, and some that stand in a frame, have the older way only. */
 function copySelection(text: string) {
@@ -15,7 +15,7 @@ function copySelection(text: string) {
 }
 
 export async function copy(text: string): Promise<void> {
-  ownCopy.text = text
+  lastCopied.text = text
   try {
     await navigator.clipboard.writeText(text)
   } catch {

@@ -7,7 +7,7 @@ import { frameHostOrigin } from '@/config/site'
 export const isFramed = () => Platform.OS === 'web' && window !== window.top
 
 /** Tells the page around this one; false when there is none that may hear it. */
-export function tellHostPage(text: string): boolean {
+export function postToHostPage(text: string): boolean {
   if (!isFramed() || !frameHostOrigin) return false
   postParentMessage(text, frameHostOrigin)
   return true

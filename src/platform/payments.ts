@@ -1,6 +1,6 @@
 import { Platform } from 'react-native'
 
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 
 import { findBridge } from './bridges'
 
@@ -90,7 +90,7 @@ function readPaypalAnswer(answer: unknown): AppPayResult {
 /** Some builds of the bridge answer with JSON text. */
 function parseAnswer(answer: unknown): AppPayResult {
   if (typeof answer !== 'string' || !answer.includes('success')) return answer as AppPayResult
-  return (readJson(answer) ?? answer) as AppPayResult
+  return (parseJson(answer) ?? answer) as AppPayResult
 }
 
 export function payWithPaypal(request: PaypalRequest) {

@@ -68,7 +68,7 @@ async function handOver(picked: ImagePickerAsset, options: ShrinkOptions): Promi
 }
 
 /** Asks for a permission of Android's, explained by a dialog of its own; other systems ask by themselves. */
-export async function askPermission(
+export async function requestPermission(
   permission: Permission,
   explanation: Rationale,
 ): Promise<'granted' | 'denied' | 'blocked'> {

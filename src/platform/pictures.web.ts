@@ -63,7 +63,7 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
 /** Browsers keep the page while the camera is open. */
 export const takeLostPicture: (askedBy: string) => Promise<PickedPicture | null> = async () => null
 
-export const askPermission: (
+export const requestPermission: (
   ...question: unknown[]
 ) => Promise<'granted' | 'denied' | 'blocked'> = async () => 'granted'
 

@@ -8,28 +8,28 @@ import axios, {
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { isRecord, tidied } from '@/base/json'
+import { isRecord, normalizeResponse } from '@/base/json'
 import {
   hasToken,
   isExpired,
   isTakenOver,
-  keepSession,
-  keepSignIn,
+  createSessionCheck,
+  createSignInCheck,
   ownsStorage,
-  SessionChanged,
-  sessionOwner,
+  SessionChangedError,
+  sessionMemberId,
   startSession,
 } from '@/base/session'
 import {
   $t,
   currentLanguage,
   isTraditionalChinese,
-  untilTextsAreThere,
+  waitForTexts,
   type NonChineseLanguage,
 } from '@/i18n/language'
 
-import { RequestFailure, type ApiResponse } from './envelope'
-import { untilWordsAreThere } from './vocabulary'
+import { RequestError, type ApiResponse } from './response'
+import { waitForVocabulary } from './vocabulary'
 
 /** What a call says about itself beside its address and body. */
 export interface CallMarks {
@@ -90,7 +90,7 @@ const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
  * Tokens and personal data leave a phone encrypted or not at all. In the page the browser sees to it: what was served
  * over TLS cannot call without.
  */
-export function insistOnTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
+export function requireTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
   throw new AxiosError('Only encrypted connections are used', AxiosError.ERR_NETWORK)
 }
@@ -130,7 +130,7 @@ export const isOfThisSession = (request: object) =>
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
   if (!sender?.isMember || request?.signsIn || sender.isNewestSignIn()) return false
-  return Boolean(request?.read) || sender.owner !== sessionOwner()
+  return Boolean(request?.read) || sender.owner !== sessionMemberId()
 }
 
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
@@ -138,7 +138,7 @@ async function openSession(rules: BackendRules, reply: AxiosResponse) {
   const isAllowed = !mayStart || (await mayStart(reply.data))
   // Who has typed another account while the first one was on its way gets that, whichever answer comes first.
   const turn = sentBy.get(reply.config)?.turn ?? 0
-  if (turn < signInTurn) throw new SessionChanged()
+  if (turn < signInTurn) throw new SessionChangedError()
   if (!isAllowed) return false
   signInTurn = turn
   startSession(reply.data?.data?.id)
@@ -188,8 +188,8 @@ export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead: b
 
 async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any> {
   const request = reply.config as OutgoingRequest
-  if (isForFormerMember(request)) throw new SessionChanged()
-  tidied(reply.data)
+  if (isForFormerMember(request)) throw new SessionChangedError()
+  normalizeResponse(reply.data)
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
   }
@@ -217,14 +217,14 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
     )
   }
   if (!body.msg) return body
-  await untilWordsAreThere()
+  await waitForVocabulary()
   if (hidesToast(request) || rules.silentMessages.includes(body.msg)) return body
   toast(String(body.msg), request.read)
   return body
 }
 
 async function reportFailure(rules: BackendRules, error: AxiosError) {
-  await untilTextsAreThere()
+  await waitForTexts()
   const request = error.config as OutgoingRequest | undefined
   const status = error.response?.status ?? 0
   const path = (request?.url ?? '').split('?')[0]
@@ -238,7 +238,7 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
   const isTold = status === 500 && !hidden
   if (isTold) toast($t('messages.serviceErr'))
   const timedOut = [504, 524].includes(status) || ['ECONNABORTED', 'ETIMEDOUT'].includes(error.code ?? '')
-  return new RequestFailure(error.message, status, request?.url ?? '', error.response?.data, timedOut, isTold)
+  return new RequestError(error.message, status, request?.url ?? '', error.response?.data, timedOut, isTold)
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {
@@ -246,23 +246,23 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
   const client = axios.create({ timeout: 60_000, withXSRFToken: false })
   client.interceptors.request.use((request: OutgoingRequest) => {
     // What one member has typed must not go out with another one's token.
-    if (isTakenOver() && !request.signsIn) throw new SessionChanged()
+    if (isTakenOver() && !request.signsIn) throw new SessionChangedError()
     rules.prepare(request)
-    insistOnTls(addressOf(request))
+    requireTls(addressOf(request))
     sentBy.set(request, {
       turn: ++turns,
       isMember: hasToken(),
-      owner: sessionOwner(),
-      isSameSession: keepSession(),
-      isNewestSignIn: keepSignIn(),
+      owner: sessionMemberId(),
+      isSameSession: createSessionCheck(),
+      isNewestSignIn: createSignInCheck(),
     })
     return request
   })
   client.interceptors.response.use(
     (reply) => readReply(rules, reply),
-    async (error: AxiosError | SessionChanged) => {
-      if (error instanceof SessionChanged) throw error
-      if (isForFormerMember(error.config)) throw new SessionChanged()
+    async (error: AxiosError | SessionChangedError) => {
+      if (error instanceof SessionChangedError) throw error
+      if (isForFormerMember(error.config)) throw new SessionChangedError()
       throw await reportFailure(rules, error)
     },
   )

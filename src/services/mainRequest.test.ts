@@ -1,10 +1,16 @@
 import i18next from 'i18next'
 
 import { $off, $on } from '@/base/events'
-import { SessionChanged, endSession, nameOwner, sessionOwner, startSession } from '@/base/session'
+import {
+  SessionChangedError,
+  endSession,
+  setSessionMember,
+  sessionMemberId,
+  startSession,
+} from '@/base/session'
 import { localStorage } from '@/base/storage'
 
-import { insistOnTls } from './backendClient'
+import { requireTls } from './backendClient'
 import { startTestBackend, type TestBackend } from './testBackend'
 import { expectWords } from './vocabulary'
 
@@ -80,7 +86,7 @@ describe('tokens', () => {
     ['https://shop.example/api', false],
     ['http://localhost:8080/api', false],
   ])('leave a phone encrypted only: %s', (address, isRefused) => {
-    const send = () => insistOnTls(address, false)
+    const send = () => requireTls(address, false)
     if (isRefused) expect(send).toThrow()
     else expect(send).not.toThrow()
   })
@@ -92,7 +98,7 @@ describe('tokens', () => {
     startSession('A')
     signOut()
     localStorage.setItem('uid', 'B')
-    await expect(main.post('/order')).rejects.toBeInstanceOf(SessionChanged)
+    await expect(main.post('/order')).rejects.toBeInstanceOf(SessionChangedError)
     expect(backend.calls).toEqual([])
     endSession()
   })
@@ -197,7 +203,7 @@ it.each([
   backend.reply('/balance', { ...reply, meanwhile: () => startSession(next) })
   const answer = main.post('/balance', {}, settings)
   if (next === 'A') await expect(answer).resolves.toMatchObject({ success: true })
-  else await expect(answer).rejects.toBeInstanceOf(SessionChanged)
+  else await expect(answer).rejects.toBeInstanceOf(SessionChangedError)
   endSession()
 })
 
@@ -217,7 +223,7 @@ it.each([['AB'], ['BA']])(
       answered[id]()
       await signIns[id]
     }
-    expect([sessionOwner(), ...tokens()]).toEqual(['B', 'OF B', 'OF B'])
+    expect([sessionMemberId(), ...tokens()]).toEqual(['B', 'OF B', 'OF B'])
     endSession()
   },
 )
@@ -234,7 +240,7 @@ describe('an expired session', () => {
   beforeAll(() => void $on('user-logout', ended))
   afterAll(() => {
     $off('user-logout', ended)
-    nameOwner(7)
+    setSessionMember(7)
     endSession()
   })
   beforeEach(() => {
@@ -282,7 +288,7 @@ describe('an expired session', () => {
       localStorage.setItem('h5-token', 'OF B')
     }
     backend.reply('/pay', { status: 401, meanwhile: signIn })
-    await expect(main.post('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    await expect(main.post('/pay')).rejects.toBeInstanceOf(SessionChangedError)
     expect(backend.calls).toHaveLength(1)
     endSession()
   })
@@ -306,9 +312,9 @@ describe('refusals', () => {
 
   it('of plain requests, too, can be told from lost connections', async () => {
     backend.reply('/parcel', { status: 401, body: { msg: '请先登录' } }, { lost: true })
-    const refusal = { name: 'RequestFailure', status: 401, reply: { msg: '请先登录' } }
+    const refusal = { name: 'RequestError', status: 401, reply: { msg: '请先登录' } }
     await expect(main.appGet('/parcel')).rejects.toMatchObject(refusal)
-    await expect(main.appGet('/parcel')).rejects.toMatchObject({ name: 'RequestFailure', status: 0 })
+    await expect(main.appGet('/parcel')).rejects.toMatchObject({ name: 'RequestError', status: 0 })
   })
 
   it('waits for the words of the member’s language to say why', async () => {
@@ -326,7 +332,7 @@ describe('refusals', () => {
   })
 
   it('of a member who has been signed out mean that he can sign in and go on', async () => {
-    nameOwner(7)
+    setSessionMember(7)
     endSession({ isExpired: true })
     const refused = { body: { success: false, msg: 'X' } }
     backend.reply('/', refused, refused, refused, refused)
@@ -337,7 +343,7 @@ describe('refusals', () => {
     await main.post('/portal/auth/sendSmsCode')
     await main.post('/portal/wechat/oauth2/loginByApp', {}, { signsIn: true })
     expect(toasts).toEqual(['X', 'X'])
-    nameOwner(7)
+    setSessionMember(7)
     endSession()
   })
 

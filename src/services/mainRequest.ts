@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
-import { isRecord, tidied } from '@/base/json'
-import { endSession, hasToken, keepSession } from '@/base/session'
+import { isRecord, normalizeResponse } from '@/base/json'
+import { endSession, hasToken, createSessionCheck } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import {
   collectionBaseURL,
@@ -22,14 +22,14 @@ import {
 import {
   bodyFor,
   createBackendClient,
-  insistOnTls,
+  requireTls,
   isSameOrigin,
   localeHeader,
   settleSuccess,
   type CallMarks,
   type OutgoingRequest,
 } from './backendClient'
-import { isLost, isSignedOut, RequestFailure, type ApiResponse } from './envelope'
+import { isOutcomeUnknown, isUnauthorized, RequestError, type ApiResponse } from './response'
 
 interface RequestSettings extends CallMarks {
   headers?: Record<string, string>
@@ -138,7 +138,7 @@ function expire(isQuiet = false) {
 
 /** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
 function leadsToSignIn(failure: unknown) {
-  if (!isWeb || !siteConfigs.maskToLogin || !isSignedOut(failure)) return false
+  if (!isWeb || !siteConfigs.maskToLogin || !isUnauthorized(failure)) return false
   const path = window.location.pathname.replace(h5Prefix, '')
   return ![loginUrl, ...(siteConfigs.unLoginUrls ?? [])].some((open) => path.includes(open))
 }
@@ -151,13 +151,13 @@ async function sendWithToken<Reply>(
   presentToken: () => string | null,
   send: (token: string | null) => Promise<Reply>,
 ): Promise<Reply> {
-  const isSameSession = keepSession()
+  const isSameSession = createSessionCheck()
   const token = presentToken()
   try {
     return await send(token)
   } catch (failure) {
     const isFormer = token !== presentToken() && presentToken() !== null
-    if (!isSignedOut(failure) || !isFormer || !isSameSession()) throw failure
+    if (!isUnauthorized(failure) || !isFormer || !isSameSession()) throw failure
     return send(presentToken())
   }
 }
@@ -177,7 +177,7 @@ export async function request<Data = any>(
       ...marks,
       ...settings,
     })
-  const isSameSession = keepSession()
+  const isSameSession = createSessionCheck()
   const presentToken = () => tokenFor({ baseURL: mainBaseUrl(), ...settings, url: address })
   let sentToken: string | null = null
   try {
@@ -186,7 +186,7 @@ export async function request<Data = any>(
       return send()
     })
   } catch (failure) {
-    if (isLost(failure) && !failure.timedOut && read && isSameSession()) {
+    if (isOutcomeUnknown(failure) && !failure.timedOut && read && isSameSession()) {
       return send().catch((second) => {
         console.warn('An error occurred while retrying:', String(second))
         throw failure
@@ -197,7 +197,8 @@ export async function request<Data = any>(
       return undefined as unknown as ApiResponse<Data>
     }
     const isCurrent = sentToken && isSameSession() && sentToken === presentToken()
-    if (isSignedOut(failure) && isCurrent && address.includes('user/queryCurrentUser')) expire(settings.quiet)
+    if (isUnauthorized(failure) && isCurrent && address.includes('user/queryCurrentUser'))
+      expire(settings.quiet)
     throw failure
   }
 }
@@ -213,14 +214,14 @@ export async function plainGet<Reply = any>(
   address: string,
   headers: Record<string, string> = {},
 ): Promise<Reply> {
-  insistOnTls(address)
+  requireTls(address)
   const reply = await fetch(address, { headers }).catch((error: Error) => {
-    throw new RequestFailure(error.message, 0, address)
+    throw new RequestError(error.message, 0, address)
   })
   const body: unknown = await reply.json().catch(() => undefined)
-  if (!reply.ok) throw new RequestFailure(`HTTP error! status: ${reply.status}`, reply.status, address, body)
-  if (!isRecord(body)) throw new RequestFailure('No answer of the back end', 0, address)
-  settleSuccess(tidied(body), isSuccess, true)
+  if (!reply.ok) throw new RequestError(`HTTP error! status: ${reply.status}`, reply.status, address, body)
+  if (!isRecord(body)) throw new RequestError('No answer of the back end', 0, address)
+  settleSuccess(normalizeResponse(body), isSuccess, true)
   return body as Reply
 }
 

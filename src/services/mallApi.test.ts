@@ -5,7 +5,7 @@ import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
 import { mallApi } from './mallApi'
-import { forgetAnswers } from './requestCache'
+import { invalidateCache } from './requestCache'
 import { setStateReader } from './state'
 import { startTestBackend, type TestBackend } from './testBackend'
 
@@ -46,7 +46,7 @@ describe('goods searches', () => {
     async (_, search) => {
       mall.reply('/', answers(null), { lost: true })
       expect(await search()).toEqual({ success: true, ...emptyPage })
-      forgetAnswers()
+      invalidateCache()
       expect(await search()).toEqual(emptyPage)
     },
   )

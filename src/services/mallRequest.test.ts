@@ -1,7 +1,7 @@
 import { changeLanguage, init } from 'i18next'
 
 import { $on } from '@/base/events'
-import { endSession, SessionChanged, startSession } from '@/base/session'
+import { endSession, SessionChangedError, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import type { AppState } from '@/config/stateTypes'
 
@@ -160,7 +160,7 @@ describe('the mall token', () => {
     mall.reply('/pay', { status: 401 })
     mall.reply(memberQuery, { meanwhile: () => startSession('8') })
     mall.reply(guestSignIn, guest('M2'))
-    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChangedError)
     expect(mall.called('/pay')).toHaveLength(1)
   })
 
@@ -168,7 +168,7 @@ describe('the mall token', () => {
     localStorage.setItem('h5-token', 'OF A')
     mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => startSession('8') }, guest('M2'))
     void collectionUserToMallUser(anna)
-    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChanged)
+    await expect(mallPost('/pay')).rejects.toBeInstanceOf(SessionChangedError)
     expect(mall.called('/pay')).toEqual([])
   })
 

@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 
 import { $on } from '@/base/events'
 import { parseShopSettings } from '@/base/shopSettings'
-import { hasToken, keepSession, SessionChanged } from '@/base/session'
+import { hasToken, createSessionCheck, SessionChangedError } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { developmentMallUrl, mallTokenKey, PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { ShopInfor } from '@/config/stateTypes'
@@ -17,10 +17,10 @@ import {
   type CallMarks,
   type OutgoingRequest,
 } from './backendClient'
-import { isSignedOut, RequestFailure, type ApiResponse, type PageListResult } from './envelope'
+import { isUnauthorized, RequestError, type ApiResponse, type PageListResult } from './response'
 import { isCollectionUrl, pageShowsVideo, post, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
-import { createRequestCache, forgetAnswers } from './requestCache'
+import { createRequestCache, invalidateCache } from './requestCache'
 import { ensureShop, readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
@@ -89,7 +89,7 @@ export const mallRequestClient = createBackendClient({
 mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
   const state = readState()
   const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
-  if (isWatched && failure instanceof RequestFailure && !failure.address.includes('/webSitelog/create')) {
+  if (isWatched && failure instanceof RequestError && !failure.address.includes('/webSitelog/create')) {
     console.debug(`err-${failure.address.split('?')[0]}`, failure.message)
   }
   return Promise.reject(failure)
@@ -110,7 +110,7 @@ async function renewToken(refused: string | null): Promise<boolean> {
   if (!member?.success) return false
   if (hasNewOne()) return true
   localStorage.removeItem(mallTokenKey)
-  forgetAnswers([guestTokens])
+  invalidateCache([guestTokens])
   await getMallTokenByApi()
   return true
 }
@@ -144,24 +144,24 @@ export async function request<Data = any>(
       method,
       data: bodyFor(method, data),
     })
-  const isStillHere = keepSession()
+  const isStillHere = createSessionCheck()
   const isMember = hasToken()
   // Only the shop's record tells where its mall is.
   if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
   // A visitor may have become a member meanwhile, a member no other one.
-  if (isMember && !isStillHere()) throw new SessionChanged()
+  if (isMember && !isStillHere()) throw new SessionChangedError()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
-  const isSameSession = keepSession()
+  const isSameSession = createSessionCheck()
   const sendForMember = (marks?: CallMarks) => {
-    if (!isSameSession()) throw new SessionChanged()
+    if (!isSameSession()) throw new SessionChangedError()
     return send(marks)
   }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
       // The mall itself may say why it gives none; without a connection there is nothing to ask it.
-      if (failure instanceof RequestFailure) throw failure
+      if (failure instanceof RequestError) throw failure
     })
   }
   const refused = localStorage.getItem(mallTokenKey)
@@ -169,7 +169,7 @@ export async function request<Data = any>(
   try {
     return await sendForMember({ renewsToken: true })
   } catch (failure) {
-    if (!isSignedOut(failure) || !isSameSession() || !(await replaceToken(refused))) throw failure
+    if (!isUnauthorized(failure) || !isSameSession() || !(await replaceToken(refused))) throw failure
     return sendForMember()
   }
 }

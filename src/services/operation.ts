@@ -1,9 +1,9 @@
-import { withFlags } from '@/base/json'
+import { parseFlags } from '@/base/json'
 import { appType, getShopId } from '@/config/site'
 
-import type { CachedAnswer } from './changes'
-import type { ApiResponse } from './envelope'
-import { createRequestCache, forgetAnswers, type CacheFetchOptions } from './requestCache'
+import type { CachedAnswer } from './cacheTags'
+import type { ApiResponse } from './response'
+import { createRequestCache, invalidateCache, type CacheFetchOptions } from './requestCache'
 import { transferKeysConfigToSetMap } from './translation'
 
 type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
@@ -42,7 +42,7 @@ export interface Row<Body, Data = any> {
   keep?: boolean
   /**
    * Fields that say yes or no, which back ends write in several ways: they come out as true or false. For data that are
-   * one record; rows of a list are read with `isOn`.
+   * one record; rows of a list are read with `parseFlag`.
    */
   flags?: (keyof Data)[]
   /** Completes a reply before its texts are translated. */
@@ -56,7 +56,7 @@ export interface Row<Body, Data = any> {
   stale?: CachedAnswer[]
 }
 
-export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
+export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
   /** Asked before the answer of a sign-in counts. */
@@ -67,7 +67,7 @@ export interface CallSettings extends Omit<CacheFetchOptions, 'dataCacheKey' | '
   quiet?: boolean
 }
 
-export type Operation<Body, Data> = (given?: Body, settings?: CallSettings) => Promise<ApiResponse<Data>>
+export type Operation<Body, Data> = (given?: Body, settings?: RequestOptions) => Promise<ApiResponse<Data>>
 
 function bodyOf<Body>(given: Body | undefined, body: Row<Body>['body']) {
   if (!body) return given ?? {}
@@ -108,7 +108,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
             )
           : backend[method](url, data, settings))
         const whole = row.complete ? row.complete(answer) : answer
-        const reply = row.flags && whole.data ? { ...whole, data: withFlags(whole.data, row.flags) } : whole
+        const reply = row.flags && whole.data ? { ...whole, data: parseFlags(whole.data, row.flags) } : whole
         if (!row.translate || untranslated) return reply
         // The message of a success is shown nowhere.
         const isRead = ([field]: string[]) => field !== 'msg' || !reply.success
@@ -123,7 +123,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
         )
       } finally {
         // Also after a failure: a write whose reply was lost may have taken effect.
-        if (row.stale) forgetAnswers(row.stale)
+        if (row.stale) invalidateCache(row.stale)
       }
     }
 

@@ -2,7 +2,7 @@ import i18next from 'i18next'
 
 import { endSession } from '@/base/session'
 
-import { createRequestCache, forgetAnswers } from './requestCache'
+import { createRequestCache, invalidateCache } from './requestCache'
 
 type Reply = { success?: boolean; code?: number; data?: number }
 
@@ -26,7 +26,7 @@ beforeEach(() => {
   now = 0
   sent = 0
   nextReply = async () => ({ success: true, data: sent })
-  forgetAnswers(['getPackageListCacheData', 'queryMemberLevel'])
+  invalidateCache(['getPackageListCacheData', 'queryMemberLevel'])
 })
 
 it('makes one request of equal ones and reuses its answer for three seconds', async () => {
@@ -51,7 +51,7 @@ it('asks again on request, after a failure and after a write', async () => {
   expect((await ask({}, { ...parcels, reload: true, onSureToReloading })).data).toBe(2)
   expect(onSureToReloading).toHaveBeenCalledWith(false)
 
-  forgetAnswers(['getPackageListCacheData'])
+  invalidateCache(['getPackageListCacheData'])
   nextReply = () => Promise.reject(new Error('lost'))
   const [first, joined] = await Promise.allSettled([ask({}, parcels), ask({}, parcels)])
   expect(first).toMatchObject({ reason: new Error('lost') })

@@ -2,8 +2,8 @@ import { $on } from '@/base/events'
 import { timeLeft } from '@/base/timeLeft'
 import { currentLanguage } from '@/i18n/language'
 
-import type { CachedAnswer } from './changes'
-import type { ApiResponse } from './envelope'
+import type { CachedAnswer } from './cacheTags'
+import type { ApiResponse } from './response'
 
 export interface CacheFetchOptions {
   dataCacheKey?: CachedAnswer
@@ -34,12 +34,12 @@ const reuseWindow = 3000
 const forgetters: ((buckets?: string[]) => void)[] = []
 
 /** After a write of the member's own the next read is fresh. Without names all that members asked is forgotten. */
-export function forgetAnswers(buckets?: CachedAnswer[]) {
+export function invalidateCache(buckets?: CachedAnswer[]) {
   for (const forget of forgetters) forget(buckets)
 }
 
 // Answers belong to the member who asked.
-$on('session-changed', () => forgetAnswers())
+$on('session-changed', () => invalidateCache())
 
 /**
  * Equal requests within a moment are one request: a call joins the one in flight or takes its fresh answer.

@@ -12,5 +12,5 @@ export function expectWords(words: Promise<unknown>) {
 }
 
 /** What is said before that would stand there in another language. */
-export const untilWordsAreThere = async () =>
+export const waitForVocabulary = async () =>
   loading && Promise.race([loading, new Promise((goOn) => setTimeout(goOn, longestWait))])

@@ -1,4 +1,4 @@
-import { diceOf, findFailures } from '@/base/testDice'
+import { seededRandom, findFailures } from '@/base/randomCases'
 
 import { loadPage, type Page } from './page'
 import { acts, play, type Fate, type Script } from './play'
@@ -22,7 +22,7 @@ beforeAll(async () => {
 const kinds: Script['kind'][] = ['shipping', 'taobao', 'wholesale']
 const plain: Fate = { there: 50, back: 50 }
 function write(seed: number): Script {
-  const dice = diceOf(`script ${seed}`)
+  const dice = seededRandom(`script ${seed}`)
   const pick = <One>(list: readonly One[]) => list[Math.floor(dice() * list.length)]
   const moment = (longest: number) => Math.round(3000 + dice() * longest)
   const presses = [0, 1].map((who) => ({ at: moment(pick([1000, 10_000])), who, act: acts[0] }))
@@ -33,7 +33,7 @@ function write(seed: number): Script {
     forms: pick([0, 1, 2]),
     steps: [...presses, another].sort((one, other) => one.at - other.at),
     fateOf(name) {
-      const dice = diceOf(`${seed} ${name}`)
+      const dice = seededRandom(`${seed} ${name}`)
       const way = () => Math.round(dice() < 0.9 ? 50 + dice() * 750 : 3000 + dice() * 17_000)
       const faults = ['busy', 'failed', 'lost', 'late'] as const
       return { there: way(), back: way(), fault: faults[Math.floor(dice() * 45)] }

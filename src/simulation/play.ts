@@ -1,6 +1,6 @@
 import { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 
-import { pass } from '@/base/testClock'
+import { advanceTime } from '@/base/fakeTimers'
 
 import type { Screen } from './client'
 import { openBrowser, shut, type Browser, type Page } from './page'
@@ -241,11 +241,11 @@ export async function play({ kind, isOneBrowser, forms, steps, fateOf }: Script,
   const shared = openBrowser()
   for (const who of [0, 1]) sit(who, isOneBrowser ? shared : openBrowser(), who < forms)
   for (const { at, who, act } of steps) {
-    await pass(began + at - Date.now())
+    await advanceTime(began + at - Date.now())
     if (act !== 'press') note(`${seats[who].name}: ${act}`)
     void does[act](seats[who], who)
   }
-  await pass(180_000)
+  await advanceTime(180_000)
   for (const { screen, isWaiting } of seats.filter((seat) => seat.page.player && seat.member === member)) {
     must(!screen?.isLocked(), 'A button stays locked')
     must(!isWaiting, 'A press ends without a word')

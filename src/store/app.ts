@@ -5,7 +5,7 @@ import { parseShopSettings } from '@/base/shopSettings'
 import { localStorage } from '@/base/storage'
 import type { AppSliceState, RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
 
-import { readShopRates } from './shopRates'
+import { loadShopRates } from './shopRates'
 
 export const SELECTED_CURRENCY_KEY = 'selected_currency_code'
 export const CURRENCY_LIST_CACHE_KEY = 'currencyListCache'
@@ -13,7 +13,7 @@ export const CURRENCY_LIST_CACHE_KEY = 'currencyListCache'
 export const fetchCurrencyList = createAsyncThunk<ShopCurrencyRate[], void, { rejectValue: string }>(
   'app/fetchCurrencyList',
   (_, { rejectWithValue }) =>
-    readShopRates().catch((error: Error) => rejectWithValue(error.message || '获取币种列表出错')),
+    loadShopRates().catch((error: Error) => rejectWithValue(error.message || '获取币种列表出错')),
 )
 
 const initialState: AppSliceState = {

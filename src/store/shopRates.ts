@@ -1,5 +1,5 @@
-import { createEarlyAnswers } from '@/base/earlyAnswers'
-import { isOn } from '@/base/json'
+import { createPrefetcher } from '@/base/prefetcher'
+import { parseFlag } from '@/base/json'
 import { getShopId } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { accountOperations } from '@/services/mallApi/account'
@@ -15,17 +15,17 @@ const activeRates = () => ({
 })
 
 // Nobody has asked for them by himself: whoever needs them says what is missing.
-const answers = createEarlyAnswers((query: ReturnType<typeof activeRates>) =>
+const answers = createPrefetcher((query: ReturnType<typeof activeRates>) =>
   accountOperations.getMallShopRate(query, { quiet: true }),
 )
 
-export const askForShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
+export const prefetchShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
 
 /** What one yuan is in the shop's other currencies. Rejects with why that is not known. */
-export async function readShopRates(): Promise<ShopCurrencyRate[]> {
+export async function loadShopRates(): Promise<ShopCurrencyRate[]> {
   if (!getShopId()) throw new Error('店铺ID不存在')
   const reply = await answers.ask(activeRates())
   const rates = reply?.data?.currencyRateDTOList
   if (!reply?.success || !rates) throw new Error(reply?.msg || '获取币种列表失败')
-  return rates.filter((rate) => isOn(rate.activeFlag) && !isOn(rate.deleteFlag))
+  return rates.filter((rate) => parseFlag(rate.activeFlag) && !parseFlag(rate.deleteFlag))
 }

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
 import { setShopInfor } from './app'
@@ -20,6 +20,6 @@ export async function ensureShop(): Promise<boolean> {
 }
 
 /** Asks for what is shown or paid in the shop's currency once that is known: else its amounts would pass for yuan. */
-export const inShopCurrency = async <Data>(
+export const withShopLoaded = async <Data>(
   ask: () => Promise<ApiResponse<Data>>,
 ): Promise<ApiResponse<Data>> => ((await ensureShop()) ? ask() : { success: false })

@@ -3,7 +3,7 @@ import i18next from 'i18next'
 import { $on } from '@/base/events'
 import { memberStorage } from '@/base/memberStorage'
 import { localStorage } from '@/base/storage'
-import { forgetAnswers } from '@/services/requestCache'
+import { invalidateCache } from '@/services/requestCache'
 import { startTestBackend, type TestBackend } from '@/services/testBackend'
 
 let backend: TestBackend
@@ -73,7 +73,7 @@ describe('a member', () => {
     localStorage.setItem('openaccessjwt', 'J')
     events = []
     backend.reply('/queryCurrentUser', { status: 401 })
-    forgetAnswers()
+    invalidateCache()
     await main.store.dispatch(user.getInfo())
 
     expect(main.getStore().user).toEqual(user.initUserState)
@@ -98,7 +98,7 @@ describe('an answer', () => {
 
   it('that comes after the sign-out brings nobody back', async () => {
     await signIn(anna)
-    forgetAnswers()
+    invalidateCache()
     backend.reply('/queryCurrentUser', {
       meanwhile: () => main.store.dispatch(user.clearUser()),
       headers: { authorization: 'renewed' },

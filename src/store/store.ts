@@ -1,7 +1,7 @@
 import { configureStore, type Middleware } from '@reduxjs/toolkit'
 
 import { $emit, $on } from '@/base/events'
-import { endSession, nameOwner } from '@/base/session'
+import { endSession, setSessionMember } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY } from '@/config/site'
 import type { AppState } from '@/config/stateTypes'
@@ -37,7 +37,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
   const result = next(action)
   const { id, memberCode } = api.getState().user
   if (id && id !== formerId) {
-    nameOwner(id)
+    setSessionMember(id)
     // With both, a start goes on without his record.
     if (memberCode) localStorage.setItem('ucode', memberCode)
   }

@@ -7,11 +7,17 @@ import {
 } from '@reduxjs/toolkit'
 
 import { deepMerge } from '@/base/deepMerge'
-import { endSession, hasToken, inThisSession, SessionChanged, sessionOwner } from '@/base/session'
+import {
+  endSession,
+  hasToken,
+  requireSameSession,
+  SessionChangedError,
+  sessionMemberId,
+} from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { PLK_THIRD_PARTY_KEY, tokenKey } from '@/config/site'
 import type { AppState, ThirdPartyBinding, UserLikes, UserState } from '@/config/stateTypes'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import { collectionUserToMallUser } from '@/services/mallRequest'
 
@@ -88,7 +94,7 @@ function memberAction<Result, Argument = void>(
  * His interests; they come with him, so that no feed is first filled for a stranger. Nothing when they fail. The one
  * screen that shows their names asks for them itself.
  */
-export async function readLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
+export async function loadLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
   try {
     const query = { memberCode, param: { hideToastTip: true } }
     const reply = await mainApi.userLikes(query, { untranslated: true })
@@ -101,21 +107,21 @@ export async function readLikes(memberCode: string | undefined): Promise<UserLik
 /** His record. A reply without one is a refusal: it must not empty what is known of him. */
 async function readMember(): Promise<MemberRecord> {
   // Never quiet: of a session that has ended the member is to read.
-  const { data } = await insist(() => mainApi.getUserInfo())
+  const { data } = await retryOnce(() => mainApi.getUserInfo())
   if (!data?.id) throw new Error('Login failed')
   return data
 }
 
 async function readSignedIn(token = ''): Promise<MemberRecord> {
   const member = await readMember()
-  return { ...member, token, likes: await readLikes(member.memberCode) }
+  return { ...member, token, likes: await loadLikes(member.memberCode) }
 }
 
 /**
  * Nobody may be signed in without a word, so a sign-in that lacks the member's record counts for nothing. He will try
  * again, and then has what he had typed, and the marks of payments that may have gone through.
  */
-export function giveUpSignIn(dispatch: Dispatch) {
+export function abortSignIn(dispatch: Dispatch) {
   endSession({ isExpired: true })
   dispatch(clearUser())
 }
@@ -130,9 +136,9 @@ export const login = memberAction(
     )
     if (!answer?.data?.id) throw { msg: answer?.msg, message: answer?.message || 'Login failed' }
     try {
-      return await inThisSession(readSignedIn(answer.qzToken))
+      return await requireSameSession(readSignedIn(answer.qzToken))
     } catch (error) {
-      if (!(error instanceof SessionChanged)) giveUpSignIn(dispatch)
+      if (!(error instanceof SessionChangedError)) abortSignIn(dispatch)
       throw error
     }
   },
@@ -146,7 +152,7 @@ interface MemberAnswer {
 }
 
 export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getState }) =>
-  inThisSession(
+  requireSameSession(
     (async (): Promise<MemberAnswer> => {
       const token = localStorage.getItem(tokenKey)
       if (!token) return { response: { data: {} }, token: '' }
@@ -154,14 +160,14 @@ export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getS
       const { user, userLike } = getState() as AppState
       const hasLikes = userLike.userLikeInfo && String(user.id) === String(data.id)
       if (!isSignIn || hasLikes) return { response: { data }, token }
-      return { response: { data }, token, likes: await readLikes(data.memberCode) }
+      return { response: { data }, token, likes: await loadLikes(data.memberCode) }
     })(),
   ),
 )
 
 /** The mall's own record of the member who is there. */
 export const getMallUser = memberAction('getMallUser', (_: void, { getState }) =>
-  inThisSession(collectionUserToMallUser((getState() as AppState).user) as Promise<Record<string, any>>),
+  requireSameSession(collectionUserToMallUser((getState() as AppState).user) as Promise<Record<string, any>>),
 )
 
 export const getInfoToMallUserInfo = memberAction(
@@ -175,17 +181,17 @@ export const getInfoToMallUserInfo = memberAction(
 export const getQebUserInfo = memberAction('getQebUserInfo', async (_: void, { getState }) => {
   if (!hasToken()) throw new Error('请先登录')
   try {
-    return (await inThisSession(mainApi.queryCollectionCurrentUser({}))).data ?? {}
+    return (await requireSameSession(mainApi.queryCollectionCurrentUser({}))).data ?? {}
   } catch (error) {
     const binding = getThirdPartyData((getState() as AppState).user, PLK_THIRD_PARTY_KEY)
-    if (error instanceof SessionChanged || !binding?.thirdPartyId) throw error
+    if (error instanceof SessionChangedError || !binding?.thirdPartyId) throw error
     return { ...binding, memberCode: binding.thirdPartyId }
   }
 })
 
 export const getAnchorData = memberAction('getAnchorData', async () => {
   if (!hasToken()) return {}
-  return (await inThisSession(mainApi.queryDealerShopLiveInfoList({ param: {} }))).data?.[0] ?? {}
+  return (await requireSameSession(mainApi.queryDealerShopLiveInfoList({ param: {} }))).data?.[0] ?? {}
 })
 
 /**
@@ -228,7 +234,7 @@ const slice = createSlice({
     /** Goes on without his record: he is no visitor. */
     rememberMember: {
       prepare: () => ({
-        payload: { id: sessionOwner(), memberCode: localStorage.getItem('ucode') ?? '' },
+        payload: { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' },
       }),
       reducer: (state, { payload }: PayloadAction<Pick<UserState, 'id' | 'memberCode'>>) => {
         if (!state.id) Object.assign(state, payload, { isUnread: true })

@@ -1,8 +1,8 @@
 import { createAsyncThunk, createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit'
 
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import type { UserLikes, UserLikeState } from '@/config/stateTypes'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
 import { getInfo, login } from './user'
@@ -20,7 +20,7 @@ const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據
 const likesOf = (record?: UserLikes | null) =>
   (record?.likeTypes ?? '').split(',').filter((name) => name.trim())
 
-const readLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
+const loadLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
 
 /** An action whose failure is a plain text: the back end's message or a fixed one. */
 function likesAction<Argument>(
@@ -32,7 +32,7 @@ function likesAction<Argument>(
     `userLike/${name}`,
     async (argument, { rejectWithValue }) => {
       try {
-        const reply = await inThisSession(call(argument as Argument))
+        const reply = await requireSameSession(call(argument as Argument))
         return reply?.success ? (reply.data as UserLikes) : rejectWithValue(reply?.message || otherwise)
       } catch (error) {
         return rejectWithValue((error as Error).message || '网络错误')
@@ -41,7 +41,7 @@ function likesAction<Argument>(
   )
 }
 
-export const fetchUserLikes = likesAction('fetchUserLikes', readLikes, '获取用户喜欢信息失败')
+export const fetchUserLikes = likesAction('fetchUserLikes', loadLikes, '获取用户喜欢信息失败')
 export const updateUserLikes = likesAction(
   'updateUserLikes',
   (likes: UserLikes) => mainApi.userLikesUpdate(likes),
@@ -57,7 +57,7 @@ export const createUserLikes = likesAction(
 export const addCategoryToUserLikes = likesAction(
   'addCategoryToUserLikes',
   async ({ memberCode, categoryName }: { memberCode: string; categoryName: string }) => {
-    const known = await readLikes(memberCode)
+    const known = await loadLikes(memberCode)
     const isNew = !known?.success
     if (isNew && !noRecordYet.includes(known?.data?.error)) {
       return { success: false, message: known?.message || '获取用户喜欢信息失败' }

@@ -1,12 +1,12 @@
 import { $emit } from '@/base/events'
-import { SessionChanged } from '@/base/session'
+import { SessionChangedError } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { getStore, store } from '@/store/store'
-import { getInfo, getInfoToMallUserInfo, giveUpSignIn, readLikes } from '@/store/user'
+import { getInfo, getInfoToMallUserInfo, abortSignIn, loadLikes } from '@/store/user'
 import { setUserLikes } from '@/store/userLike'
 
 import { navigationService } from './navigationService'
-import { returnFromSignIn } from './signInAgain'
+import { returnFromSignIn } from './signInPrompt'
 
 // What follows a sign-in, whichever road it came by; each road runs the steps that it needs.
 
@@ -22,7 +22,7 @@ export async function loadSignedInMember() {
       ? store.dispatch(getInfoToMallUserInfo(true)).unwrap()
       : store.dispatch(getInfo(true)).unwrap())
   } catch (error) {
-    if (!(error instanceof SessionChanged)) giveUpSignIn(store.dispatch)
+    if (!(error instanceof SessionChangedError)) abortSignIn(store.dispatch)
     throw error
   }
 }
@@ -30,7 +30,7 @@ export async function loadSignedInMember() {
 /** Asks again for interests that did not come with the member. Never rejects. */
 export async function loadInterests() {
   const { user, userLike } = getStore()
-  const likes = userLike.userLikeInfo ? undefined : await readLikes(user.memberCode)
+  const likes = userLike.userLikeInfo ? undefined : await loadLikes(user.memberCode)
   if (likes) store.dispatch(setUserLikes(likes))
 }
 

@@ -11,9 +11,9 @@ import {
 import type { Amount } from '@/base/decimal'
 import type { AppSliceState, ShopCurrencyRate } from '@/config/stateTypes'
 import { fetchCurrencyList } from '@/store/app'
-import { readShopRates } from '@/store/shopRates'
+import { loadShopRates } from '@/store/shopRates'
 import { getStore, store } from '@/store/store'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 function currencyRate({
   selectedCurrencyCode,
@@ -41,8 +41,8 @@ function currencyRate({
 
 /** Amounts in the currency that the member has chosen. */
 export function useCurrencyRate() {
-  const selectedCurrencyCode = useAppState((state) => state.app.selectedCurrencyCode)
-  const currencyList = useAppState((state) => state.app.currencyList)
+  const selectedCurrencyCode = useAppSelector((state) => state.app.selectedCurrencyCode)
+  const currencyList = useAppSelector((state) => state.app.currencyList)
   return currencyRate({ selectedCurrencyCode, currencyList })
 }
 
@@ -53,9 +53,9 @@ export const currencyRateNow = () => currencyRate(getStore().app)
 const patience = 5000
 
 /** Today's rates: none where the shop has none, nothing where they are not known in time. */
-export async function askForRates(): Promise<ShopCurrencyRate[] | undefined> {
+export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const tooLong = new Promise<undefined>((end) => setTimeout(end, patience))
-  return Promise.race([readShopRates(), tooLong]).catch(
+  return Promise.race([loadShopRates(), tooLong]).catch(
     (error) => void console.warn('The rates of today are not known:', String(error)),
   )
 }
@@ -64,14 +64,14 @@ export const showRates = (rates: ShopCurrencyRate[]) =>
   void store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
 
 /** Where money is about to move: the rates that screens convert with may be days old. */
-export async function renewRates(): Promise<ShopCurrencyRate[] | undefined> {
-  const rates = await askForRates()
+export async function refreshExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
+  const rates = await loadExchangeRates()
   if (rates) showRates(rates)
   return rates
 }
 
 function useShopCurrency(signs = currencySymbolMap) {
-  const shopInfor = useAppState((state) => state.app.shopInfor)
+  const shopInfor = useAppSelector((state) => state.app.shopInfor)
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,

@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 import { $emit, emitFromDesign } from '@/base/events'
 import { evaluateExpression } from '@/base/expression'
 import type { ClickAction } from '@/config/stateTypes'
-import { openAddress } from '@/platform/openAddress'
+import { openUrl } from '@/platform/openUrl'
 
 import { copyText } from './copyText'
 import { showAlert } from './messages'
@@ -51,9 +51,9 @@ export function urlToPage(action?: ClickAction | null): void {
     case 'article':
       return navigationService.navigate('ActiveDetailPage', { id: value })
     case 'link':
-      return Platform.OS === 'web' ? openAddress(value) : openReadHtml(value, '')
+      return Platform.OS === 'web' ? openUrl(value) : openReadHtml(value, '')
     case 'linkOpen':
-      return openAddress(value)
+      return openUrl(value)
     case 'appPage':
       return openNaiveOrUmp({ value })
     case 'isLoginToAppPage':

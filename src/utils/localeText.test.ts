@@ -1,9 +1,9 @@
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 
 import { replaceLocaleText } from './localeText'
 
 jest.mock('@/store/store', () => ({}))
-beforeAll(() => startLanguages('zh-TW'))
+beforeAll(() => initLanguage('zh-TW'))
 
 const shopWith = (localeTextMap?: object) =>
   ({ offiaccountFollowData: { otherJson: { localeTextMap } } }) as object

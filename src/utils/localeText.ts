@@ -2,7 +2,7 @@ import type { ShopInfor } from '@/config/stateTypes'
 import { currentLanguage, inTraditionalScript } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 const otherNames = new Map([
   ['zh-Hant', 'zh-TW'],
@@ -31,7 +31,7 @@ export function replaceLocaleText(
 }
 
 export function useLocaleTextTransfer() {
-  const shop = useAppState((state) => state.app.shopInfor)
+  const shop = useAppSelector((state) => state.app.shopInfor)
   const nowLocale = currentLanguage()
   return { transferLocaleText: (text?: string | null) => replaceLocaleText(text, shop, nowLocale), nowLocale }
 }

@@ -4,7 +4,7 @@ import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
 import { getShopId, qzTokenKey, tokenKey } from '@/config/site'
 import { registerBridge } from '@/platform/bridges'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { getStore, store } from '@/store/store'
 import { clearUser } from '@/store/user'
@@ -127,7 +127,7 @@ test('a back end that refuses, and one that cannot be reached', async () => {
   expect(await newWechatLogin()).toMatchObject({ success: false, message: 'Not bound' })
   api.wechatLogin.mockRejectedValueOnce(new Error(''))
   expect(await newWechatLogin()).toEqual({ success: false, message: 'API call failed' })
-  api.wechatLogin.mockRejectedValueOnce(new RequestFailure('Network Error', 0, '/'))
+  api.wechatLogin.mockRejectedValueOnce(new RequestError('Network Error', 0, '/'))
   expect(await newWechatLogin()).toMatchObject({ success: false })
   expect(toasts).toEqual([
     'loggingIn',

@@ -6,11 +6,11 @@ import { $t } from '@/i18n/language'
 import type { AppSignIn, AppSignInAnswer } from '@/platform/appSignIn'
 import { findLineSignIn, type LineAnswer } from '@/platform/lineSignIn'
 import { findWechatSignIn, type WechatAnswer } from '@/platform/wechatSignIn'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
 import { completeSignIn } from './afterSignIn'
-import { failureText, isToldAlready } from './failures'
+import { errorText, isAlreadyShown } from './errors'
 import { showToast } from './messages'
 import { navigationService } from './navigationService'
 import { signInThroughApp } from './otherApp'
@@ -80,7 +80,7 @@ async function goOn<Answer extends AppSignInAnswer>(
     showToast($t('messages.loginSuccess'))
     return reply
   } catch (error) {
-    if (!isToldAlready(error)) showToast(failureText(error, `${texts}.loginFailed`))
+    if (!isAlreadyShown(error)) showToast(errorText(error, `${texts}.loginFailed`))
     return { success: false, message: (error as Error | undefined)?.message || otherwise }
   }
 }

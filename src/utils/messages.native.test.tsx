@@ -2,7 +2,7 @@ import { ActionSheetIOS, Alert, AppState, Platform } from 'react-native'
 
 import { $on, $once } from '@/base/events'
 
-import { askMember } from './askMember'
+import { confirmAlert } from './confirmAlert'
 import { showActionSheet, showAlert } from './messages'
 import type { PageActionSheetOptions } from './pageActionSheet'
 
@@ -64,7 +64,7 @@ if (ios) {
   test('Android, which has one dialog at a time and none in the background, loses no question', async () => {
     const drawn: unknown[] = []
     $on('PAGE_ALERT_SHOW', (asked) => drawn.push(asked?.title))
-    const first = askMember('First?', '')
+    const first = confirmAlert('First?', '')
     showAlert('Second?')
     expect([alert.mock.calls.length, drawn]).toEqual([1, ['Second?']])
     // Its window may go without an answer.

@@ -55,7 +55,7 @@ export function showAlert(title: string, message?: string, buttons?: AlertButton
 }
 
 /** Takes back a question that has been answered elsewhere, known by its buttons. */
-export const takeBackAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
+export const dismissAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
 
 /** A list of choices that slides up from the bottom. */
 export function showActionSheet(options: PageActionSheetOptions) {

@@ -7,11 +7,11 @@ import { localStorage } from '@/base/storage'
 import { androidDownloadUrl, iosDownloadUrl, miniProgramId, proxyConfigMap, tokenKey } from '@/config/site'
 import { $t, currentLanguage } from '@/i18n/language'
 import { openMiniProgram } from '@/platform/miniProgram'
-import { openOutside } from '@/platform/outsidePage'
+import { openExternal } from '@/platform/openExternal'
 
 import { showAlert, showToast } from './messages'
 import { navigationService, type RouteParams } from './navigationService'
-import { openSignIn } from './signInAgain'
+import { openSignIn } from './signInPrompt'
 
 /** Where an action leads: a page path, or what it does. */
 export type Target = string | (() => void)
@@ -121,7 +121,7 @@ const downloadUrl = () =>
 
 /** Leads a browser to the app for its phone. */
 export async function downloadApp(address = downloadUrl()) {
-  if (!address || !(await openOutside(address))) showToast($t('messages.openLinkFailed'))
+  if (!address || !(await openExternal(address))) showToast($t('messages.openLinkFailed'))
 }
 
 /** Some things only the app can do: the page offers to download it. */

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 
-import { keepSignIn } from '@/base/session'
+import { createSignInCheck } from '@/base/session'
 
 /** Bridges answer as the member comes back; some moments later they will hardly do so any more. */
 const patience = 2000
@@ -37,7 +37,7 @@ export async function signInThroughApp<Answer, Result>(
   isHere: () => boolean,
 ): Promise<Result | undefined> {
   const own = ++tries
-  const isSameSignIn = keepSignIn()
+  const isSameSignIn = createSignInCheck()
   const answer = Promise.resolve().then(ask)
   if (await hasAnswered(answer)) return goOn(answer)
   const hasWaited = () => own === tries && isSameSignIn() && isHere()

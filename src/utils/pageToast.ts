@@ -7,10 +7,10 @@ export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
 
 /** The notes of failed loads that members have before them. */
 const notes: string[] = []
-export const standsOnScreen = (text: string) => notes.includes(text)
+export const isErrorVisible = (text: string) => notes.includes(text)
 
 /** A note of a failed load shows: no toast says the same. The result tells that it has gone. */
-export function standOnScreen(text: string) {
+export function registerVisibleError(text: string) {
   notes.push(text)
   $emit('PAGE_TOAST_SAID', text)
   return () => void notes.splice(notes.indexOf(text), 1)

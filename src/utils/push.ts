@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import { isGetuiSdk } from '@/config/site'
 import { getMobileModel } from '@/platform/device'
 import { getPushClientId, hasPush, listenToPush, pushEvents, type PushEvent } from '@/platform/push'
@@ -73,12 +73,12 @@ export function handleMessageNavigation(payload?: PushMessagePayload) {
 
 function handlePushRecord({ payload, title, content }: PushRecord) {
   if (payload) {
-    const message = readRecord<PushMessagePayload>(payload)
+    const message = parseRecord<PushMessagePayload>(payload)
     if (message) handleMessageNavigation(message)
     else console.warn('Failed to parse message data')
   }
   // Free text leads nowhere.
-  if (title && content) handleMessageNavigation(readRecord<PushMessagePayload>(content))
+  if (title && content) handleMessageNavigation(parseRecord<PushMessagePayload>(content))
 }
 
 /** Lets messages open their pages for as long as the root shows. */

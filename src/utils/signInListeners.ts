@@ -1,10 +1,10 @@
 import { $on } from '@/base/events'
 
 import { checkPackageNoticeMessageTip } from './parcelNotice'
-import { askToSignIn } from './signInAgain'
+import { promptSignIn } from './signInPrompt'
 import { setCid, setMallCid } from './push'
 
-$on('sign-in-wanted', askToSignIn)
+$on('sign-in-wanted', promptSignIn)
 
 // The API tables tell of a sign-in; what it means for the device and the screens happens here.
 

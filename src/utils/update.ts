@@ -1,12 +1,12 @@
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { updateManifestUrl, version } from '@/config/site'
 import type { AppState } from '@/config/stateTypes'
 import { $t } from '@/i18n/language'
 import { getAppFoundationVersionCode } from '@/platform/device'
-import { openAddress } from '@/platform/openAddress'
+import { openUrl } from '@/platform/openUrl'
 import { plainGet, post } from '@/services/mainRequest'
 
 import { showAlert } from './messages'
@@ -57,10 +57,10 @@ function promptForVersion(title: string, { updateUrl = '', updateContent, isForc
     title,
     updateContent,
     [
-      { text: $t('actions.cancel'), style: 'cancel', onPress: isOn(isForce) ? insist : undefined },
-      { text: $t('actions.update'), onPress: () => openAddress(updateUrl) },
+      { text: $t('actions.cancel'), style: 'cancel', onPress: parseFlag(isForce) ? insist : undefined },
+      { text: $t('actions.update'), onPress: () => openUrl(updateUrl) },
     ],
-    { cancelable: !isOn(isForce) },
+    { cancelable: !parseFlag(isForce) },
   )
 }
 
@@ -106,6 +106,6 @@ export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void 
   ]
   const newVersion = manifest.version
   if (!download || !newVersion || !(Number(newVersion) > version)) return whenUpToDate()
-  if (isOn(manifest.openlink)) return openAddress(download)
+  if (parseFlag(manifest.openlink)) return openUrl(download)
   setTimeout(() => showPageUpdate(download, newVersion, manifest.content ?? '', manifest.signature), 1000)
 }

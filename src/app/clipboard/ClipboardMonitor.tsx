@@ -3,14 +3,14 @@ import { useEffect, useRef, useState } from 'react'
 import { AppState, Keyboard, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Overlay } from '@/components/overlays/Overlay'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
-import { ownCopy } from '@/platform/ownCopy'
+import { lastCopied } from '@/platform/lastCopied'
 import { openGoodsDetail } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -33,7 +33,7 @@ export function ClipboardMonitor() {
     const checkClipboard = async () => {
       try {
         const text = await Clipboard.getStringAsync()
-        if (!text || text === lastText || text === ownCopy.text) return
+        if (!text || text === lastText || text === lastCopied.text) return
         lastText = text
         if (!isProductLink(text)) return
         const found = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
@@ -80,7 +80,7 @@ export function ClipboardMonitor() {
               <Txt numberOfLines={2} style={type.body}>
                 {card.title}
               </Txt>
-              <MainButton text={$t('clipboardMonitor.viewDetail')} onPress={view} />
+              <PrimaryButton text={$t('clipboardMonitor.viewDetail')} onPress={view} />
             </View>
             <Press small label={$t('actions.close')} onPress={close} style={styles.close}>
               <Txt style={styles.cross}>{$t('clipboardMonitor.closeButton')}</Txt>

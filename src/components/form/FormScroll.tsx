@@ -8,10 +8,10 @@ import {
   type ScrollViewProps,
 } from 'react-native'
 
-import { InOverlay } from '../overlays/InOverlay'
+import { InOverlayContext } from '../overlays/InOverlayContext'
 import { space } from '../style'
-import { FormLock } from './FormLock'
-import { KeyboardRoom } from './KeyboardRoom'
+import { FormBusyContext } from './FormBusyContext'
+import { KeyboardAvoider } from './KeyboardAvoider'
 
 interface FormScrollProps extends ScrollViewProps {
   /** The form is being sent. Until that has ended, nothing in it can be changed. */
@@ -20,17 +20,17 @@ interface FormScrollProps extends ScrollViewProps {
 
 /** The scrolling part of a form: the field that the member types in stays above the keyboard. */
 export function FormScroll({ busy = false, ...props }: FormScrollProps) {
-  const isInOverlay = useContext(InOverlay)
+  const isInOverlay = useContext(InOverlayContext)
   return (
-    <FormLock value={busy}>
+    <FormBusyContext value={busy}>
       {isInOverlay ? (
         <SheetScroll {...props} />
       ) : (
-        <KeyboardRoom>
+        <KeyboardAvoider>
           <ScrollView automaticallyAdjustKeyboardInsets keyboardShouldPersistTaps="handled" {...props} />
-        </KeyboardRoom>
+        </KeyboardAvoider>
       )}
-    </FormLock>
+    </FormBusyContext>
   )
 }
 

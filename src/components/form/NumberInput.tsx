@@ -42,7 +42,7 @@ const sizes: Record<string, Size> = {
 }
 
 /** The number that a typed text stands for, within its limits. Nobody who types 1.5 wants 15 pieces. */
-export function readQuantity(text: string, min: number, max: number): number {
+export function parseQuantity(text: string, min: number, max: number): number {
   const number = parseInt(text, 10)
   if (Number.isNaN(number) || number < min) return min
   return Math.min(number, max)
@@ -78,7 +78,7 @@ export function NumberInput({
     if (typed === undefined) return
     setTyped(undefined)
     // Not even where the limit is lower by now.
-    if (typed !== String(value)) report(readQuantity(typed, min, max))
+    if (typed !== String(value)) report(parseQuantity(typed, min, max))
   }
 
   if (mode === 'collapsed' && openedIn !== mode) {

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { ScrollView, TextInput } from 'react-native'
 
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 
 import { filterOptions, searchRules } from '../select/filterOptions'
 import { Press } from '../Press'
@@ -12,9 +12,9 @@ import { rowsFor } from '../suborders/subOrders'
 import { BarTab } from '../tabs/BarTab'
 import { TxtInput } from '../TxtInput'
 import { FormScroll } from './FormScroll'
-import { NumberInput, readQuantity } from './NumberInput'
+import { NumberInput, parseQuantity } from './NumberInput'
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 jest.useFakeTimers()
 
 test.each([
@@ -25,7 +25,7 @@ test.each([
   ['5', 1, 0, 0],
   ['0', 1, 0, 1],
 ])('a typed "%s" within %i and %i is %i', (text, min, max, number) => {
-  expect(readQuantity(text, min, max)).toBe(number)
+  expect(parseQuantity(text, min, max)).toBe(number)
 })
 
 test('the stepper reports a typed number once, and buttons stop at the limits', () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 
 export interface SearchHistoryEntry {
@@ -13,7 +13,7 @@ export interface SearchHistoryEntry {
 const mostKept = 20
 
 const readHistory = (key: string) =>
-  readList<SearchHistoryEntry>(memberStorage.getItem(key)).filter((entry) => typeof entry?.text === 'string')
+  parseList<SearchHistoryEntry>(memberStorage.getItem(key)).filter((entry) => typeof entry?.text === 'string')
 
 /** What the member has searched for, kept under a key: the newest first, each word once. */
 export function useSearchHistory(key: string) {

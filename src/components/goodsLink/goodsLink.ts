@@ -1,5 +1,11 @@
 import { division } from '@/base/decimal'
-import { decode1688GoodsLinkToId, decodeTbGoodsLinkToId, goodsIdIn, isAt, linkIn } from '@/base/links'
+import {
+  decode1688GoodsLinkToId,
+  decodeTbGoodsLinkToId,
+  extractGoodsId,
+  isOnDomain,
+  extractLink,
+} from '@/base/links'
 import { alibabaDomains, shortLinkDomains, taobaoDomains } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 
@@ -23,7 +29,7 @@ export const isProductLink = (text: unknown) =>
 
 /** The goods id in the address of a marketplace page, while a short link is being followed. */
 export const goodsIdInAddress = (url: string): string =>
-  isAt(url, [...taobaoDomains, ...alibabaDomains]) ? goodsIdIn(url) : ''
+  isOnDomain(url, [...taobaoDomains, ...alibabaDomains]) ? extractGoodsId(url) : ''
 
 async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGoodsCard | undefined> {
   const { data } = await mallApi.globalTbGoodsItemDetail({
@@ -71,8 +77,8 @@ export async function parseProductInfo(
   const offer = offerId && (await alibabaCard(offerId, text))
   if (offer) return offer
 
-  const toTaobao = linkIn(text, [...taobaoDomains, ...shortLinkDomains])
-  const url = toTaobao || linkIn(text, alibabaDomains)
+  const toTaobao = extractLink(text, [...taobaoDomains, ...shortLinkDomains])
+  const url = toTaobao || extractLink(text, alibabaDomains)
   const id = url && (await follow(url))
   if (id) return toTaobao ? taobaoCard(id, text) : alibabaCard(id, text)
 }

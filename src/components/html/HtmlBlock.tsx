@@ -1,8 +1,8 @@
 import { RenderHTML, type MixedStyleDeclaration } from '@native-html/render'
 import { View } from 'react-native'
 
-import { openAddress } from '@/platform/openAddress'
-import { overTls } from '@/platform/overTls'
+import { openUrl } from '@/platform/openUrl'
+import { toHttps } from '@/platform/toHttps'
 
 import { normalizeHtmlImages } from './htmlImages'
 import { defaultWidth, type HtmlProps } from './htmlProps'
@@ -13,10 +13,10 @@ const defaultStyles: Record<string, MixedStyleDeclaration> = {
   text: { color: '#333' },
 }
 const plainText = { allowFontScaling: false }
-const openedLinks = { a: { onPress: (_: unknown, address: string) => openAddress(address) } }
+const openedLinks = { a: { onPress: (_: unknown, address: string) => openUrl(address) } }
 const pictures = {
   onElement: ({ name, attribs }: { name: string; attribs: Record<string, string> }) => {
-    if (name === 'img' && attribs.src) attribs.src = overTls(attribs.src)
+    if (name === 'img' && attribs.src) attribs.src = toHttps(attribs.src)
   },
 }
 

@@ -1,9 +1,9 @@
 import { createElement, useEffect, useState, type ComponentType } from 'react'
 import { View } from 'react-native'
 
-import { fetchLostPart, lostPartText } from '@/utils/lostPart'
+import { retryChunk, chunkErrorText } from '@/utils/chunkErrors'
 
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 
 let loaded: ComponentType<HtmlRenderProps> | undefined
@@ -34,7 +34,7 @@ export function HtmlRender(props: HtmlRenderProps) {
   return (
     <View style={{ width: props.width ?? defaultWidth }}>
       {failed ? (
-        <LoadNote text={lostPartText()} onRetry={() => fetchLostPart(() => setFailed(false))} />
+        <LoadStatus text={chunkErrorText()} onRetry={() => retryChunk(() => setFailed(false))} />
       ) : null}
     </View>
   )

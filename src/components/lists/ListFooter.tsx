@@ -3,8 +3,8 @@ import { StyleSheet } from 'react-native'
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { loadFailureText } from '@/utils/failures'
-import { needsSignIn, openSignIn } from '@/utils/signInAgain'
+import { loadingErrorText } from '@/utils/errors'
+import { needsSignIn, openSignIn } from '@/utils/signInPrompt'
 
 import { LiveRegion } from '../LiveRegion'
 import { Press } from '../Press'
@@ -32,7 +32,7 @@ export function ListFooter({ loading, finished, error, onRetry }: ListFooterProp
         </>
       ) : onRetry ? (
         <>
-          <Txt style={styles.text}>{loadFailureText(error)}</Txt>
+          <Txt style={styles.text}>{loadingErrorText(error)}</Txt>
           <Press small onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
             <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
           </Press>

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { Text } from 'react-native'
 
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 
 import { PagedList } from './PagedList'
 import { useList } from './useList'
@@ -16,7 +16,7 @@ jest.mock('./ListFrame', () => ({
 test('a list whose first page failed says so, and loads it when the member tries again', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn()
-  fetchData.mockRejectedValueOnce(new RequestFailure('Request failed with status code 502', 502, '/parcels'))
+  fetchData.mockRejectedValueOnce(new RequestError('Request failed with status code 502', 502, '/parcels'))
   fetchData.mockResolvedValueOnce({ data: { list: [{ id: 1 }, { id: 2 }], total: 2 } })
   const loadFigures = jest.fn()
   function Parcels() {
@@ -40,7 +40,7 @@ test('a list whose first page failed says so, and loads it when the member tries
 
 test('a list that only adds to its header leaves its own failure unsaid', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
-  const fetchData = jest.fn().mockRejectedValue(new RequestFailure('Request failed', 502, '/goods'))
+  const fetchData = jest.fn().mockRejectedValue(new RequestError('Request failed', 502, '/goods'))
   function Order() {
     const list = useList<{ id: number }>({ fetchData })
     return <PagedList list={list} renderRow={() => null} header={<Text>Order</Text>} empty={null} />

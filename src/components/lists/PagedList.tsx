@@ -2,11 +2,11 @@ import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flas
 import { Fragment, useEffect, useRef, useState, type ReactElement, type RefObject } from 'react'
 import { Platform } from 'react-native'
 
-import { forgetAnswers } from '@/services/requestCache'
-import { loadFailureText } from '@/utils/failures'
+import { invalidateCache } from '@/services/requestCache'
+import { loadingErrorText } from '@/utils/errors'
 
 import { Empty } from '../Empty'
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import { ListCell, ListFrame } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
@@ -79,7 +79,7 @@ export function PagedList<Item, Row = Item>({
   const [refreshing, setRefreshing] = useState(false)
   const refresh = () => {
     setRefreshing(true)
-    forgetAnswers()
+    invalidateCache()
     onRefresh?.()
     void list.refresh().finally(() => setRefreshing(false))
   }
@@ -98,9 +98,9 @@ export function PagedList<Item, Row = Item>({
   const isEmpty = rows.length === 0
   const note =
     empty === null ? null : failed ? (
-      <LoadNote text={loadFailureText(error)} error={error} onRetry={retry} />
+      <LoadStatus text={loadingErrorText(error)} error={error} onRetry={retry} />
     ) : loading ? (
-      <LoadNote loading />
+      <LoadStatus loading />
     ) : !isFinish ? null : empty === undefined ? (
       <Empty />
     ) : (

@@ -1,9 +1,9 @@
 import { createState } from '@/base/listeners'
-import { keepSession, sessionOwner } from '@/base/session'
+import { createSessionCheck, sessionMemberId } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { forgetAnswers } from '@/services/requestCache'
+import { invalidateCache } from '@/services/requestCache'
 
-import { listCopyKey, readListCopy, removeListCopy, saveListCopy } from './listCopy'
+import { listCacheKey, readListCache, removeListCache, storeListCache } from './listCache'
 
 export interface PageQuery {
   /** Counted from 1. */
@@ -121,9 +121,9 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     ...filters,
     ...extra,
   })
-  const copyKey = (query: PageQuery) => listCopyKey(query, options.cacheKey)
+  const copyKey = (query: PageQuery) => listCacheKey(query, options.cacheKey)
 
-  const copy = options.enableCache ? readListCopy<Row>(copyKey(queryOf(1))) : []
+  const copy = options.enableCache ? readListCache<Row>(copyKey(queryOf(1))) : []
   /** Rows of the last visit, until a page replaces them. */
   let isCopy = copy.length > 0
 
@@ -182,7 +182,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   async function fetchPage(query: PageQuery, { keepRows }: Load) {
     const reply = await options.fetchData(query)
     if (!reply || reply.data || !keepRows) return reply
-    forgetAnswers()
+    invalidateCache()
     return options.fetchData(query)
   }
 
@@ -190,7 +190,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   async function fetchRows(query: PageQuery, wish: Load, inVain = 0): Promise<void> {
     const { reset = false, pages = 1 } = wish
     const own = round
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     let reply: PageReply<Row> | undefined
     let error: unknown
     try {
@@ -225,12 +225,12 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       return fetchRows({ ...query, pageNum: isDrawn ? 1 : query.pageNum + 1 }, wish, inVain + 1)
     }
     if (isFirst && items.length > 0) {
-      saveListCopy(copyKey(query), items)
+      storeListCache(copyKey(query), items)
       isFirstRequest = false
     }
     isCopy = false
     const pageNum = query.pageNum * pages
-    delivered = { pageNum, isFinish, isFirstRequest, owner: sessionOwner() }
+    delivered = { pageNum, isFinish, isFirstRequest, owner: sessionMemberId() }
     patch({ items, isFinish, pageNum, loading: false })
     options.onDataLoaded?.(items)
   }
@@ -309,11 +309,11 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
     /** Tries once more what the last load was to bring. Who has signed in meanwhile gets a list of his own. */
     retry() {
-      if (delivered?.owner === sessionOwner() && !latest.reset) askForNextPage()
+      if (delivered?.owner === sessionMemberId() && !latest.reset) askForNextPage()
       else void load({ ...latest, reset: true, keepRows: true })
     },
     clearCache() {
-      if (options.enableCache) removeListCopy(copyKey(queryOf(1)))
+      if (options.enableCache) removeListCache(copyKey(queryOf(1)))
     },
   }
 }

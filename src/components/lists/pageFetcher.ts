@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 
 import type { PageQuery, PageReply } from './listEngine'
 

@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useState, type ReactElement } from 'react'
 
-import { forgetAnswers } from '@/services/requestCache'
+import { invalidateCache } from '@/services/requestCache'
 
-import { useReturn } from '../useReturn'
+import { useOnRefocus } from '../useOnRefocus'
 import { createListEngine, type ListEngine, type ListOptions, type ListState } from './listEngine'
 import { ListFooter } from './ListFooter'
 
@@ -42,12 +42,12 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
 
   const { items, loading, isFinish, failed, error } = state
   // He may have signed in for it.
-  useReturn(() => {
+  useOnRefocus(() => {
     if (failed) engine.retry()
   })
 
   const retry = () => {
-    forgetAnswers()
+    invalidateCache()
     engine.retry()
   }
   return {

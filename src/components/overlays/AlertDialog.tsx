@@ -5,13 +5,13 @@ import { decliningButton, type WebAlert } from '@/utils/messages'
 
 import { colors, radius, shadow } from '../style'
 import { Txt } from '../Txt'
-import { useReveal } from '../useReveal'
+import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 
 /** A dialog of the client's own. It leaves by one of its buttons, or when it is taken back. */
 export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { onGone: () => void }) {
   const [open, setOpen] = useState(true)
-  const { present, progress } = useReveal(open)
+  const { present, progress } = useOpenAnimation(open)
   const gone = useEffectEvent(onGone)
   useEffect(() => {
     if (!present) gone()

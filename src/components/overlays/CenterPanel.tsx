@@ -4,8 +4,8 @@ import { Animated, Pressable, StyleSheet, View, type StyleProp, type ViewStyle }
 import { tpx } from '@/base/scale'
 
 import { colors, radius, shadow, space } from '../style'
-import { useFrame } from '../useFrame'
-import { useReveal } from '../useReveal'
+import { useViewport } from '../useViewport'
+import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 import { wholeScroll } from './wholeScroll'
 
@@ -30,8 +30,8 @@ export function CenterPanel({
   children,
   style,
 }: CenterPanelProps) {
-  const { present, progress } = useReveal(visible, { duration: 200 })
-  const { isLow } = useFrame()
+  const { present, progress } = useOpenAnimation(visible, { duration: 200 })
+  const { isLow } = useViewport()
   if (!present) return null
   return (
     <Overlay layer="sheet" label={label} onRequestClose={onRequestClose} leaving={!visible} hidesWithScreen>

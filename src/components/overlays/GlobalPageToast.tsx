@@ -4,7 +4,7 @@ import { AccessibilityInfo, StyleSheet, View } from 'react-native'
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { getTransfersTextByKey } from '@/services/translation'
-import { PAGE_TOAST_EVENT, standsOnScreen, type PageToastOptions, type ToastType } from '@/utils/pageToast'
+import { PAGE_TOAST_EVENT, isErrorVisible, type PageToastOptions, type ToastType } from '@/utils/pageToast'
 
 import { PageToast } from './PageToast'
 
@@ -29,7 +29,7 @@ export function GlobalPageToast() {
       const { type = 'info', duration, isOfLoad } = toast
       // The back end says why it refuses in its own language.
       const text = getTransfersTextByKey(toast.text)
-      if (isOfLoad && standsOnScreen(text)) return
+      if (isOfLoad && isErrorVisible(text)) return
       const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
       setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
       AccessibilityInfo.announceForAccessibility(text)

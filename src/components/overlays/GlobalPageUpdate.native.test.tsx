@@ -2,7 +2,7 @@ import { ed25519 } from '@noble/curves/ed25519.js'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { DeviceEventEmitter } from 'react-native'
 
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
 import { showAlert } from '@/utils/messages'
 import { hidePageUpdate, showPageUpdate } from '@/utils/update'
@@ -32,7 +32,7 @@ const install = jest.fn().mockResolvedValue(undefined)
 const download = jest.fn(async () => '/data/package')
 const events = { addListener() {}, removeListeners() {} }
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => {
   jest.clearAllMocks()
   site.updatePublicKey = base64(publicKey)

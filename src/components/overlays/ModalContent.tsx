@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
 
-import { CloseCross } from '../CloseCross'
-import { useFrame } from '../useFrame'
-import { outOfReach } from './reach'
+import { CloseButton } from '../CloseButton'
+import { useViewport } from '../useViewport'
+import { inertProps } from './focusScope'
 import { wholeScroll } from './wholeScroll'
 
 export type SlideDirection = 'bottom' | 'top' | 'left' | 'right'
@@ -56,7 +56,7 @@ export function ModalContent({
   children,
   useCustomModal = false,
 }: ModalContentProps) {
-  const { isLow } = useFrame()
+  const { isLow } = useViewport()
   const insets = useSafeAreaInsets()
   const top = useCustomModal ? 0 : transStatusBarHeight(insets.top)
   const closeByCross = () => {
@@ -69,7 +69,7 @@ export function ModalContent({
         useCustomModal ? styles.overCaller : styles.full,
         { backgroundColor: overlayColor, opacity: overlayAnim, pointerEvents: visible ? 'auto' : 'none' },
       ]}
-      {...outOfReach(!visible)}
+      {...inertProps(!visible)}
     >
       <Pressable
         style={[styles.free, { minHeight: top }]}
@@ -85,7 +85,7 @@ export function ModalContent({
         ]}
       >
         {showCloseButton ? (
-          <CloseCross onPress={closeByCross} style={[styles.close, closeButtonStyle, closeIconStyle]} />
+          <CloseButton onPress={closeByCross} style={[styles.close, closeButtonStyle, closeIconStyle]} />
         ) : null}
         <Animated.View style={[styles.content, contentStyle, isLow && wholeScroll]}>{children}</Animated.View>
       </Animated.View>

@@ -5,9 +5,9 @@ import { Portal } from 'react-native-teleport'
 import { timeLeft } from '@/base/timeLeft'
 
 import { useScreenFocus } from '../useScreenFocus'
-import { InOverlay } from './InOverlay'
-import { addOverlay, doubleTap, holdPresses, nextTurn, useIsCovered, type Layer } from './openOverlays'
-import { enter, outOfReach } from './reach'
+import { InOverlayContext } from './InOverlayContext'
+import { addOverlay, doubleTapMs, blockPresses, nextTurn, useIsCovered, type Layer } from './overlayStack'
+import { moveFocusInto, inertProps } from './focusScope'
 
 export interface OverlayProps {
   /** Its host at the root; what opens later lies above within one host. */
@@ -53,7 +53,7 @@ export function Overlay(props: OverlayProps) {
   useEffect(() => {
     if (!active) return
     // First the focus: what gets covered loses it.
-    const leave = view.current ? enter(view.current) : undefined
+    const leave = view.current ? moveFocusInto(view.current) : undefined
     const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
     return () => {
       remove()
@@ -78,8 +78,8 @@ export function Overlay(props: OverlayProps) {
   }, [leaving])
   useEffect(
     () => () => {
-      const rest = timeLeft(doubleTap, leftAt.current ?? Date.now())
-      if (layer !== 'loading' && rest) holdPresses(rest)
+      const rest = timeLeft(doubleTapMs, leftAt.current ?? Date.now())
+      if (layer !== 'loading' && rest) blockPresses(rest)
     },
     [layer],
   )
@@ -94,10 +94,10 @@ export function Overlay(props: OverlayProps) {
         tabIndex={-1}
         onAccessibilityEscape={onRequestClose}
         style={[styles.full, hidden && styles.hidden]}
-        {...outOfReach(covered)}
+        {...inertProps(covered)}
       >
-        <KeyboardAvoidingView behavior="padding" style={styles.content} {...outOfReach(leaving)}>
-          <InOverlay value={true}>{children}</InOverlay>
+        <KeyboardAvoidingView behavior="padding" style={styles.content} {...inertProps(leaving)}>
+          <InOverlayContext value={true}>{children}</InOverlayContext>
         </KeyboardAvoidingView>
         {leaving || !arrived ? <View style={styles.shield} collapsable={false} /> : null}
       </View>

@@ -11,23 +11,23 @@ import { GlobalPageActionSheet } from './GlobalPageActionSheet'
 import { GlobalPageLoading } from './GlobalPageLoading'
 import { GlobalPageToast } from './GlobalPageToast'
 import { GlobalPageUpdate } from './GlobalPageUpdate'
-import { holdLonger, layers, useHeldPresses, useIsCovered } from './openOverlays'
-import { outOfReach } from './reach'
+import { extendPressBlock, layers, useArePressesBlocked, useIsCovered } from './overlayStack'
+import { inertProps } from './focusScope'
 
 function keepHolding() {
-  holdLonger()
+  extendPressBlock()
   return true
 }
 
 /** The root of what is seen: the screens, and above them the hosts of all that covers a screen. */
 export function OverlayHosts({ children }: { children: ReactNode }) {
   const covered = useIsCovered()
-  const held = useHeldPresses()
+  const held = useArePressesBlocked()
   return (
     <PortalProvider>
       <View style={styles.ground}>
         <View style={styles.column}>
-          <View style={styles.screens} {...outOfReach(covered)}>
+          <View style={styles.screens} {...inertProps(covered)}>
             {children}
           </View>
           {layers.map((layer) => (

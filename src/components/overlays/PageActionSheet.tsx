@@ -8,7 +8,7 @@ import type { PageActionSheetOptions } from '@/utils/pageActionSheet'
 import { Press } from '../Press'
 import { colors, shadow } from '../style'
 import { Txt } from '../Txt'
-import { useReveal } from '../useReveal'
+import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 
 export interface PageActionSheetProps {
@@ -18,7 +18,7 @@ export interface PageActionSheetProps {
 }
 
 export function PageActionSheet({ visible, options, onClose }: PageActionSheetProps) {
-  const { present, progress } = useReveal(visible)
+  const { present, progress } = useOpenAnimation(visible)
   if (!present) return null
 
   const cancel = () => {

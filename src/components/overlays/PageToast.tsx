@@ -6,7 +6,7 @@ import type { ToastType } from '@/utils/pageToast'
 
 import { shadow } from '../style'
 import { Txt } from '../Txt'
-import { useReveal } from '../useReveal'
+import { useOpenAnimation } from '../useOpenAnimation'
 
 const grounds: Record<string, string> = { success: '#4CAF50', error: '#F44336', warning: '#FF9800' }
 
@@ -20,7 +20,7 @@ export interface PageToastProps {
 }
 
 export function PageToast({ visible, text, type = 'info', duration = 2000, onClose }: PageToastProps) {
-  const { progress } = useReveal(visible)
+  const { progress } = useOpenAnimation(visible)
   const close = useEffectEvent(onClose)
 
   useEffect(() => {

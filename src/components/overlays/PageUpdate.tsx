@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-import { MainButton } from '../MainButton'
+import { PrimaryButton } from '../PrimaryButton'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, radius, shadow, space, type } from '../style'
@@ -69,7 +69,7 @@ export function PageUpdate({
               </Txt>
             </View>
           ) : null}
-          <MainButton
+          <PrimaryButton
             text={$t('text.updateNow')}
             busyText={$t(progress < 100 ? 'actions.updating' : 'actions.checkingUpdate')}
             busy={updating}

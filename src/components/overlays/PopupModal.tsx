@@ -9,7 +9,7 @@ import {
 } from 'react'
 import { Animated, Platform, type StyleProp, type ViewStyle } from 'react-native'
 
-import { useFrame } from '../useFrame'
+import { useViewport } from '../useViewport'
 import { ModalContent, type SlideDirection } from './ModalContent'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
@@ -74,7 +74,7 @@ export function PopupModal({
   const [overlayAnim] = useState(() => new Animated.Value(0))
   const latestOnClose = useRef(onClose)
   const closings = useRef<ReturnType<typeof setTimeout>[]>([])
-  const { width, height: windowHeight } = useFrame()
+  const { width, height: windowHeight } = useViewport()
 
   const start = { bottom: windowHeight, top: -windowHeight, left: -width, right: width }[slideDirection] ?? 0
   const move = (value: Animated.Value, toValue: number) =>

@@ -13,10 +13,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight, transStatusBarHeight } from '@/base/scale'
 
-import { CloseCross } from '../CloseCross'
+import { CloseButton } from '../CloseButton'
 import { colors } from '../style'
-import { useFrame } from '../useFrame'
-import { useReveal } from '../useReveal'
+import { useViewport } from '../useViewport'
+import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
 import { wholeScroll } from './wholeScroll'
@@ -64,10 +64,10 @@ export function SimplePopupModal({
 }: SimplePopupModalProps) {
   const [opened, setOpened] = useState(false)
   const shown = refOpen ? opened : visible
-  const sheet = useReveal(shown)
-  const dim = useReveal(opened, { delay: 100 })
+  const sheet = useOpenAnimation(shown)
+  const dim = useOpenAnimation(opened, { delay: 100 })
   const insets = useSafeAreaInsets()
-  const window = useFrame()
+  const window = useViewport()
   useImperativeHandle(ref, () => ({ open: () => setOpened(true), close: () => setOpened(false) }), [])
 
   if (!sheet.present) return null
@@ -117,7 +117,7 @@ export function SimplePopupModal({
         ]}
       >
         {showCloseButton ? (
-          <CloseCross onPress={requestClose} style={[styles.close, closeButtonStyle]} />
+          <CloseButton onPress={requestClose} style={[styles.close, closeButtonStyle]} />
         ) : null}
         {children}
       </Animated.View>

@@ -1,4 +1,4 @@
-import { layFloor, pagesBefore, takeFloor } from '@/platform/historyFloor'
+import { pushHistoryGuard, historyDepth, takeHistoryGuard } from '@/platform/historyGuard'
 
 // A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
 // the screen, Back and Forward close that instead, and a step the other way leads to where the member was.
@@ -28,8 +28,8 @@ function endStep() {
 }
 
 function standOver() {
-  layFloor()
-  depth = pagesBefore()
+  pushHistoryGuard()
+  depth = historyDepth()
 }
 
 function hear(event: PopStateEvent) {
@@ -41,8 +41,8 @@ function hear(event: PopStateEvent) {
   if (isOpen) {
     event.stopImmediatePropagation()
     note('ours')
-    goBy(pagesBefore() > depth ? -1 : 1)
-  } else if (takeFloor()) {
+    goBy(historyDepth() > depth ? -1 : 1)
+  } else if (takeHistoryGuard()) {
     event.stopImmediatePropagation()
     goBy(-1)
   }

@@ -5,11 +5,11 @@ import { DeviceEventEmitter, Keyboard, Platform, Text, View } from 'react-native
 
 import { $emit } from '@/base/events'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
-import { showAlert, takeBackAlert } from '@/utils/messages'
+import { showAlert, dismissAlert } from '@/utils/messages'
 import { showPageActionSheet } from '@/utils/pageActionSheet'
 import { showPageToast } from '@/utils/pageToast'
 
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import { OverlayHosts } from './OverlayHosts'
 import type { PopupHandle } from './popupHandle'
 import { PopupModal } from './PopupModal'
@@ -150,7 +150,7 @@ test('a failed load is told once, on its screen; the same refusal of a press is 
   show(null)
   act(ofLoad)
   expect(screen.getAllByText('Not for you')).toHaveLength(1)
-  show(<LoadNote text="Not for you" error={{ success: false }} />)
+  show(<LoadStatus text="Not for you" error={{ success: false }} />)
   act(ofLoad)
   expect(screen.getAllByText('Not for you')).toHaveLength(1)
   act(() => showPageToast('Not for you'))
@@ -199,6 +199,6 @@ test('a question that is answered elsewhere goes away', () => {
   const buttons = [{ text: 'Not yet', style: 'cancel' as const }, { text: 'Done' }]
   act(() => showAlert('Alipay', 'Have you paid?', buttons, { mayBeTakenBack: true }))
   screen.getByText('Have you paid?')
-  act(() => takeBackAlert(buttons))
+  act(() => dismissAlert(buttons))
   expect(screen.queryByText('Have you paid?')).toBeNull()
 })

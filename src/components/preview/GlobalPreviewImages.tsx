@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 import { $on } from '@/base/events'
-import { lostPartText } from '@/utils/lostPart'
+import { chunkErrorText } from '@/utils/chunkErrors'
 import { showToast } from '@/utils/messages'
 
 import { PREVIEW_IMAGES_EVENT, type PreviewedImages } from './previewImages'
@@ -21,7 +21,7 @@ export function GlobalPreviewImages() {
             setViewer(() => file.PreviewOverlay)
             setShown(next)
           },
-          () => showToast(lostPartText()),
+          () => showToast(chunkErrorText()),
         )
       }),
     [],

@@ -2,13 +2,13 @@ import { lazy, Suspense } from 'react'
 import { StatusBar, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { untilThere } from '@/base/untilThere'
+import { retryImport } from '@/base/retryImport'
 
-import { CloseCross } from '../CloseCross'
+import { CloseButton } from '../CloseButton'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 
 // The engine behind its gestures is wanted by the first picture, not by the start of the app.
-const ZoomGallery = lazy(() => untilThere(() => import('./ZoomGallery')))
+const ZoomGallery = lazy(() => retryImport(() => import('./ZoomGallery')))
 
 /** The pictures side by side: swipe to turn, pinch or tap twice to zoom, swipe down to close. */
 export function PreviewImagesCore({
@@ -30,7 +30,7 @@ export function PreviewImagesCore({
           onClose={onClose}
         />
       </Suspense>
-      <CloseCross color="#fff" onPress={onClose} style={[styles.close, { top: Math.max(top, 40) }]} />
+      <CloseButton color="#fff" onPress={onClose} style={[styles.close, { top: Math.max(top, 40) }]} />
     </View>
   )
 }

@@ -5,11 +5,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
-import { CloseCross } from '../CloseCross'
+import { CloseButton } from '../CloseButton'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
-import { useFrame } from '../useFrame'
+import { useViewport } from '../useViewport'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 import { createZoomGesture } from './zoomGesture'
 
@@ -24,7 +24,7 @@ export function PreviewImagesCore({
   const [wanted, setWanted] = useState(initialIndex)
   const [gesture] = useState(createZoomGesture)
   const insets = useSafeAreaInsets()
-  const { width, height } = useFrame()
+  const { width, height } = useViewport()
 
   if (wanted !== initialIndex) {
     setWanted(initialIndex)
@@ -38,7 +38,7 @@ export function PreviewImagesCore({
   return (
     <View style={[styles.full, containerStyle, { paddingTop: transStatusBarHeight(insets.top) }]}>
       <View style={styles.bar}>
-        <CloseCross color="#fff" onPress={onClose} style={styles.button} />
+        <CloseButton color="#fff" onPress={onClose} style={styles.button} />
         <View style={styles.pager}>
           <Arrow
             label={$t('text.prevPage')}

@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 import { withoutName } from '@/base/text'
 import { $t } from '@/i18n/language'
 
-import { LoadNote, type LoadNoteProps } from '../LoadNote'
+import { LoadStatus, type LoadStatusProps } from '../LoadStatus'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
@@ -34,7 +34,7 @@ interface OwnProps<Option> {
   /** What the sheet says when there are no options. */
   emptyTip?: string
   /** Given while options are on their way, and after they did not come: the sheet says so in their place. */
-  load?: Pick<LoadNoteProps, 'loading' | 'error' | 'onRetry'>
+  load?: Pick<LoadStatusProps, 'loading' | 'error' | 'onRetry'>
   /** The rows show their mark alone. */
   customerRow?: boolean
   /** Draws a row. What it takes of taps itself does not choose the option. */
@@ -141,7 +141,11 @@ export function CustomerPicker<Option extends object, Value = string>(
             )
           }}
           empty={
-            options.length ? null : load ? <LoadNote {...load} /> : <LoadNote text={emptyTip || '暂无选项'} />
+            options.length ? null : load ? (
+              <LoadStatus {...load} />
+            ) : (
+              <LoadStatus text={emptyTip || '暂无选项'} />
+            )
           }
           style={styles.list}
         />

@@ -4,7 +4,7 @@ import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react
 import { withoutName } from '@/base/text'
 import { $t } from '@/i18n/language'
 
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
@@ -168,7 +168,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             )
           }
           empty={
-            <LoadNote
+            <LoadStatus
               loading={loading}
               text={$t(loaded.failed ? 'feedback.loadFailed' : 'text.noData')}
               onRetry={loaded.failed ? () => void picker.turnTo(page) : undefined}

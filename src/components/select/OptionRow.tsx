@@ -7,7 +7,7 @@ import { loadImage } from '@/config/images'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors, space, touchTarget, type } from '../style'
-import { TickMark } from '../TickMark'
+import { CheckCircle } from '../CheckCircle'
 import { Txt } from '../Txt'
 
 export interface OptionRowProps {
@@ -47,7 +47,7 @@ export function OptionRow({
           {label === undefined ? null : (
             <Txt style={[styles.label, chosen && styles.chosen, textStyle]}>{label}</Txt>
           )}
-          {mark === 'circle' ? <TickMark ticked={chosen} /> : null}
+          {mark === 'circle' ? <CheckCircle ticked={chosen} /> : null}
           {leadsOn ? (
             <Picture
               source={loadImage('arrow')}

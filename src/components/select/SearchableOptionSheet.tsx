@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { filterOptions, searchRules } from './filterOptions'
@@ -77,7 +77,7 @@ export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
             onPress={() => choose(option)}
           />
         )}
-        empty={<LoadNote text={search.trim() && '未找到匹配项'} />}
+        empty={<LoadStatus text={search.trim() && '未找到匹配项'} />}
         style={styles.list}
       />
     </TitledSheet>

@@ -20,11 +20,11 @@ import {
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
 
-import { LoadNote } from '../LoadNote'
+import { LoadStatus } from '../LoadStatus'
 import { Overlay } from '../overlays/Overlay'
 import { Press } from '../Press'
 import { colors, radius, shadow, space, touchTarget } from '../style'
-import { useReveal } from '../useReveal'
+import { useOpenAnimation } from '../useOpenAnimation'
 import { FieldText } from './FieldText'
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { OptionList } from './OptionList'
@@ -147,9 +147,9 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   }
   const nothing =
     failed && !list.length ? (
-      <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
+      <LoadStatus text={$t('feedback.loadFailed')} onRetry={retry} />
     ) : (
-      <LoadNote text={search ? searchEmptyPlaceholder : $t('messages.noData')} />
+      <LoadStatus text={search ? searchEmptyPlaceholder : $t('messages.noData')} />
     )
   return (
     <>
@@ -175,7 +175,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
           <OptionSearch value={search} onChangeText={setSearch} placeholder={searchPlaceholder} />
         ) : null}
         {loading ? (
-          <LoadNote loading />
+          <LoadStatus loading />
         ) : (
           <OptionList
             options={shown}
@@ -207,7 +207,7 @@ interface DialogProps {
 
 function Dialog({ open, searching, label, onRequestClose, children }: DialogProps) {
   const [fullHeight, setFullHeight] = useState<number>()
-  const { present, progress } = useReveal(open, { duration: 200 })
+  const { present, progress } = useOpenAnimation(open, { duration: 200 })
   if (!present) return null
   return (
     <Overlay layer="sheet" label={label} leaving={!open} onRequestClose={onRequestClose} hidesWithScreen>

@@ -1,7 +1,7 @@
 import { createState } from '@/base/listeners'
-import type { ApiResponse, PageListResult } from '@/services/envelope'
-import { insist } from '@/services/insist'
-import type { CallSettings } from '@/services/operation'
+import type { ApiResponse, PageListResult } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
+import type { RequestOptions } from '@/services/operation'
 
 import { filterOptions, searchRules, textOf } from './filterOptions'
 import { pageOf } from './localPages'
@@ -11,7 +11,7 @@ export type SearchData = Record<string, any>
 export type OptionReply<Option> = ApiResponse<PageListResult<Option>>
 
 export interface OptionSource<Option> {
-  fetchApi?: (query: SearchData, how?: CallSettings) => Promise<OptionReply<Option>>
+  fetchApi?: (query: SearchData, how?: RequestOptions) => Promise<OptionReply<Option>>
   /** Turns a page query (`pageNo` from 1, `pageSize`, the search data) into what `fetchApi` takes. */
   fetchDataFilter?: (query: SearchData) => SearchData
   /** Turns every reply before it is read. */
@@ -115,7 +115,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
 
   /** The option of an earlier choice, found by a query of its own beside the pages. */
   async function showFirst(query: SearchData) {
-    const { data } = read(await insist((how) => settings.fetchApi!(query, how)))
+    const { data } = read(await retryOnce((how) => settings.fetchApi!(query, how)))
     if (!data) throw new Error('The reply holds no data')
     const option = data.dataList?.[0]
     // A slow reply must not undo what the member has chosen meanwhile.

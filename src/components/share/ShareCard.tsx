@@ -7,7 +7,7 @@ import { loadImage } from '@/config/images'
 import { lineShareHost, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { copy } from '@/platform/clipboard'
-import { openOutside } from '@/platform/outsidePage'
+import { openExternal } from '@/platform/openExternal'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -92,7 +92,7 @@ export function ShareCard({
 
   const shareToLine = async () => {
     const text = [title, message, url].filter(Boolean).join(' ')
-    const isOpened = text && (await openOutside(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`))
+    const isOpened = text && (await openExternal(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`))
     if (isOpened) close()
     else tell('goods.shareFailed')
   }

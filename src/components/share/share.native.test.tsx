@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { act, useEffect, useRef } from 'react'
 import { Linking, Platform, Share } from 'react-native'
 
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { registerBridge } from '@/platform/bridges'
 import { showAlert, showToast } from '@/utils/messages'
 
@@ -12,7 +12,7 @@ import { shareToFriend, shareToTimeline } from './wechatShare'
 
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
 jest.useFakeTimers()
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.clearAllMocks())
 afterEach(() => registerBridge('WXShareBridge'))
 

@@ -13,8 +13,8 @@ import { Press } from '../Press'
 import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import { TxtInput } from '../TxtInput'
-import { useSeed } from '../useSeed'
-import { emptyRow, fillDown, mostPieces, readCount, rowsFor, withoutRow, type SubOrderRow } from './subOrders'
+import { useOnValueChange } from '../useOnValueChange'
+import { emptyRow, fillDown, maxPieces, parseCount, rowsFor, withoutRow, type SubOrderRow } from './subOrders'
 
 export interface SubOrderConfigModalProps {
   ref?: Ref<PopupHandle>
@@ -48,7 +48,7 @@ export function SubOrderConfigModal({
     () => ({ open: () => sheet.current?.open(), close: () => sheet.current?.close() }),
     [],
   )
-  useSeed({ visible, dataList, totalQty }, () => {
+  useOnValueChange({ visible, dataList, totalQty }, () => {
     if (!visible) return sheet.current?.close()
     setCount(totalQty)
     setRows(dataList.map((row) => ({ ...row })))
@@ -59,7 +59,7 @@ export function SubOrderConfigModal({
   const generate = (waybill?: string) => {
     const pieces = Number(count)
     if (!(pieces > 1)) return
-    if (pieces > mostPieces) return showToast(`${$t('subOrderConfig.totalQuantity')} ≤ ${mostPieces}`)
+    if (pieces > maxPieces) return showToast(`${$t('subOrderConfig.totalQuantity')} ≤ ${maxPieces}`)
     setRows(rowsFor(Math.floor(pieces), waybill))
     setIsTable(true)
   }
@@ -117,7 +117,7 @@ export function SubOrderConfigModal({
               label={$t('subOrderConfig.totalQuantity')}
               value={count}
               onChangeText={setCount}
-              onBlur={() => setCount(readCount(count))}
+              onBlur={() => setCount(parseCount(count))}
               editable={!isTable}
               keyboardType="number-pad"
               placeholder={$t('subOrderConfig.placeholder.enterQuantity')}

@@ -1,9 +1,9 @@
-import { fillDown, readCount, rowsFor, withoutRow } from './subOrders'
+import { fillDown, parseCount, rowsFor, withoutRow } from './subOrders'
 
 const numbers = (rows: { subOrderNo: string | null }[]) => rows.map((row) => row.subOrderNo)
 
 test('a waybill is split into numbered pieces that stay at least two', () => {
-  expect([readCount('007'), readCount('abc')]).toEqual(['7', 'abc'])
+  expect([parseCount('007'), parseCount('abc')]).toEqual(['7', 'abc'])
   const rows = rowsFor(3, 'SF123')
   expect(numbers(rows)).toEqual(['SF123-1', 'SF123-2', 'SF123-3'])
   const two = withoutRow(rows, 0)

@@ -5,12 +5,12 @@ export interface SubOrderRow {
 }
 
 /** More pieces than this in one waybill are a typing mistake. */
-export const mostPieces = 200
+export const maxPieces = 200
 
 export const emptyRow = (): SubOrderRow => ({ subOrderNo: null, remark: null })
 
 /** "007" is 7; a text without digits stays as typed. */
-export const readCount = (text: string) => {
+export const parseCount = (text: string) => {
   const digits = /\d+/.exec(text)?.[0]
   return digits ? String(Number(digits)) : text
 }

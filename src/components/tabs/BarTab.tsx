@@ -17,8 +17,8 @@ import type { PopupHandle } from '../overlays/popupHandle'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
-import { useSeed } from '../useSeed'
-import { whileSeen } from '../whileSeen'
+import { useOnValueChange } from '../useOnValueChange'
+import { whenVisible } from '../whenVisible'
 import { mixWithWhite } from './mixWithWhite'
 import { TabSearch } from './TabSearch'
 
@@ -69,7 +69,7 @@ export function BarTab<Value>({
 }: BarTabProps<Value>) {
   const pop = useRef<PopupHandle>(null)
 
-  useSeed([options, isGetFirstOptions], () => {
+  useOnValueChange([options, isGetFirstOptions], () => {
     const isChosen = Boolean(current) || options.some((option) => option.value === current)
     if (isGetFirstOptions && !isChosen && options.length) onCurrentChange(options[0].value)
   })
@@ -194,7 +194,7 @@ function Tab({
       onPress={onPress}
       style={[styles.tab, box[type], barItemStyle?.(isCurrent, index)]}
     >
-      <View style={styles.label} onLayout={whileSeen((layout) => setWidth(layout.width))}>
+      <View style={styles.label} onLayout={whenVisible((layout) => setWidth(layout.width))}>
         <Txt numberOfLines={1} style={[styles.text, text[type], barItemTextStyle?.(isCurrent)]}>
           {label}
         </Txt>

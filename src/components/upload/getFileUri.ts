@@ -1,7 +1,7 @@
 import { Platform, type Permission } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import { askPermission, pickPicture } from '@/platform/pictures'
+import { requestPermission, pickPicture } from '@/platform/pictures'
 import type { PickedPicture } from '@/platform/pictureTypes'
 import { showActionSheet, showAlert } from '@/utils/messages'
 
@@ -20,7 +20,7 @@ async function pickFile(
       buttonNegative: $t('native.buttonNegative'),
       buttonPositive: $t('native.buttonPositive'),
     }
-    if (permission && (await askPermission(permission, explanation)) !== 'granted') return null
+    if (permission && (await requestPermission(permission, explanation)) !== 'granted') return null
     return await pickPicture({ source, largestSide: 1920 })
   } catch (error) {
     console.log(failure, error)

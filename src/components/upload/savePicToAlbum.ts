@@ -2,7 +2,7 @@ import type { RefObject } from 'react'
 import { Linking, Platform, type View } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import { askPermission, captureView, saveToAlbum } from '@/platform/pictures'
+import { requestPermission, captureView, saveToAlbum } from '@/platform/pictures'
 import { showAlert } from '@/utils/messages'
 
 /** Whether pictures may be written to the album; a member who has blocked the question is led to the settings. */
@@ -11,7 +11,7 @@ export async function checkAndRequestPermission(): Promise<boolean> {
   if (Platform.OS !== 'android' || Platform.Version >= 30) return true
   const title = $t('native.storagePermission.title')
   try {
-    const answer = await askPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
+    const answer = await requestPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
       title,
       message: $t('native.storagePermission.message'),
       buttonNeutral: $t('native.buttonNeutral'),

@@ -7,7 +7,7 @@ import { pickPicture, takeLostPicture } from '@/platform/pictures'
 import type { PickedPicture, PickOptions } from '@/platform/pictureTypes'
 import { showAlert } from '@/utils/messages'
 
-import { useSeed } from '../useSeed'
+import { useOnValueChange } from '../useOnValueChange'
 import { createFileFromBase64 } from './createFileFromBase64'
 import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
 
@@ -80,7 +80,7 @@ export function useUploadItems(options: UploadOptions) {
     latest.current.options.onChange(next)
   }
 
-  useSeed(initImgList, (list) => {
+  useOnValueChange(initImgList, (list) => {
     if (list.length || clearable) show(list.map((url, index) => toItem(index, url)))
   })
 

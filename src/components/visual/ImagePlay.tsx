@@ -17,7 +17,7 @@ import shared from '../commonStyles'
 import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { Txt } from '../Txt'
-import { useFrame } from '../useFrame'
+import { useViewport } from '../useViewport'
 import { Slideshow, type BlendConfig, type SlideshowEvents } from './slideshow'
 import { WebImage } from './WebImage'
 
@@ -91,7 +91,7 @@ export function ImagePlay({
   onImageChange,
   style,
 }: ImagePlayProps) {
-  const { width: frameWidth } = useFrame()
+  const { width: frameWidth } = useViewport()
   const [show] = useState(() => new Slideshow(images.length, { interval, blend: blendConfig, events: {} }))
   const { index, playing } = useSyncExternalStore(show.subscribe, show.get, show.get)
 

@@ -4,10 +4,10 @@ import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 're
 import { tpx } from '@/base/scale'
 import { timeLeft } from '@/base/timeLeft'
 
-import { outOfReach } from '../overlays/reach'
+import { inertProps } from '../overlays/focusScope'
 import { Press } from '../Press'
 import { useScreenFocus } from '../useScreenFocus'
-import { whileSeen } from '../whileSeen'
+import { whenVisible } from '../whenVisible'
 import { useFocusInside } from './useFocusInside'
 
 export interface PagerProps<Item> {
@@ -140,7 +140,7 @@ export function Pager<Item>({
   }, [turns, autoplay, current])
 
   return (
-    <View ref={box} style={style} onLayout={whileSeen((layout) => setWidth(layout.width))} {...watch}>
+    <View ref={box} style={style} onLayout={whenVisible((layout) => setWidth(layout.width))} {...watch}>
       {width ? (
         <ScrollView
           ref={strip}
@@ -161,7 +161,7 @@ export function Pager<Item>({
           style={styles.strip}
         >
           {strips.map((page, place) => (
-            <View key={place} {...outOfReach(place !== current + lead)} style={[styles.page, { width }]}>
+            <View key={place} {...inertProps(place !== current + lead)} style={[styles.page, { width }]}>
               {seen.has(page) ? renderItem(items[page], page) : null}
             </View>
           ))}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { copyText } from '@/utils/copyText'
 import { showAlert } from '@/utils/messages'
 
@@ -35,7 +35,7 @@ export function WarehouseItem({
 }: WarehouseItemProps) {
   const lines = addressLines(addrInfo, isPinkupSite)
   const texts = addressTexts(addrInfo, isPinkupSite)
-  const memberCode = useAppState(({ user }) => user.memberCode)
+  const memberCode = useAppSelector(({ user }) => user.memberCode)
   const own = (text: string) => withMemberCode(text, memberCode)
 
   const copyAll = async () => {

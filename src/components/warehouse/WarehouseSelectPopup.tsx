@@ -3,10 +3,10 @@ import { Dimensions, FlatList, StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
-import { failureText } from '@/utils/failures'
+import { errorText } from '@/utils/errors'
 
 import { LiveRegion } from '../LiveRegion'
-import { MainButton } from '../MainButton'
+import { PrimaryButton } from '../PrimaryButton'
 import type { PopupHandle } from '../overlays/popupHandle'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
@@ -66,7 +66,7 @@ export function WarehouseSelectPopup({
   })
   const fail = useEffectEvent((error: Error) => {
     console.warn('The warehouses did not load:', String(error))
-    setFailure(failureText(error, 'warehouse.errors.fetchListFailed'))
+    setFailure(errorText(error, 'warehouse.errors.fetchListFailed'))
     onError?.(error)
   })
   const [loads, setLoads] = useState(1)
@@ -164,7 +164,7 @@ function Nothing({ loading, failure, retry }: { loading: boolean; failure: strin
   return (
     <LiveRegion style={styles.nothing}>
       <Txt style={styles.hint}>{failure}</Txt>
-      <MainButton text="重试" onPress={retry} />
+      <PrimaryButton text="重试" onPress={retry} />
     </LiveRegion>
   )
 }

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import * as Clipboard from 'expo-clipboard'
 import { createRef } from 'react'
 
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { translationCache } from '@/services/translation'
 
@@ -11,7 +11,7 @@ import { addressLines, addressTexts } from './warehouseAddress'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from './WarehouseSelectPopup'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
-jest.mock('@/store/useAppState', () => ({ useAppState: () => 'HT501' }))
+jest.mock('@/store/hooks', () => ({ useAppSelector: () => 'HT501' }))
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 
 const contact = {
@@ -87,7 +87,7 @@ test('an address is shown translated and copied as it is', () => {
 
 test('the picker recovers from a failure, asks once for all screens and hands over the chosen warehouse', async () => {
   const ask = jest.spyOn(mainApi, 'queryCollectionWarehoustList')
-  ask.mockRejectedValueOnce(new RequestFailure('Network Error', 0, ''))
+  ask.mockRejectedValueOnce(new RequestError('Network Error', 0, ''))
   ask.mockResolvedValue({ success: true, data: [shenzhen, yiwu] })
   const onSelect = jest.fn()
   const onError = jest.fn()

@@ -3,7 +3,7 @@ import { Linking } from 'react-native'
 import { WebView } from 'react-native-webview'
 
 import { AppWebView } from './AppWebView'
-import { MarketplacePage } from './MarketplacePage'
+import { MarketplaceWebView } from './MarketplaceWebView'
 
 const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
 const mayLoad = (url: string): boolean =>
@@ -28,7 +28,7 @@ test.each([
 })
 
 test('the pages of marketplaces open no apps', () => {
-  render(<MarketplacePage url="https://m.market.example/" domains={['market.example']} />)
+  render(<MarketplaceWebView url="https://m.market.example/" domains={['market.example']} />)
   const addresses = [
     'https://m.market.example/cart',
     'about:srcdoc',

@@ -5,8 +5,8 @@ import { tpx } from '@/base/scale'
 import { BackgroundPicture } from '../BackgroundPicture'
 import { ClickArea } from '../ClickArea'
 import { CustomerElementItem, type CustomerElementItemProps } from '../CustomerElementItem'
-import { getElementItemStyle, registered } from '../elementStyle'
-import { guardElement, type WithData } from '../guardElement'
+import { getElementItemStyle, safeStyle } from '../elementStyle'
+import { connectElement, type WithData } from '../connectElement'
 import type { DesignElement } from '../pageDesign'
 import { useElementItem } from '../useElementItem'
 
@@ -29,7 +29,7 @@ function ColFrame(props: WithData<CustomerElementItemProps>) {
   return (
     <ClickArea
       action={clickAction}
-      style={registered(getElementItemStyle(filterConfig, { ...layout, ...setStyle }))}
+      style={safeStyle(getElementItemStyle(filterConfig, { ...layout, ...setStyle }))}
     >
       <BackgroundPicture
         source={filterConfig.backgroundImage}
@@ -50,4 +50,4 @@ function ColFrame(props: WithData<CustomerElementItemProps>) {
 }
 
 /** A box of elements, beside or below each other. */
-export const Col = guardElement(ColFrame)
+export const Col = connectElement(ColFrame)

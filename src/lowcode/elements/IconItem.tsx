@@ -4,7 +4,7 @@ import { loadImage } from '@/config/images'
 import { checkClickActionIsAnbled } from '@/utils/linkAction'
 
 import { ClickArea } from '../ClickArea'
-import { registered, scaled } from '../elementStyle'
+import { safeStyle, scaled } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 
 interface IconConfig {
@@ -22,14 +22,14 @@ export function IconItem({ config }: ElementViewProps<IconConfig>) {
       source={loadImage(iconType)}
       fit="contain"
       tint={iconColor}
-      style={registered({ width: size, height: size, alignSelf: 'center' })}
+      style={safeStyle({ width: size, height: size, alignSelf: 'center' })}
     />
   )
   const hasWidth = typeof width === 'number'
   const hasHeight = typeof height === 'number'
   if (!hasWidth && !hasHeight && !checkClickActionIsAnbled(config.clickAction)) return icon
 
-  const box = registered({
+  const box = safeStyle({
     justifyContent: 'center',
     ...(hasWidth && { width: tpx(width) }),
     ...(hasHeight && { height: tpx(height) }),

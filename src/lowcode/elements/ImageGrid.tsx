@@ -3,12 +3,12 @@ import { StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { Picture } from '@/components/Picture'
 import { Txt } from '@/components/Txt'
-import { useFrame } from '@/components/useFrame'
+import { useViewport } from '@/components/useViewport'
 import type { ClickAction } from '@/config/stateTypes'
 
 import { ClickArea } from '../ClickArea'
 import type { ElementConfig, ElementViewProps, Sides } from '../pageDesign'
-import { keepPictureSize, readPictureSizes, type Size } from './pictureSizes'
+import { storePictureSize, readPictureSizes, type Size } from './pictureSizes'
 
 interface ImageGridConfig {
   imageConfigs?: { url?: string; link?: ClickAction }[]
@@ -50,7 +50,7 @@ const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
 export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   const pictures = config.imageConfigs ?? []
   const gutter = numberOf(config.gutter)
-  const window = useFrame()
+  const window = useViewport()
   const [sizes, setSizes] = useState(readPictureSizes)
   if (!pictures.length) {
     return (
@@ -79,7 +79,7 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
                 style={[styles.picture, corners, { width, height }]}
                 onLoad={(loaded) => {
                   learnSize(url, loaded)
-                  keepPictureSize(url, loaded)
+                  storePictureSize(url, loaded)
                 }}
                 onError={() => {
                   console.warn('Failed to get image size:', url)

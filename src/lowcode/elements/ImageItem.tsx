@@ -4,7 +4,7 @@ import { Picture } from '@/components/Picture'
 import { getBindDataStringByKey } from '@/utils/pageBind'
 
 import { ClickArea } from '../ClickArea'
-import { cornerStyle, registered, scaled } from '../elementStyle'
+import { cornerStyle, safeStyle, scaled } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 
 interface ImageConfig {
@@ -20,7 +20,7 @@ const inner = (size: unknown, before = 0, after = 0) =>
 export function ImageItem({ config, bindData }: ElementViewProps<ImageConfig>) {
   const { src, bindDataKey, padding, fit = 'cover' } = config
   const source = (bindDataKey && getBindDataStringByKey(bindData, bindDataKey)) || src
-  const box = registered({
+  const box = safeStyle({
     width: inner(config.width, padding?.left, padding?.right),
     height: inner(config.height, padding?.top, padding?.bottom),
     overflow: 'hidden',

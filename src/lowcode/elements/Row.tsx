@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native'
 
 import { ClickArea } from '../ClickArea'
-import { registered, scaled } from '../elementStyle'
+import { safeStyle, scaled } from '../elementStyle'
 import type { DesignElement, ElementViewProps } from '../pageDesign'
 import { Col } from './Col'
 
@@ -35,7 +35,7 @@ export function Row(props: ElementViewProps<RowConfig>) {
     ...(height && { height }),
   }
   return (
-    <ClickArea action={config.clickAction} style={registered(style)}>
+    <ClickArea action={config.clickAction} style={safeStyle(style)}>
       {config.children?.filter(Boolean).map((column, index) => (
         <Col
           key={index}

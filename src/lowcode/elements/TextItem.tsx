@@ -8,7 +8,7 @@ import { checkClickActionIsAnbled } from '@/utils/linkAction'
 import { cssTextToJsObjWithBindData, getBindDataStringByKey } from '@/utils/pageBind'
 
 import { ClickArea } from '../ClickArea'
-import { registered } from '../elementStyle'
+import { safeStyle } from '../elementStyle'
 import { getLocaleText, useLangJson } from '../langJson'
 import type { BindData, ElementViewProps } from '../pageDesign'
 
@@ -41,7 +41,7 @@ export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
   const { langJson } = useLangJson()
   const { fontSize = 0, lineHeight, styles, bindDataKey, clickAction } = config
   const own = styles ? cssTextToJsObjWithBindData(styles, bindData) : {}
-  const style = registered({
+  const style = safeStyle({
     textAlign: config.textAlign,
     fontSize: fontSize > 0 ? fontSize : tpx(12),
     fontWeight: config.fontWeight,

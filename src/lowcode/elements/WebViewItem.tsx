@@ -7,7 +7,7 @@ import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
 import { staysInPage } from '@/components/webview/staysInPage'
 
-import { registered } from '../elementStyle'
+import { safeStyle } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
 
@@ -66,10 +66,10 @@ export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig
   const isPhone = Platform.OS !== 'web'
   const address = pageAddress(url, bindData)
   return (
-    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, style && registered(style)]}>
+    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, style && safeStyle(style)]}>
       <AppWebView
         url={address}
-        style={webViewStyle && registered(webViewStyle)}
+        style={webViewStyle && safeStyle(webViewStyle)}
         hasCover={showLoading !== false}
         onProgress={setProgress}
         phone={{

@@ -1,4 +1,4 @@
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import { localStorage } from '@/base/storage'
 
 export interface Size {
@@ -11,9 +11,9 @@ const key = 'pictureSizes'
 const most = 100
 
 /** The sizes of pictures by their address, from earlier visits: a page that is known stands still while they load. */
-export const readPictureSizes = (): Sizes => readRecord<Sizes>(localStorage.getItem(key)) ?? {}
+export const readPictureSizes = (): Sizes => parseRecord<Sizes>(localStorage.getItem(key)) ?? {}
 
-export function keepPictureSize(url: string, size: Size) {
+export function storePictureSize(url: string, size: Size) {
   const { [url]: before, ...others } = readPictureSizes()
   if (before?.width === size.width && before.height === size.height) return
   const newest = [...Object.entries(others), [url, size]].slice(-most)

@@ -4,15 +4,15 @@ import { Picture } from '@/components/Picture'
 import { Txt } from '@/components/Txt'
 
 import { ImageGrid } from './ImageGrid'
-import { KeptPlace } from './KeptPlace'
+import { StableHeight } from './StableHeight'
 
 test('what a page has shown before has its place while it loads again', () => {
   const open = (isWaiting: boolean) => {
     render(
-      <KeptPlace name="services" isWaiting={isWaiting} hasFailed={false}>
+      <StableHeight name="services" isWaiting={isWaiting} hasFailed={false}>
         <ImageGrid config={{ imageConfigs: [{ url: 'https://shop.test/wide.png' }] }} bindData={{}} />
         <Txt>Services</Txt>
-      </KeptPlace>,
+      </StableHeight>,
     )
     return JSON.stringify(screen.toJSON())
   }

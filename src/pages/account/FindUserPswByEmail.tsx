@@ -1,25 +1,25 @@
 import { StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
-import { useLeaveLater } from '@/components/useLeaveLater'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useDelayedGoBack } from '@/components/useDelayedGoBack'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { inDoubt } from '@/utils/failures'
+import { rethrowUnconfirmed } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { getback } from '@/utils/navigation'
 
 import { currentShopId } from './currentShop'
 import { useEmailCode } from './emailCode'
-import { alertFailure, tellProblem } from './formAlerts'
-import { emailProblem, missing, newPasswordProblem, type Problem } from './problems'
+import { showErrorAlert, showValidationError } from './formAlerts'
+import { validateEmailField, missing, validateNewPassword, type ValidationError } from './validation'
 import { EmailCodeRow } from './EmailCodeRow'
 import { EmailRow, PasswordRow } from './InputRow'
 import { useFields } from './useFields'
@@ -28,11 +28,16 @@ const readingTime = 1500
 const nothing = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
 type Form = typeof nothing
 
-const findProblem = ({ email, verificationCode, newPassword, confirmPassword }: Form): Problem | undefined =>
-  emailProblem(email) ??
+const validateForm = ({
+  email,
+  verificationCode,
+  newPassword,
+  confirmPassword,
+}: Form): ValidationError | undefined =>
+  validateEmailField(email) ??
   (verificationCode ? undefined : missing('text.verificationCode')) ??
   (newPassword ? undefined : missing('text.newPassword')) ??
-  newPasswordProblem(newPassword, confirmPassword)
+  validateNewPassword(newPassword, confirmPassword)
 
 /** True when the new password is in force. */
 async function resetPassword({ email, verificationCode: code, newPassword }: Form): Promise<boolean> {
@@ -40,12 +45,12 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
   const quietly = { quiet: true }
   const check = await mainApi.verifyEmailCode({ param: { email, code, shopId } }, quietly)
   if (!check?.success) {
-    tellProblem({ text: 'common.formCheck.verificationCodeIncorrect' })
+    showValidationError({ text: 'common.formCheck.verificationCodeIncorrect' })
     return false
   }
   const reply = await mainApi
     .restPasswordByEmail({ param: { shopId, email, code, newPassword } }, quietly)
-    .catch(inDoubt('messages.passwordUnconfirmed'))
+    .catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))
   if (!reply?.success) throw reply
   return true
 }
@@ -55,20 +60,20 @@ export default function FindPasswordForm() {
   const { typed, field } = useFields(nothing)
   const [busy, run] = useBusy()
   const code = useEmailCode({ showsSent: false })
-  const leaveLater = useLeaveLater()
-  const isHere = useIsHere()
+  const leaveLater = useDelayedGoBack()
+  const isHere = useScreenActiveCheck()
 
   const confirmResetPassword = () =>
     run(async () => {
       const form = Object.fromEntries(
         Object.entries(typed).map(([name, text]) => [name, text.trim()]),
       ) as Form
-      const problem = findProblem(form)
-      if (problem) return tellProblem(problem)
+      const problem = validateForm(form)
+      if (problem) return showValidationError(problem)
       try {
         if (!(await resetPassword(form))) return
       } catch (failure) {
-        return alertFailure(failure, 'messages.passwordResetFailed')
+        return showErrorAlert(failure, 'messages.passwordResetFailed')
       }
       showToast($t('messages.passwordResetSuccess'))
       if (!isHere()) return
@@ -79,7 +84,7 @@ export default function FindPasswordForm() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar />
+      <ScreenHeader />
       <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.head}>
           <Txt role="heading" style={type.title}>
@@ -107,7 +112,7 @@ export default function FindPasswordForm() {
           textContentType="newPassword"
           {...field('confirmPassword', confirmResetPassword)}
         />
-        <MainButton
+        <PrimaryButton
           text={$t('actions.resetPassword')}
           busy={busy}
           busyText={$t('messages.loading')}
@@ -117,7 +122,7 @@ export default function FindPasswordForm() {
         <Press small role="link" onPress={getback} style={styles.back}>
           <Txt style={styles.backText}>{$t('actions.backToLogin')}</Txt>
         </Press>
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
     </View>
   )

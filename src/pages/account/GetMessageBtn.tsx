@@ -8,7 +8,7 @@ import { Txt } from '@/components/Txt'
 import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 
 import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
 import { useCountdown } from './useCountdown'
@@ -47,7 +47,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
   const run = async (work: () => Promise<void>) => {
     if (resting) return
     setSending(true)
-    await work().catch((failure) => tellFailure(failure, 'messages.failedToSendVerificationCode'))
+    await work().catch((failure) => showError(failure, 'messages.failedToSendVerificationCode'))
     setSending(false)
   }
   const press = () =>

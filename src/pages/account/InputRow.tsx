@@ -5,7 +5,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
-import { TogglePicture } from '@/components/TogglePicture'
+import { ToggleIcon } from '@/components/ToggleIcon'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -70,7 +70,7 @@ export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name
       label={$t('text.password')}
       onPress={() => setHidden(!hidden)}
     >
-      <TogglePicture
+      <ToggleIcon
         isOn={!hidden}
         on={{ source: loadImage('eye'), tint: colors.textFaint }}
         off={{ source: loadImage('closeEye'), tint: colors.textFaint }}

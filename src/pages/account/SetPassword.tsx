@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
-import { ScreenBar } from '@/components/ScreenBar'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useLeaveLater } from '@/components/useLeaveLater'
+import { useDelayedGoBack } from '@/components/useDelayedGoBack'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { failureText, inDoubt } from '@/utils/failures'
+import { errorText, rethrowUnconfirmed } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
 import { PasswordRow } from './InputRow'
-import { alertFailure, problemText } from './formAlerts'
-import { newPasswordProblem, shortestPassword } from './problems'
+import { showErrorAlert, validationErrorText } from './formAlerts'
+import { validateNewPassword, minPasswordLength } from './validation'
 import { useFields } from './useFields'
 
 const readingTime = 1500
@@ -26,7 +26,7 @@ const readingTime = 1500
 export default function SetPassword() {
   const { typed, field, clear } = useFields({ password: '', pwd1: '', pwd2: '' })
   const [busy, run] = useBusy()
-  const leaveLater = useLeaveLater()
+  const leaveLater = useDelayedGoBack()
 
   const submit = () =>
     run(async () => {
@@ -35,17 +35,17 @@ export default function SetPassword() {
       const pwd1 = typed.pwd1.trim()
       const pwd2 = typed.pwd2.trim()
       if (!password) return showToast($t('messages.pleaseInput', { text: $t('text.password') }))
-      const problem = newPasswordProblem(pwd1, pwd2)
-      if (problem) return showToast(problemText(problem))
+      const problem = validateNewPassword(pwd1, pwd2)
+      if (problem) return showToast(validationErrorText(problem))
       try {
         const id = String(getStore().user.id)
         const reply = await mainApi
           .modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
-          .catch(inDoubt('messages.passwordUnconfirmed'))
-        if (!reply?.success) return showToast(failureText(reply, 'messages.updateFailed'))
+          .catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))
+        if (!reply?.success) return showToast(errorText(reply, 'messages.updateFailed'))
         showToast(getTransfersTextByKey(reply.msg || reply.message) || $t('messages.updateSuccess'))
       } catch (failure) {
-        return alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
+        return showErrorAlert(failure, 'messages.updateFailed', $t('common.tip'))
       }
       clear()
       leaveLater(readingTime)
@@ -54,13 +54,13 @@ export default function SetPassword() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('setting.modifyingPassword')} />
+      <ScreenHeader title={$t('setting.modifyingPassword')} />
       <FormScroll contentContainerStyle={styles.content}>
         <View>
           <Txt role="heading" style={type.title}>
             {$t('setting.modifyingPassword')}
           </Txt>
-          <Txt style={styles.tip}>{$t('common.formCheck.passwordMinLength', { min: shortestPassword })}</Txt>
+          <Txt style={styles.tip}>{$t('common.formCheck.passwordMinLength', { min: minPasswordLength })}</Txt>
         </View>
         <PasswordRow autoComplete="current-password" textContentType="password" {...field('password')} />
         <PasswordRow
@@ -75,14 +75,14 @@ export default function SetPassword() {
           textContentType="newPassword"
           {...field('pwd2', submit)}
         />
-        <MainButton
+        <PrimaryButton
           text={$t('actions.confirm')}
           busy={busy}
           disabled={!typed.pwd1 || !typed.pwd2}
           onPress={submit}
           style={styles.button}
         />
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
     </View>
   )

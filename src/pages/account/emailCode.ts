@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react'
 
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { showToast } from '@/utils/messages'
 
 import { currentShopId } from './currentShop'
-import { alertFailure, tellProblem } from './formAlerts'
-import { emailProblem } from './problems'
+import { showErrorAlert, showValidationError } from './formAlerts'
+import { validateEmailField } from './validation'
 import { useCountdown } from './useCountdown'
 
 export interface EmailCode {
@@ -25,14 +25,14 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
   const [sending, setSending] = useState(false)
   const [sentTo, setSentTo] = useState('')
   const running = useRef('')
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const isSentTo = (address: string) => Boolean(sentTo) && address.trim() === sentTo
   const waitFor = (address: string) => (isSentTo(address) ? secondsLeft : 0)
 
   async function send(typed: string) {
     const email = typed.trim()
-    const problem = emailProblem(email)
-    if (problem) return tellProblem(problem)
+    const problem = validateEmailField(email)
+    if (problem) return showValidationError(problem)
     if (running.current === email || waitFor(email)) return
     running.current = email
     const isLatest = () => running.current === email
@@ -48,7 +48,7 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
       start()
       if (showsSent && isHere()) showToast($t('messages.verificationCodeSent'))
     } catch (failure) {
-      if (isLatest() && isHere()) alertFailure(failure, 'messages.failedToSendVerificationCode')
+      if (isLatest() && isHere()) showErrorAlert(failure, 'messages.failedToSendVerificationCode')
     } finally {
       if (isLatest()) {
         running.current = ''

@@ -1,22 +1,24 @@
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
-import { failureText, isToldAlready } from '@/utils/failures'
+import { isUnauthorized } from '@/services/response'
+import { errorText, isAlreadyShown } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { askToSignIn } from '@/utils/signInAgain'
+import { promptSignIn } from '@/utils/signInPrompt'
 
-import type { Problem } from './problems'
+import type { ValidationError } from './validation'
 
 /** The title of every alert of the account forms. */
 const warningTitle = () => $t('common.prompt.warningTip')
 
-export const problemText = ({ text, field, min }: Problem) => $t(text, { field: field && $t(field), min })
+export const validationErrorText = ({ text, field, min }: ValidationError) =>
+  $t(text, { field: field && $t(field), min })
 
-export const tellProblem = (problem: Problem) => showAlert(warningTitle(), problemText(problem))
+export const showValidationError = (problem: ValidationError) =>
+  showAlert(warningTitle(), validationErrorText(problem))
 
 /** Says why a call that was made quietly did not succeed. Where the session has ended, offers to sign in. */
-export function alertFailure(failure: unknown, otherwise: string, title = warningTitle()) {
+export function showErrorAlert(failure: unknown, otherwise: string, title = warningTitle()) {
   const isSigningIn = navigationService.getCurrentRoute()?.name === 'Login'
-  if (isSignedOut(failure) && !isSigningIn) askToSignIn()
-  else if (!isToldAlready(failure)) showAlert(title, failureText(failure, otherwise))
+  if (isUnauthorized(failure) && !isSigningIn) promptSignIn()
+  else if (!isAlreadyShown(failure)) showAlert(title, errorText(failure, otherwise))
 }

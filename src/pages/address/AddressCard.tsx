@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Picture } from '@/components/Picture'
@@ -45,7 +45,7 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
           <Txt style={styles.promptText}>
             {$t(isLoading ? 'messages.loading' : 'messages.pleaseFillInTheAddress')}
           </Txt>
-          <ArrowMark size={16} />
+          <Chevron size={16} />
         </Press>
       )}
       <SimplePopupModal
@@ -89,7 +89,7 @@ function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: ()
         <Txt style={styles.strong}>{detailAddress}</Txt>
         <Txt style={styles.receiver}>{receiver.join(' ')}</Txt>
       </View>
-      <ArrowMark size={16} />
+      <Chevron size={16} />
     </Press>
   )
 }

@@ -4,27 +4,27 @@ import { StyleSheet, View } from 'react-native'
 
 import { $emit, $on } from '@/base/events'
 import { Empty } from '@/components/Empty'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { PagedList } from '@/components/lists/PagedList'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Navbar } from '@/components/Navbar'
 import { colors, space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
-import { useFront } from '@/components/useFront'
-import { useIsHere } from '@/components/useIsHere'
+import { useOnForeground } from '@/components/useOnForeground'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { findAgain, isUnderReview, removeAddress, setDefault } from './addressBook'
-import { keepAddressDraft } from './addressDraft'
+import { storeAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
 import { ListSearch } from './ListSearch'
@@ -68,7 +68,7 @@ export default function AddressListComp({
     },
   })
   const [isBusy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const isPage = pageStyle === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
@@ -76,14 +76,14 @@ export default function AddressListComp({
   // Nobody may choose an address from rows that are out of date.
   useEffect(() => $on('reload-address-list', () => load()), [])
 
-  useFront(() => void list.refresh({ rows: list.items.length }))
+  useOnForeground(() => void list.refresh({ rows: list.items.length }))
 
   const changeDefault = async ({ checked, item }: { checked: boolean; item: UserAddress }) => {
     try {
       const reply = await setDefault(mainApi, item, checked)
-      if (!reply.success) tellFailure(reply, 'messages.updateFailed')
+      if (!reply.success) showError(reply, 'messages.updateFailed')
     } catch (error) {
-      tellFailure(error, 'messages.updateFailed')
+      showError(error, 'messages.updateFailed')
     }
     await list.refresh()
   }
@@ -91,9 +91,9 @@ export default function AddressListComp({
   const deleteAddress = async (address: UserAddress) => {
     try {
       const reply = await removeAddress(mainApi, address)
-      if (!reply.success) tellFailure(reply, 'editAddress.deleteAddressFailed')
+      if (!reply.success) showError(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
-      tellFailure(error, 'editAddress.deleteAddressFailed')
+      showError(error, 'editAddress.deleteAddressFailed')
     }
     // Also after a refusal: it may have been deleted on another device.
     $emit('reload-address-list')
@@ -110,13 +110,13 @@ export default function AddressListComp({
       const now = await findAgain(mainApi, address)
       if (!isHere()) return
       if (now) {
-        keepAddressDraft(now)
+        storeAddressDraft(now)
         return navigationService.navigate('EditAddress', { id: address.id })
       }
       showToast($t('messages.addressGone'))
       $emit('reload-address-list')
     } catch (error) {
-      tellFailure(error)
+      showError(error)
     }
   }
   const add = () =>
@@ -167,9 +167,9 @@ export default function AddressListComp({
         empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
         onEndReachedThreshold={0.1}
       />
-      <Foot isLowest={isPage}>
-        <MainButton text={$t('common.addAddress')} onPress={add} style={styles.add} />
-      </Foot>
+      <StickyFooter isLowest={isPage}>
+        <PrimaryButton text={$t('common.addAddress')} onPress={add} style={styles.add} />
+      </StickyFooter>
     </View>
   )
 }

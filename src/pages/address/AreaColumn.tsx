@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -26,7 +26,7 @@ export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText,
   if (!nodes.length) {
     return (
       <View style={styles.column}>
-        <LoadNote
+        <LoadStatus
           text={emptyText}
           loading={state === 'loading'}
           onRetry={state === 'failed' ? onRetry : undefined}

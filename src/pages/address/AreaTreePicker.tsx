@@ -11,7 +11,7 @@ import { Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -140,7 +140,7 @@ export function AreaTreePicker({
               </Txt>
             </Press>
           ) : null}
-          <MainButton text={$t(isTyping ? 'cart.done' : 'actions.finish')} onPress={confirm} />
+          <PrimaryButton text={$t(isTyping ? 'cart.done' : 'actions.finish')} onPress={confirm} />
         </View>
       </TitledSheet>
     </>

@@ -8,7 +8,7 @@ import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -72,7 +72,7 @@ export default function CourierPickupPointList({ route }: ScreenProps<'CourierPi
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('pickupPoint.title')} />
+      <ScreenHeader title={$t('pickupPoint.title')} />
       <EqualTabs
         options={[
           { label: $t('text.selfPickPointer'), value: '1' },

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -12,14 +12,14 @@ import type { PickupPoint } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { navigationService } from '@/utils/navigationService'
 
-import { keepAddressDraft, pickupDraft } from './addressDraft'
+import { storeAddressDraft, pickupDraft } from './addressDraft'
 
 /** A self-pickup outlet, ready to become an address of the member. */
 export function CourierPickupPointListItem({ itemData }: { itemData: PickupPoint }) {
   const { siteName, siteCode, country, province, city, district, detailAddress, remark } = itemData
   const phone = itemData.contactMobile || itemData.contactPhone
   const weight = itemData.maxPackageWeight
-  const isEnabled = isOn(itemData.status)
+  const isEnabled = parseFlag(itemData.status)
   const facts = [
     phone && [$t('pickupPoint.contactPhone'), phone],
     Number(weight) ? [$t('pickupPoint.maxWeight'), `${weight}KG`] : undefined,
@@ -27,7 +27,7 @@ export function CourierPickupPointListItem({ itemData }: { itemData: PickupPoint
   ].filter((fact) => fact !== undefined && fact !== '')
 
   const addAsAddress = () => {
-    keepAddressDraft(pickupDraft(itemData))
+    storeAddressDraft(pickupDraft(itemData))
     navigationService.navigate('EditAddress', { addPickSite: true })
   }
 

@@ -1,7 +1,7 @@
 import { use } from 'react'
 import { Platform, StyleSheet, Switch } from 'react-native'
 
-import { FormLock } from '@/components/form/FormLock'
+import { FormBusyContext } from '@/components/form/FormBusyContext'
 import { colors } from '@/components/style'
 import { useKeptFocus } from '@/components/useKeptFocus'
 
@@ -14,7 +14,7 @@ interface DefaultSwitchProps {
 
 /** Makes an address the one that orders start with. */
 export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitchProps) {
-  const isOff = use(FormLock) || disabled
+  const isOff = use(FormBusyContext) || disabled
   useKeptFocus(isOff)
   return (
     <Switch

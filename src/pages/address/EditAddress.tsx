@@ -2,12 +2,12 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { commonStyles } from '@/components/commonStyles'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Navbar } from '@/components/Navbar'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -19,16 +19,16 @@ import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { tellHostPage } from '@/platform/hostPage'
+import { postToHostPage } from '@/platform/hostPage'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
-import { tellAddition } from '@/utils/tellAddition'
+import { showError } from '@/utils/errors'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 import { showAlert, showToast } from '@/utils/messages'
 import { redirectTo, saveGetback } from '@/utils/navigation'
 import { StackActions } from '@/utils/stackActions'
 
-import { dropAddressDraft, readAddressDraft } from './addressDraft'
+import { removeAddressDraft, readAddressDraft } from './addressDraft'
 import { createAddressForm, regionOf, type AddressForm, type AddressFormState } from './addressForm'
 import { AreaTreePicker, type AreaTreePickerHandle } from './AreaTreePicker'
 import { DefaultSwitch } from './DefaultSwitch'
@@ -55,7 +55,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
   const navigation = useNavigation()
   const { id: editedId, add, current, addPickSite, hiddenHeader } = route.params ?? {}
   const [form] = useState(() => {
-    if (add) dropAddressDraft()
+    if (add) removeAddressDraft()
     return createAddressForm({
       api: { ...mainApi, getCardTypes },
       draft: readAddressDraft(),
@@ -64,12 +64,12 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
       wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
       alert: showAlert,
       toast: showToast,
-      fail: tellFailure,
-      tellResult: tellAddition,
+      fail: showError,
+      tellResult: showSubmitResult,
       translate,
       goBack: () => saveGetback(navigation),
       openAddressBook: () => redirectTo('/pages/userPages/address/list'),
-      tellHost: tellHostPage,
+      tellHost: postToHostPage,
     })
   })
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
@@ -167,7 +167,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
             </Txt>
           </Press>
           <View style={styles.button}>
-            <MainButton
+            <PrimaryButton
               text={$t('editAddress.save')}
               busyText={$t('editAddress.saving')}
               busy={isSaving}
@@ -176,7 +176,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
             />
           </View>
         </View>
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
     </View>
   )
@@ -234,7 +234,7 @@ function CardRow({ form, state }: PartProps) {
   }))
   const chosen = options.find(({ value }) => value === cardTypeCode)?.label
   const { loading, error } = cardTypesLoad
-  const hint = isOn(countryRules.userIdentifyFlag) ? '' : `(${$t('common.formCheck.nonRequired')})`
+  const hint = parseFlag(countryRules.userIdentifyFlag) ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
     <EditRow
       label={

@@ -1,9 +1,9 @@
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { findInPages } from '@/services/findInPages'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import type { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 
 type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 'editAddress'>
 
@@ -18,7 +18,7 @@ const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) 
   findInPages((pageNo) => {
     const addressType = isPickupAddress(like) ? '1' : '0'
     const param = { pageNo, pageSize: 50, addressType, userRealname: like.userRealname ?? '' }
-    return insist((how) => api.getAddressPageList({ param }, how))
+    return retryOnce((how) => api.getAddressPageList({ param }, how))
   }, isIt)
 
 /** Whether the member's book holds such an address of this receiver. */
@@ -65,7 +65,7 @@ export const findAgain = (api: Book, like: UserAddress) =>
 
 /** Deletes an address as the book holds it. */
 export const removeAddress = (api: AddressApi, address: UserAddress) =>
-  sendOrLook(
+  sendOrVerify(
     () => api.deleteAddress({ param: { addressId: address.id! } }),
     async () => !(await findAgain(api, address)),
   )
@@ -82,7 +82,7 @@ export async function setDefault(
   const defaultState = isDefault ? 1 : 0
   const now = await findAgain(api, address)
   if (!now) return { success: false }
-  return sendOrLook(
+  return sendOrVerify(
     () => api.editAddress({ param: { ...now, defaultState } }),
     async () => Number((await findAgain(api, address))?.defaultState) === defaultState,
   )

@@ -1,16 +1,16 @@
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { PickupPoint, UserAddress } from '@/services/mainApi/types'
 
 const storageKey = 'addrData'
 
 /** Hands an address to the edit screen. */
-export const keepAddressDraft = (address: UserAddress) =>
+export const storeAddressDraft = (address: UserAddress) =>
   memberStorage.setItem(storageKey, JSON.stringify(address))
 
-export const dropAddressDraft = () => memberStorage.removeItem(storageKey)
+export const removeAddressDraft = () => memberStorage.removeItem(storageKey)
 
-export const readAddressDraft = () => readRecord<UserAddress>(memberStorage.getItem(storageKey))
+export const readAddressDraft = () => parseRecord<UserAddress>(memberStorage.getItem(storageKey))
 
 /** An outlet as an address to which only the receiver is missing. */
 export const pickupDraft = (outlet: PickupPoint): UserAddress => ({

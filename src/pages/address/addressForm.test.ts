@@ -1,12 +1,12 @@
 import { $on } from '@/base/events'
 import { localStorage } from '@/base/storage'
-import { $t, startLanguages } from '@/i18n/language'
+import { $t, initLanguage } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
 import { findAgain, setDefault } from './addressBook'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue())
 
 const tokyo: UserAddress = {

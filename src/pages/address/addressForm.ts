@@ -1,18 +1,18 @@
 import { $emit } from '@/base/events'
 import { createState } from '@/base/listeners'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
-import { insist } from '@/services/insist'
+import { newEntryRules, createIdempotentSubmit, type SubmitResult } from '@/services/createIdempotentSubmit'
+import { retryOnce } from '@/services/retryOnce'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import type { tellFailure } from '@/utils/failures'
+import { sendOrVerify } from '@/services/sendOrVerify'
+import type { showError } from '@/utils/errors'
 import type { showAlert } from '@/utils/messages'
-import type { tellAddition } from '@/utils/tellAddition'
+import type { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { addressesOf, agreeIn, cardTypeOf, findInBook, isPickupAddress, removeAddress } from './addressBook'
-import { dropAddressDraft } from './addressDraft'
+import { removeAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
 export interface AddressFields extends TypedArea {
@@ -61,8 +61,8 @@ export interface AddressFormOptions {
   wait: (milliseconds: number) => Promise<void>
   alert: typeof showAlert
   toast: (text: string) => void
-  fail: typeof tellFailure
-  tellResult: typeof tellAddition
+  fail: typeof showError
+  tellResult: typeof showSubmitResult
   /** Puts a text of the back end into the member's language. */
   translate: (text?: string) => Promise<string>
   goBack: () => void
@@ -153,7 +153,7 @@ export function createAddressForm(options: AddressFormOptions) {
   async function loadRules(country?: string) {
     const param = { country }
     try {
-      const reply = await insist((how) =>
+      const reply = await retryOnce((how) =>
         api.getSettlementDestCountryConfig({ param }, { ...how, untranslated: true }),
       )
       if (reply.success === false) throw reply
@@ -181,7 +181,7 @@ export function createAddressForm(options: AddressFormOptions) {
   async function getCardTypes() {
     patch({ cardTypesLoad: { loading: true } })
     try {
-      const reply = await insist((how) => api.getCardTypes({}, how))
+      const reply = await retryOnce((how) => api.getCardTypes({}, how))
       if (reply.success === false) throw reply
       const cardTypes = [...(reply.data ?? [])].sort((one, other) => sequenceOf(one) - sequenceOf(other))
       patch({ cardTypes, cardTypesLoad: { loading: false } })
@@ -276,9 +276,9 @@ export function createAddressForm(options: AddressFormOptions) {
     ])
   }
 
-  const addAddress = createAddition({
+  const addAddress = createIdempotentSubmit({
     name: 'address',
-    ...asNewEntry({
+    ...newEntryRules({
       list: (wanted: UserAddress) => addressesOf(api, wanted),
       isWhole: true,
       idOf: ({ id }) => id,
@@ -292,9 +292,9 @@ export function createAddressForm(options: AddressFormOptions) {
       agreeIn(Object.keys(wanted) as (keyof UserAddress)[], asSaved(address), wanted),
     )
 
-  const changeAddress = async (address: UserAddress): Promise<Added<UserAddress>> => {
+  const changeAddress = async (address: UserAddress): Promise<SubmitResult<UserAddress>> => {
     try {
-      const reply = await sendOrLook(
+      const reply = await sendOrVerify(
         () => api.editAddress({ param: address }, { quiet: true }),
         () => isChanged(address),
       )
@@ -311,7 +311,7 @@ export function createAddressForm(options: AddressFormOptions) {
     const rules = getCountryConfig()
     if (rules) {
       patch({ isSaving: true })
-      await inThisSession(Promise.race([rules, wait(longestLookUp)])).finally(() =>
+      await requireSameSession(Promise.race([rules, wait(longestLookUp)])).finally(() =>
         patch({ isSaving: false }),
       )
     }
@@ -332,7 +332,7 @@ export function createAddressForm(options: AddressFormOptions) {
       return tellResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
     }
     // Who comes here again by the browser's buttons must not find it as it was before.
-    dropAddressDraft()
+    removeAddressDraft()
     $emit('reload-address-list')
     const { auditStatus, auditStatusTips } = result.found ?? result.reply?.data ?? {}
     if (String(auditStatus) !== '0') return leaveAfterSave(false)
@@ -347,7 +347,7 @@ export function createAddressForm(options: AddressFormOptions) {
     try {
       const reply = await removeAddress(api, { ...draft, id: state.form.id })
       if (reply.success) {
-        dropAddressDraft()
+        removeAddressDraft()
         $emit('reload-address-list')
         tellHost('h5-edit-address-delete')
         toast($t('cart.deleteSuccess'))

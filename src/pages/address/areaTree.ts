@@ -1,5 +1,5 @@
 import { createListeners } from '@/base/listeners'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { post } from '@/services/mainRequest'
 import type { AreaNode } from '@/services/mainApi/types'
 

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 
 import { parseAmount } from '@/base/decimal'
-import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 
-import { amountIn, incomeText, withdrawalRefusal } from './income/figures'
+import { amountIn, incomeText, validateWithdrawal } from './income/figures'
 import { filterNotice, noFilter, tabAt } from './income/orderQuery'
 import { historyEntries, sumsOf } from './income/profitHistory'
 import { saveAccount } from './income/withdrawalAccount'
@@ -17,7 +17,7 @@ jest.mock('@/services/mallApi', () => ({
   mallApi: { queryCurrentUser: jest.fn(), saveUserWithdrawal: jest.fn(), updateUserWithdrawal: jest.fn() },
 }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 test.each([
   [undefined, '0.0'],
@@ -33,7 +33,7 @@ test.each([
   ['10', { fundBalance: '10' }, 'wallets.fundBabindAliPayTiplance'],
   ['10', fund, undefined],
 ])('paying out "%s" of %j: %s', (typed, record, refusal) =>
-  expect(withdrawalRefusal(typed, record)).toBe(refusal),
+  expect(validateWithdrawal(typed, record)).toBe(refusal),
 )
 
 test.each([
@@ -48,7 +48,7 @@ test.each([
 
 describe('the withdrawal account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }
-  const lost = new RequestFailure('Network Error', 0, '/')
+  const lost = new RequestError('Network Error', 0, '/')
   const holds = (...accounts: object[]) =>
     jest.mocked(mallApi.queryCurrentUser).mockResolvedValueOnce({
       success: true,

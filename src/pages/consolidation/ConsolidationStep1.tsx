@@ -5,21 +5,21 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
-import { ScreenBar } from '@/components/ScreenBar'
+import { KeyboardAvoider } from '@/components/form/KeyboardAvoider'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import type { ScreenProps } from '@/components/screenMap'
-import { useFront } from '@/components/useFront'
+import { useOnForeground } from '@/components/useOnForeground'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
-import { editHandOver, readHandOver } from '@/pages/parcels/handOver'
+import { updateSelectedParcel, readSelectedParcels } from '@/pages/parcels/selectedParcels'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import { madeOrder } from '@/pages/payment/orderAttempts'
+import { readCreatedOrder } from '@/pages/payment/orderAttempts'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
 import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
@@ -43,8 +43,8 @@ const createForm = (picked?: string) =>
     api: mainApi,
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     alert: showAlert,
-    fail: tellFailure,
-    parcels: readHandOver(picked),
+    fail: showError,
+    parcels: readSelectedParcels(picked),
     usesLogisticServices,
   })
 
@@ -61,7 +61,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
 
   useEffect(() => {
     if (!form.get().parcels.length) {
-      const { id, isForTaobao } = madeOrder() ?? {}
+      const { id, isForTaobao } = readCreatedOrder() ?? {}
       if (!id) return saveGetback(navigation)
       // The page was loaded again once its order was made: the order tells how far its payment is.
       return navigation.dispatch(
@@ -75,7 +75,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
       $on('declarationEditSingleItemSuccess', (edited) => {
         if (!edited) return
         form.onParcelEdited(edited)
-        editHandOver(edited)
+        updateSelectedParcel(edited)
       }),
       $on('reload-address-list', () => void form.followAddressBook()),
     ]
@@ -85,7 +85,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     }
   }, [form, navigation])
   // The address may have been corrected on another device.
-  useFront(form.comeBack)
+  useOnForeground(form.comeBack)
 
   useEffect(() => {
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
@@ -117,8 +117,8 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
-      <KeyboardRoom>
+      <ScreenHeader title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
+      <KeyboardAvoider>
         <ScrollView
           ref={page}
           automaticallyAdjustKeyboardInsets
@@ -200,7 +200,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
           <PriceDetail state={state} form={form} />
         </ScrollView>
         <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
-      </KeyboardRoom>
+      </KeyboardAvoider>
       <PayOrderCard
         ref={paySheet}
         shopInfo={state.shop}

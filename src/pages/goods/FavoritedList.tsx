@@ -14,12 +14,12 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
-import { useSeed } from '@/components/useSeed'
+import { useOnRefocus } from '@/components/useOnRefocus'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { FavoriteItem } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
@@ -85,7 +85,7 @@ function useFavourites<Entry>(
   search: Search,
   toEntry: (row: FavoriteItem) => Entry,
 ) {
-  const memberCode = useAppState((state) => state.user.memberCode)
+  const memberCode = useAppSelector((state) => state.user.memberCode)
   const [fetchPage] = useState(() => createFavouritePages(collectType))
   const list = useList<Entry>({
     pageSize: 20,
@@ -94,9 +94,9 @@ function useFavourites<Entry>(
       return { data: data && { ...data, list: data.list?.map(toEntry) }, error }
     },
   })
-  useSeed({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))
+  useOnValueChange({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))
   // He may have taken the star away again.
-  useReturn(() => void list.refresh({ rows: list.items.length }))
+  useOnRefocus(() => void list.refresh({ rows: list.items.length }))
   return list
 }
 

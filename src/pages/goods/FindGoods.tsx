@@ -1,21 +1,21 @@
 import { useRef, useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
-import { linkIn } from '@/base/links'
+import { extractLink } from '@/base/links'
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
 import { goodsIdInAddress } from '@/components/goodsLink/goodsLink'
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
 import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { $t, currentLanguage } from '@/i18n/language'
 import { urlToPage } from '@/utils/linkAction'
@@ -37,14 +37,14 @@ interface FindGoodsProps {
 export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoodsProps) {
   const [text, setText] = useState('')
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
   /** Short links tell their goods only once they are followed. */
   async function identify(): Promise<string> {
     const written = await decode(text)
     if (written) return written
-    const url = linkIn(text, domains)
+    const url = extractLink(text, domains)
     return url ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
   }
   async function find() {
@@ -64,7 +64,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
   const isEnglish = currentLanguage().startsWith('en')
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t(`${texts}.title`)} rightSlot={<Txt style={type.subtitle}>···</Txt>} />
+      <ScreenHeader title={$t(`${texts}.title`)} rightSlot={<Txt style={type.subtitle}>···</Txt>} />
       <FormScroll contentContainerStyle={styles.content}>
         <TxtInput
           multiline
@@ -75,7 +75,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
           autoCorrect={false}
           style={styles.field}
         />
-        <MainButton
+        <PrimaryButton
           text={$t(`${texts}.identifyButton`)}
           busy={busy}
           busyText={$t(`${texts}.identifying`)}
@@ -86,7 +86,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
             {$t(`${texts}.${isEnglish ? 'manualSubmitTipShort' : 'manualSubmitTip'}`)}
           </Txt>
         </Press>
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
       <ShortLinkFollower ref={follower} />
     </View>

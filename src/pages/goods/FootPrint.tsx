@@ -6,21 +6,21 @@ import { Empty } from '@/components/Empty'
 import { MallGoodsRowItem } from '@/components/goods/MallGoodsRowItem'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
-import { useSeed } from '@/components/useSeed'
+import { useOnRefocus } from '@/components/useOnRefocus'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { BrowseRecord } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import { dayLabel, footprintRows } from './footprints'
 
 /** The goods that the member has looked at, day by day. */
 export default function FootPrint() {
-  const { memberCode, id } = useAppState((state) => state.user)
+  const { memberCode, id } = useAppSelector((state) => state.user)
   const member = memberCode || (id ? String(id) : '')
   const list = useList<BrowseRecord>({
     pageSize: 20,
@@ -41,13 +41,13 @@ export default function FootPrint() {
       return { data: { list: data.data ?? [], total: data.total ?? 0 } }
     },
   })
-  useSeed(member, () => list.getList({}, true))
+  useOnValueChange(member, () => list.getList({}, true))
   // Goods that he has just looked at come first.
-  useReturn(() => void list.refresh({ rows: list.items.length }))
+  useOnRefocus(() => void list.refresh({ rows: list.items.length }))
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('text.footPrint')} />
+      <ScreenHeader title={$t('text.footPrint')} />
       <PagedList
         list={list}
         rows={footprintRows(list.items)}

@@ -10,8 +10,8 @@ import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
-import { useSeed } from '@/components/useSeed'
+import { useOnRefocus } from '@/components/useOnRefocus'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -19,7 +19,7 @@ import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { GoodsResultList } from './GoodsResultList'
-import type { ResultWish } from './goodsSearch'
+import type { SearchFilters } from './goodsSearch'
 import { PriceFilterPanel } from './PriceFilterPanel'
 import { ResultBar } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
@@ -37,10 +37,10 @@ export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'
   const filter = useRef<PopupHandle>(null)
   const more = useRef<PopupHandle>(null)
 
-  const load = (changes?: Partial<ResultWish>, words = text) =>
+  const load = (changes?: Partial<SearchFilters>, words = text) =>
     find({ shopId, keyword: words.trim() || undefined }, changes)
-  useSeed([shopId], () => load())
-  useReturn(() => load())
+  useOnValueChange([shopId], () => load())
+  useOnRefocus(() => load())
 
   function search() {
     setSearched(true)

@@ -3,12 +3,12 @@ import { KeyboardAvoidingView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { useSeed } from '@/components/useSeed'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { $t } from '@/i18n/language'
 
 export interface PriceFilterPanelProps {
@@ -31,7 +31,7 @@ export function PriceFilterPanel({
   const [isOpen, setOpen] = useState(false)
   const [least, setLeast] = useState(initialMinPrice)
   const [most, setMost] = useState(initialMaxPrice)
-  useSeed([initialMinPrice, initialMaxPrice], ([min, max]) => {
+  useOnValueChange([initialMinPrice, initialMaxPrice], ([min, max]) => {
     setLeast(min)
     setMost(max)
   })
@@ -59,7 +59,7 @@ export function PriceFilterPanel({
   )
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.place}>
-      <Foot style={styles.panel}>
+      <StickyFooter style={styles.panel}>
         <Txt role="heading" style={styles.title}>
           {$t('goods.priceFilter')}
         </Txt>
@@ -74,7 +74,7 @@ export function PriceFilterPanel({
             { text: $t('goods.confirm'), onPress: confirm, main: true },
           ]}
         />
-      </Foot>
+      </StickyFooter>
     </KeyboardAvoidingView>
   )
 }

@@ -9,10 +9,10 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
 import { useDisplayMode } from './displayMode'
-import { sortOptions, type ResultWish } from './goodsSearch'
+import { sortOptions, type SearchFilters } from './goodsSearch'
 
 interface ResultBarProps {
-  wish: ResultWish
+  wish: SearchFilters
   onSort: (sort: string) => void
   onFilter: () => void
 }

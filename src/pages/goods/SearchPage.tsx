@@ -16,13 +16,13 @@ import { Txt } from '@/components/Txt'
 import { pickImageAllPlatform, type PickedImage } from '@/components/upload/pickImage'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { fetchUserLikes } from '@/store/userLike'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
 import { GoodsResultList } from './GoodsResultList'
-import type { ResultWish } from './goodsSearch'
+import type { SearchFilters } from './goodsSearch'
 import { PriceFilterPanel } from './PriceFilterPanel'
 import { ResultBar } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
@@ -65,7 +65,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
     setShown({ by: 'photo', uri: photo.previewUri })
     find({ photo: photo.base64 })
   }
-  const change = (changes: Partial<ResultWish>) =>
+  const change = (changes: Partial<SearchFilters>) =>
     find(shown.by === 'words' ? { keyword: text } : undefined, changes)
 
   function goBack() {
@@ -151,7 +151,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
 
 /** The member's interests, as words to search for. */
 function useLikes() {
-  const { userLikeInfo, loading } = useAppState((state) => state.userLike)
+  const { userLikeInfo, loading } = useAppSelector((state) => state.userLike)
   const dispatch = useAppDispatch()
   useEffect(() => {
     const memberCode = localStorage.getItem('ucode')

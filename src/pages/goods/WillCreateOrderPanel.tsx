@@ -2,27 +2,27 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { endTyping } from '@/components/form/endTyping'
+import { Chevron } from '@/components/Chevron'
+import { dismissKeyboard } from '@/components/form/dismissKeyboard'
 import { NumberInput } from '@/components/form/NumberInput'
-import { Foot } from '@/components/Foot'
-import { MainButton } from '@/components/MainButton'
+import { StickyFooter } from '@/components/StickyFooter'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { wholeScroll } from '@/components/overlays/wholeScroll'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useFrame } from '@/components/useFrame'
-import { useIsHere } from '@/components/useIsHere'
-import { useReturn } from '@/components/useReturn'
+import { useViewport } from '@/components/useViewport'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import { taobao, type Market } from './market'
 import { SkuOptions } from './SkuOptions'
@@ -53,20 +53,20 @@ export function WillCreateOrderPanel({
   const [panel] = useState(() => createSkuPanel(market))
   const state = useSyncExternalStore(panel.subscribe, panel.get)
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const { money } = useFen()
-  const { height, isLow } = useFrame()
+  const { height, isLow } = useViewport()
   // Of a phone's screen that two apps share, the options need all that the foot leaves.
   const isHalf = Platform.OS !== 'web' && height < tpx(560)
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
   useEffect(() => () => panel.close(), [panel])
-  useReturn(panel.comeBack)
+  useOnRefocus(panel.comeBack)
 
   const { choice, sku, quantity, warehouse, isCalculating, isBusy } = state
   const picture = currentPicture(picturesOf(info), choice, sku, images)
   const goOn = () => {
-    if (endTyping()) return
+    if (dismissKeyboard()) return
     if (isAddCart) void panel.addToCart(onAddCartSuccess)
     else panel.buy(isHere)
   }
@@ -111,7 +111,7 @@ export function WillCreateOrderPanel({
             <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
           </View>
         </ScrollView>
-        <Foot style={isLow && height > tpx(340) && styles.staying}>
+        <StickyFooter style={isLow && height > tpx(340) && styles.staying}>
           <View style={styles.totals}>
             <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
             <Txt numberOfLines={1} style={styles.total}>
@@ -122,14 +122,14 @@ export function WillCreateOrderPanel({
             </Txt>
             <Txt style={styles.faint}>{`(${$t(market.choice.note)})`}</Txt>
           </View>
-          <MainButton
+          <PrimaryButton
             text={$t(isAddCart ? 'actions.addToCart' : market.choice.buy)}
             busy={isBusy}
             busyText={$t('messages.loading')}
             onPress={goOn}
             style={styles.button}
           />
-        </Foot>
+        </StickyFooter>
       </View>
       <WarehouseSelectPopup
         ref={warehouses}
@@ -142,7 +142,7 @@ export function WillCreateOrderPanel({
 }
 
 function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; onPress: () => void }) {
-  const memberCode = useAppState(({ user }) => user.memberCode)
+  const memberCode = useAppSelector(({ user }) => user.memberCode)
   const name = getTransfersTextByKey(warehouse?.warehouseName)
   const place = [
     getTransfersTextByKey(warehouse?.province),
@@ -159,7 +159,7 @@ function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; o
         {name ? <Txt style={styles.faint}>{name}</Txt> : null}
       </View>
       <Txt style={styles.change}>{$t('goods.changeMode')}</Txt>
-      <ArrowMark size={12} />
+      <Chevron size={12} />
     </Press>
   )
 }

@@ -1,13 +1,13 @@
 import { $t } from '@/i18n/language'
-import { createAddition } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
+import { createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData } from '@/services/response'
 import type { Amount } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { lineKey } from './lines'
 import type { Market } from './market'
@@ -20,16 +20,16 @@ const usualCart = 300
 /** The member's cart as it is now; of a very long one, its first lines. */
 export const loadCart = (
   { origin }: Pick<Market, 'origin'>,
-  settings?: CallSettings,
+  settings?: RequestOptions,
   pageSize: Amount = usualCart,
 ) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
 
 /** All that lies in the cart, however long that is, for who looks whether something is there. */
 export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
   const settings = { untranslated: true, quiet: true }
-  const { dataList = [], totalRecord = 0 } = dataOf(await loadCart(market, settings)) ?? {}
+  const { dataList = [], totalRecord = 0 } = unwrapData(await loadCart(market, settings)) ?? {}
   if (Number(totalRecord) <= usualCart) return dataList
-  return dataOf(await loadCart(market, settings, totalRecord))?.dataList ?? []
+  return unwrapData(await loadCart(market, settings, totalRecord))?.dataList ?? []
 }
 
 /** How many there are of each line, by `lineKey`. */
@@ -43,7 +43,7 @@ export function piecesOf(
   return pieces
 }
 
-const add = createAddition({
+const add = createIdempotentSubmit({
   name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
   look: async ({ origin, pieces }) =>
     piecesOf((await linesInCart({ origin })).filter((line) => lineKey(line) in pieces)),
@@ -69,7 +69,7 @@ export async function addToCart(
   const result = await putIntoCart(lines, market)
   underWay.delete(load)
   const openRecords = () => navigationService.navigate(market.cartRoute)
-  const isThere = tellAddition(result, { refused: 'common.orderFailed', title: '', openRecords })
+  const isThere = showSubmitResult(result, { refused: 'common.orderFailed', title: '', openRecords })
   if (isThere) showToast($t('common.addToCartSuccess'))
   return isThere
 }

@@ -1,5 +1,5 @@
 import { startSession } from '@/base/session'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import { showToast } from '@/utils/messages'
 
@@ -63,8 +63,8 @@ test('a tap that still waits its turn is not sent for the next member', async ()
 
 test.each([
   ['refused', async () => ({ success: false, msg: '' }), false, false],
-  ['lost', () => Promise.reject(new RequestFailure('lost', 0, '/')), false, true],
-  ['lost after it took effect', () => Promise.reject(new RequestFailure('lost', 0, '/')), true, false],
+  ['lost', () => Promise.reject(new RequestError('lost', 0, '/')), false, true],
+  ['lost after it took effect', () => Promise.reject(new RequestError('lost', 0, '/')), true, false],
 ])('a star whose request was %s tells the truth', async (_, add, isKept, isTold) => {
   backend({ isKept: false })
   const star = createFavourite()

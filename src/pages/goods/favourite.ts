@@ -1,11 +1,11 @@
 import { createListeners } from '@/base/listeners'
-import { keepSession } from '@/base/session'
-import { dataOf } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { createSessionCheck } from '@/base/session'
+import { unwrapData } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
 import type { FavoriteItem } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import { tellFailure } from '@/utils/failures'
+import { sendOrVerify } from '@/services/sendOrVerify'
+import { showError } from '@/utils/errors'
 
 /** Whose favourite it is, and of what. */
 export type FavouriteKey = Pick<
@@ -31,8 +31,8 @@ export function createFavourite() {
   }
 
   const ask = async (about: FavouriteKey) => {
-    const reply = await insist((how) => mallApi.isNewCollect(about, { ...how, quiet: true }))
-    return Boolean(dataOf(reply)?.isFavorited)
+    const reply = await retryOnce((how) => mallApi.isNewCollect(about, { ...how, quiet: true }))
+    return Boolean(unwrapData(reply)?.isFavorited)
   }
 
   async function check(about: FavouriteKey) {
@@ -52,7 +52,7 @@ export function createFavourite() {
     // Who saw an empty star because nobody knew has it kept already.
     if (target === key && isKept === keeps) return
     try {
-      const reply = await sendOrLook(
+      const reply = await sendOrVerify(
         () => (keeps ? mallApi.addNewCollect({ ...details, ...target }) : mallApi.cancelNewCollect(target)),
         async () => (await ask(target)) === keeps,
       )
@@ -61,7 +61,7 @@ export function createFavourite() {
       else if (own === wish) show(isKept)
     } catch (error) {
       if (target !== key) return
-      tellFailure(error)
+      showError(error)
       if (own === wish) show(isKept)
     }
   }
@@ -83,7 +83,7 @@ export function createFavourite() {
       if (!key) return
       const [own, target, keeps] = [++wish, key, !isShown]
       show(keeps)
-      const isSameSession = keepSession()
+      const isSameSession = createSessionCheck()
       // One after the other: the back end must end with the last wish, while it is still this member who is there.
       sending = sending.then(() => (isSameSession() ? send(own, target, keeps, details) : undefined))
     },

@@ -2,23 +2,23 @@ import { act, renderHook } from '@testing-library/react-native'
 import dayjs from 'dayjs'
 
 import { useSearchHistory } from '@/components/goods/useSearchHistory'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 
 import { createFavouritePages } from './favouritePages'
 import { dayLabel, footprintRows } from './footprints'
-import { noWish, photoCard, wishQuery } from './goodsSearch'
+import { noSearchFilters, photoCard, filterQuery } from './goodsSearch'
 import { taobao } from './market'
 import { useSuggestedGoods } from './useSuggestedGoods'
 
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 let mockLikes: string | undefined
-jest.mock('@/store/useAppState', () => ({
-  useAppState: (select: (state: object) => unknown) =>
+jest.mock('@/store/hooks', () => ({
+  useAppSelector: (select: (state: object) => unknown) =>
     select({ user: {}, userLike: { userLikeInfo: { likeTypes: mockLikes } } }),
 }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 const inYuan = (amount: string) => Number(amount) || 0
 const inTaiwan = (amount: string) => Math.trunc((inYuan(amount) / 4.5) * 100) / 100
@@ -30,8 +30,11 @@ test.each([
   ['cheap', '', inYuan, ['min_price:0']],
   ['', '', inYuan, []],
 ])('prices from "%s" to "%s" are searched in whole yuan', (least, most, toYuan, filters) => {
-  expect(wishQuery({ ...noWish, least, most, isFiltered: true }, toYuan)).toEqual({ sort: '', filters })
-  expect(wishQuery({ ...noWish, least, most }, toYuan)).toEqual({ sort: '' })
+  expect(filterQuery({ ...noSearchFilters, least, most, isFiltered: true }, toYuan)).toEqual({
+    sort: '',
+    filters,
+  })
+  expect(filterQuery({ ...noSearchFilters, least, most }, toYuan)).toEqual({ sort: '' })
 })
 
 test('rows found for a photo are read whatever their source calls the fields', () => {

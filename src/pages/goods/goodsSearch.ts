@@ -9,18 +9,18 @@ export const sortOptions = () => [
 ]
 
 /** In which order results come, and between which prices in the member's currency. */
-export interface ResultWish {
+export interface SearchFilters {
   sort: string
   least: string
   most: string
   /** Stays on when the prices are emptied by hand: only clearing ends it. */
   isFiltered: boolean
 }
-export const noWish: ResultWish = { sort: '', least: '', most: '', isFiltered: false }
+export const noSearchFilters: SearchFilters = { sort: '', least: '', most: '', isFiltered: false }
 
 /** As the search takes them. Prices count in whole yuan. */
-export function wishQuery(
-  { sort, least, most, isFiltered }: ResultWish,
+export function filterQuery(
+  { sort, least, most, isFiltered }: SearchFilters,
   toYuan: (amount: string) => number,
 ): { sort: string; filters?: string[] } {
   if (!isFiltered) return { sort }

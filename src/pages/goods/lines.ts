@@ -1,4 +1,4 @@
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id } from '@/services/mainApi/types'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
@@ -14,7 +14,7 @@ export interface PurchaseLine extends MallCartAddItem {
 }
 
 /** What the cart gives back, with its numbers as such. */
-export const readLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
+export const parseCartLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
   ...line,
   origin,
   // Nobody has none of something in the cart.
@@ -29,7 +29,7 @@ export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 
 
 /** The chosen variant as members read it. */
 export function specText(specsInfo: string | undefined): string {
-  const specs = readJson(specsInfo)
+  const specs = parseJson(specsInfo)
   // Most lines hold plain text.
   return specs && typeof specs === 'object' ? Object.values(specs).join(',') : (specsInfo ?? '')
 }
@@ -70,7 +70,7 @@ const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
 const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
 
 /** Leads the member on to the confirmation of these lines. */
-export function confirmLines(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
+export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
   const { confirmation, origin } = market
   memberStorage.removeItem(orderedKey(market))
   if (isFromCart) memberStorage.setItem(fromCartKey(market), '1')
@@ -83,7 +83,7 @@ export function confirmLines(lines: MallCartAddItem[], market: Market, { isFromC
 function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
   const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
-  const lines = readJson(text)
+  const lines = parseJson(text)
   return Array.isArray(lines) ? lines : undefined
 }
 
@@ -91,7 +91,7 @@ function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
  * The hand-over that a confirmation was opened with. Once its lines are ordered, neither a reloaded page nor the same
  * confirmation in another tab of the browser orders them again.
  */
-export function takeHandOver(market: Market) {
+export function readCheckout(market: Market) {
   const { key } = market.confirmation
   const text = memberStorage.getItem(key)
   return {

@@ -1,13 +1,13 @@
 import { addition } from '@/base/decimal'
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
-import type { ApiResponse, PageListResult } from '@/services/envelope'
-import { roomForOthers } from '@/services/createAddition'
-import { insist } from '@/services/insist'
+import type { ApiResponse, PageListResult } from '@/services/response'
+import { roomForOthers } from '@/services/createIdempotentSubmit'
+import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
-import { sendOrLook } from '@/services/sendOrLook'
-import type { CallSettings } from '@/services/operation'
+import { sendOrVerify } from '@/services/sendOrVerify'
+import type { RequestOptions } from '@/services/operation'
 import type { Amount, Id } from '@/services/mainApi/types'
 import type {
   CreatedPurchaseOrders,
@@ -24,7 +24,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import type { PurchaseWarehouseAddress } from './address'
 import type { PurchaseLine } from './lines'
-import { previewQuery, readPreview, type OrderPreview } from './preview'
+import { previewQuery, parsePreview, type OrderPreview } from './preview'
 
 export interface CreatedOrders {
   /** As texts; empty when the back end named none. */
@@ -159,7 +159,7 @@ export interface Market {
   pay: (payment: PurchasePayment) => Promise<PaymentReply>
   orders: (
     query: PurchaseOrderQuery,
-    settings?: CallSettings,
+    settings?: RequestOptions,
   ) => Promise<ApiResponse<PageListResult<TbGlobalPurchaseOrder>>>
   /** Whoever cancels tells what has come of it. */
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
@@ -185,7 +185,7 @@ function readCreated({
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  const { success, data } = await insist((how) =>
+  const { success, data } = await retryOnce((how) =>
     mallApi.getGlobalTbGoodsOrderList2(
       // The first page, and never an answer from before the order.
       { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
@@ -253,27 +253,27 @@ export const taobao: Market = {
   goods: (itemId) => mallApi.globalTbGoodsItemDetail({ itemId, itemResource: 'taobao' }),
   unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice) || Number(promotion_price) || 0,
   preview: async (lines, address) =>
-    readPreview(
-      await insist((how) => mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address), how)),
+    parsePreview(
+      await retryOnce((how) => mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address), how)),
     ),
   checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),
 
   create: async (order, { process }) =>
     readCreated(
-      await (isOn(process)
+      await (parseFlag(process)
         ? mallApi.createGlobalTbGoodsOrderProcess(order, { quiet: true })
         : mallApi.createGlobalTbGoodsOrder2(order, { quiet: true })),
     ),
   newestOrders,
   pay: ({ purchaseIds, orderIds, process }) => {
     const payment = { purchaseOrderIdList: purchaseIds, orderIdList: orderIds }
-    return isOn(process)
+    return parseFlag(process)
       ? mallApi.tbGlobalPurchaseOrderBatchPayProcess(payment, { quiet: true })
       : mallApi.tbGlobalPurchaseOrderBatchPay(payment, { quiet: true })
   },
   orders: (query, settings) => mallApi.getGlobalTbGoodsOrderList2(query, settings),
   cancel: (order) =>
-    sendOrLook(
+    sendOrVerify(
       () => mallApi.cancelGlobalTbGoodsOrder(order, { quiet: true }),
       async () => {
         const { data } = await mallApi.getGlobalTbGoodsOrderList2(

@@ -1,4 +1,4 @@
-import { commissionOf, isDiscounted, readPreview, totalOf, unitPriceOf } from './preview'
+import { commissionOf, isDiscounted, parsePreview, totalOf, unitPriceOf } from './preview'
 
 const priced = (itemId: number, skuId: string, originPrice: number, discountPrice?: number) => ({
   itemId,
@@ -39,6 +39,9 @@ test('a line has the price of its own item, else that of its variant', () => {
 test('the commission stands beside amounts that the back end has converted', () => {
   const convertData = { totalRealPayPrice: { amount: 39600 } }
   const data = { convertData, originalData: {}, commissionFee: 1800, commissionRate: 5 }
-  expect(readPreview({ success: true, data } as never)).toMatchObject({ ...convertData, commissionFee: 1800 })
-  expect(readPreview({ success: false, data } as never)).toEqual({})
+  expect(parsePreview({ success: true, data } as never)).toMatchObject({
+    ...convertData,
+    commissionFee: 1800,
+  })
+  expect(parsePreview({ success: false, data } as never)).toEqual({})
 })

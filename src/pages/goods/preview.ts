@@ -1,5 +1,5 @@
 import { addition, type Amount } from '@/base/decimal'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import type {
   MallCartAddItem,
   Money,
@@ -29,7 +29,7 @@ export const previewQuery = (
 })
 
 /** The commission stands beside the converted amounts when the back end adds one. */
-export function readPreview({ success, data }: ApiResponse<TbGlobalOrderRender>): OrderPreview {
+export function parsePreview({ success, data }: ApiResponse<TbGlobalOrderRender>): OrderPreview {
   if (success === false || !data) return {}
   const preview = data.convertData ?? data
   if (!data.originalData) return preview

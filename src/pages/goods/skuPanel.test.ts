@@ -1,5 +1,5 @@
 import { localStorage } from '@/base/storage'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalSku } from '@/services/mallApi/types'
 import { showAlert, showToast } from '@/utils/messages'
@@ -16,7 +16,7 @@ jest.mock('@/utils/messages')
 jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
 jest.useFakeTimers()
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.clearAllMocks())
 
 const values: Record<string, [string, string]> = {

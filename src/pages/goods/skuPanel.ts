@@ -3,21 +3,21 @@ import { Decimal } from 'decimal.js'
 import { createState } from '@/base/listeners'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { onlyHere } from '@/platform/onlyHere'
+import { withTabLock } from '@/platform/withTabLock'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
-import { askToSignIn } from '@/utils/signInAgain'
+import { promptSignIn } from '@/utils/signInPrompt'
 import { navigationService } from '@/utils/navigationService'
 import { StackActions } from '@/utils/stackActions'
 
 import { addToCart } from './addToCart'
 import { noMemberCode, purchaseAddress } from './address'
-import { confirmLines, lineKey, type PurchaseLine } from './lines'
+import { openCheckout, lineKey, type PurchaseLine } from './lines'
 import { priceOf } from './detail/goodsRecord'
 import type { Market } from './market'
 import { totalOf } from './preview'
-import { createPlacing, purchaseRequest, tellUnplaced } from './placing'
+import { createOrderPlacement, purchaseRequest, showPlacementError } from './orderPlacement'
 import { findSku, skuIdOf, specsOf, type Choice } from './skuChoice'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from './warehouses'
 
@@ -56,7 +56,7 @@ export function createSkuPanel(market: Market) {
     isCalculating: false,
     isBusy: false,
   })
-  const place = createPlacing(market)
+  const place = createOrderPlacement(market)
   const isPriced = market.choice.isPriced && !siteConfigs.isDisabledPreviewOrderPrice
   const memberCode = () => getStore().user.memberCode
   let warehouses: PurchaseWarehouse[] = []
@@ -138,18 +138,18 @@ export function createSkuPanel(market: Market) {
   const createOrder = (isHere: () => boolean) =>
     once(async () => {
       // Nobody could claim the parcel.
-      if (!memberCode()) return askToSignIn()
+      if (!memberCode()) return promptSignIn()
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
       const basket = lineKey(lines[0])
-      const placing = await onlyHere([`order ${basket}`], () => place(request, { basket, lines }))
+      const placing = await withTabLock([`order ${basket}`], () => place(request, { basket, lines }))
       const openOrders = () => navigationService.navigate(market.ordersRoute)
       if (!placing) {
         const text = $t('messages.orderedElsewhere')
         return showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
       }
       if (placing.outcome !== 'added') {
-        return tellUnplaced(placing, { refused: 'common.orderFailed', title: '', openOrders })
+        return showPlacementError(placing, { refused: 'common.orderFailed', title: '', openOrders })
       }
       const { orderId, purchaseIds } = placing.found
       showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
@@ -215,7 +215,7 @@ export function createSkuPanel(market: Market) {
       if (state.quantity < least)
         return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))
       if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isHere)
-      else confirmLines([line()], market)
+      else openCheckout([line()], market)
     },
   }
 }

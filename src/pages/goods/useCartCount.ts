@@ -1,12 +1,12 @@
 import { useLoad } from '@/components/useLoad'
 import { mallApi } from '@/services/mallApi'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import type { Market } from './market'
 
 /** How many lines lie in the member's cart; 0 while that is not known. `refresh` asks again. */
 export function useCartCount({ origin }: Market) {
-  const id = useAppState((state) => state.user.id)
+  const id = useAppSelector((state) => state.user.id)
   const { data, reload } = useLoad(
     () => (id ? mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: 10 } }) : undefined),
     [id],

@@ -1,8 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 
 import type { Id } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
-import { openSignIn } from '@/utils/signInAgain'
+import { useAppSelector } from '@/store/hooks'
+import { openSignIn } from '@/utils/signInPrompt'
 
 import { createFavourite, type FavouriteDetails } from './favourite'
 
@@ -17,7 +17,7 @@ export function useFavourite({
   itemId?: Id
   itemShopId?: Id
 }): [isKept: boolean, toggle: (details?: FavouriteDetails) => void] {
-  const { id, memberCode } = useAppState((state) => state.user)
+  const { id, memberCode } = useAppSelector((state) => state.user)
   const [favourite] = useState(createFavourite)
   const isKept = useSyncExternalStore(favourite.subscribe, favourite.get)
 

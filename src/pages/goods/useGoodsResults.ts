@@ -7,10 +7,10 @@ import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import { useCurrencyRate } from '@/utils/currency'
-import { failureText, isToldAlready } from '@/utils/failures'
+import { errorText, isAlreadyShown } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 
-import { noWish, photoCard, wishQuery, type ResultWish } from './goodsSearch'
+import { noSearchFilters, photoCard, filterQuery, type SearchFilters } from './goodsSearch'
 
 /** What a member looks for. */
 export interface GoodsWanted {
@@ -44,13 +44,13 @@ async function fetchByPhoto(base64Image: string): Promise<PageReply<GoodsItem>> 
  */
 export function useGoodsResults() {
   const { convertOrgAmount } = useCurrencyRate()
-  const [wish, setWish] = useState(noWish)
+  const [wish, setWish] = useState(noSearchFilters)
   const newest = useRef<GoodsWanted>(undefined)
 
   async function fetchPhoto(photo: string): Promise<PageReply<GoodsItem>> {
     const page = await fetchByPhoto(photo).catch((error: unknown) => ({ error }))
-    if (page.error && newest.current?.photo === photo && !isToldAlready(page.error)) {
-      showAlert($t('common.tip'), failureText(page.error, 'text.noGoods'))
+    if (page.error && newest.current?.photo === photo && !isAlreadyShown(page.error)) {
+      showAlert($t('common.tip'), errorText(page.error, 'text.noGoods'))
     }
     return page
   }
@@ -67,11 +67,11 @@ export function useGoodsResults() {
     list,
     wish,
     /** Starts anew; without anything wanted, only later searches follow the new wish. */
-    find(wanted: GoodsWanted | undefined, changes: Partial<ResultWish> = {}) {
+    find(wanted: GoodsWanted | undefined, changes: Partial<SearchFilters> = {}) {
       const next = { ...wish, ...changes }
       setWish(next)
       if (!wanted) return
-      const query = wanted.photo ? wanted : { ...wanted, ...wishQuery(next, convertOrgAmount) }
+      const query = wanted.photo ? wanted : { ...wanted, ...filterQuery(next, convertOrgAmount) }
       const isSame = JSON.stringify(query) === JSON.stringify(newest.current)
       newest.current = query
       // What is in sight stays there until it comes again.

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { useList } from '@/components/lists/useList'
 import { fetchGoods } from '@/lowcode/elements/goods/goodsFeed'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import type { Market } from './market'
 
@@ -16,9 +16,9 @@ interface Suggestions {
 
 /** Pages of goods that a member may like, for `SuggestedGoods`. They start anew with another keyword. */
 export function useSuggestedGoods({ keyword, byInterests = false }: Suggestions, { suggestions }: Market) {
-  const user = useAppState((state) => state.user)
+  const user = useAppSelector((state) => state.user)
   // As they are when the screen opens: a page in between must not jump to another interest.
-  const interests = useAppState((state) => state.userLike.userLikeInfo?.likeTypes ?? '')
+  const interests = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes ?? '')
   const [likes] = useState(interests)
 
   const list = useList<GoodsItem>({

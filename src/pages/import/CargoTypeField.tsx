@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -37,7 +37,7 @@ export function CargoTypeField({ value, onChange }: CargoTypeFieldProps) {
           placeholder={$t('common.optional')}
           style={styles.text}
         />
-        <ArrowMark />
+        <Chevron />
       </Press>
       <TitledSheet ref={sheet} title={$t('taobaoOrderSubmit.cargoType')} height="70%" showCloseButton>
         <OptionList

@@ -5,7 +5,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -45,7 +45,7 @@ export function CartLineCard({ line, hasShop, isSelected, isImported, onToggle }
           disabled={line.isGone || isImported}
           onPress={onToggle}
         >
-          <TickMark ticked={isSelected} />
+          <CheckCircle ticked={isSelected} />
         </Press>
         <Press onPress={open} style={styles.goods}>
           <Picture source={image || loadImage('emptyDefault')} style={styles.picture} />

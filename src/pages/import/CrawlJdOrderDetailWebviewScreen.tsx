@@ -3,14 +3,14 @@ import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { isRecord } from '@/base/json'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { MarketplacePage } from '@/components/webview/MarketplacePage'
-import { textOf } from '@/components/webview/pageMessage'
+import { MarketplaceWebView } from '@/components/webview/MarketplaceWebView'
+import { textOf } from '@/components/webview/webViewMessage'
 import { ProgressLine } from '@/components/webview/ProgressLine'
-import { usePageBack } from '@/components/webview/usePageBack'
+import { useWebViewBack } from '@/components/webview/useWebViewBack'
 import { marketplaces } from '@/config/site'
 import { showToast } from '@/utils/messages'
 
@@ -34,14 +34,14 @@ const facts = [
 
 /** For developers: shows what the capture of order details receives. */
 export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenProps) {
-  const { page, onHistoryChange, goBack } = usePageBack(navigation)
+  const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)
   const [detail, setDetail] = useState<unknown>()
   return (
     <View style={styles.screen}>
-      <ScreenBar border title="京东订单详情监听" onLeftClick={goBack} />
+      <ScreenHeader border title="京东订单详情监听" onLeftClick={goBack} />
       <View style={styles.half}>
-        <MarketplacePage
+        <MarketplaceWebView
           ref={page}
           url={listAddress}
           domains={domains}

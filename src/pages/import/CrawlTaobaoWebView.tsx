@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 
-import { FormLock } from '@/components/form/FormLock'
+import { FormBusyContext } from '@/components/form/FormBusyContext'
 import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { onShouldStartLoadWithRequest } from '@/components/webview/navigationFilter'
-import { usePageBack } from '@/components/webview/usePageBack'
+import { useWebViewBack } from '@/components/webview/useWebViewBack'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
@@ -27,7 +27,7 @@ const { domains } = marketplaces.taobao
  */
 export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'CrawlTaobaoWebView'>) {
   const { url = '', title = '' } = route.params ?? {}
-  const { page, onHistoryChange, goBack } = usePageBack(navigation)
+  const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const { rules, model, state, isImporting, reload, importLines } = useCartImport(page, url)
   const { isPageShown, entries, selected, taken } = state
 
@@ -62,7 +62,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
         },
       }}
     >
-      <FormLock value={isImporting}>
+      <FormBusyContext value={isImporting}>
         <ImportList
           rules={rules}
           model={model}
@@ -88,7 +88,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
           isWaiting={state.isReadingAll}
           onImport={importLines}
         />
-      </FormLock>
+      </FormBusyContext>
     </ImportFrame>
   )
 }

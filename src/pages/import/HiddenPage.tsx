@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { colors } from '@/components/style'
-import { MarketplacePage, type MarketplacePageProps } from '@/components/webview/MarketplacePage'
+import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
 
 /** A second page of a marketplace, one point high: it is read for single orders while the first one keeps the list. */
-export const HiddenPage = (page: MarketplacePageProps) => (
+export const HiddenPage = (page: MarketplaceWebViewProps) => (
   <View style={styles.box} pointerEvents="none" aria-hidden importantForAccessibility="no-hide-descendants">
-    <MarketplacePage hasCover={false} {...page} />
+    <MarketplaceWebView hasCover={false} {...page} />
   </View>
 )
 

@@ -2,14 +2,14 @@ import { useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
-import { ScreenBar } from '@/components/ScreenBar'
+import { BottomInset } from '@/components/BottomInset'
+import { KeyboardAvoider } from '@/components/form/KeyboardAvoider'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors } from '@/components/style'
-import { MarketplacePage, type MarketplacePageProps } from '@/components/webview/MarketplacePage'
+import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
 
-interface ImportFrameProps extends MarketplacePageProps {
+interface ImportFrameProps extends MarketplaceWebViewProps {
   title: string
   onLeftClick: () => void
   /** Else the children cover the page. */
@@ -33,8 +33,8 @@ export function ImportFrame({
   const [progress, setProgress] = useState<number | undefined>(0)
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={title} onLeftClick={onLeftClick} />
-      <KeyboardRoom>
+      <ScreenHeader border title={title} onLeftClick={onLeftClick} />
+      <KeyboardAvoider>
         <View style={styles.body}>
           {isPageShown ? hint : null}
           <View
@@ -44,13 +44,13 @@ export function ImportFrame({
             aria-hidden={!isPageShown}
             importantForAccessibility={isPageShown ? 'auto' : 'no-hide-descendants'}
           >
-            <MarketplacePage {...page} onProgress={setProgress} />
+            <MarketplaceWebView {...page} onProgress={setProgress} />
           </View>
           {isPageShown ? note : children}
           {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
         </View>
-      </KeyboardRoom>
-      {isPageShown ? <BarRoom /> : null}
+      </KeyboardAvoider>
+      {isPageShown ? <BottomInset /> : null}
     </View>
   )
 }

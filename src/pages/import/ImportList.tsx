@@ -3,14 +3,14 @@ import type { ReactElement } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { ListFrame } from '@/components/lists/ListFrame'
 import { LiveRegion } from '@/components/LiveRegion'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
@@ -83,15 +83,15 @@ export function ImportList<Entry, Taken>({
           }
         />
       </ListFrame>
-      <Foot>
+      <StickyFooter>
         {rules.canSelectAll ? (
           <Press small role="checkbox" aria-checked={hasAll} onPress={model.toggleAll} style={styles.all}>
-            <TickMark ticked={hasAll} />
+            <CheckCircle ticked={hasAll} />
             <Txt style={type.body}>{$t('taobao.selectAll')}</Txt>
           </Press>
         ) : null}
         <Txt style={styles.count}>{count}</Txt>
-        <MainButton
+        <PrimaryButton
           text={importText}
           busyText={$t(isImporting ? 'taobao.orderImport.importing' : 'messages.loading')}
           busy={isImporting || isWaiting}
@@ -99,7 +99,7 @@ export function ImportList<Entry, Taken>({
           onPress={onImport}
           style={styles.button}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { RouteName } from '@/base/pagePaths'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { showAlert } from '@/utils/messages'
@@ -35,7 +35,7 @@ const notes = [
 export default function JdOrderDetailTestPage() {
   return (
     <View style={styles.screen}>
-      <ScreenBar border title="京东订单功能测试" />
+      <ScreenHeader border title="京东订单功能测试" />
       <ScrollView contentContainerStyle={styles.content}>
         <Txt style={[type.title, styles.centred]}>京东订单功能测试页面</Txt>
         <Txt style={[styles.hint, styles.centred]}>此页面用于测试京东订单相关的WebView功能</Txt>

@@ -6,7 +6,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -42,7 +42,7 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
           onPress={onToggle}
           style={styles.check}
         >
-          <TickMark ticked={isSelected} />
+          <CheckCircle ticked={isSelected} />
         </Press>
         <View style={styles.number}>
           <Txt style={styles.label}>{$t('taobao.orderImport.orderNumber')}</Txt>

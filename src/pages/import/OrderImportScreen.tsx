@@ -1,13 +1,13 @@
 import { useRef, type ReactNode } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
-import type { PageMessage } from '@/components/webview/pageMessage'
-import { usePageBack } from '@/components/webview/usePageBack'
+import type { WebViewMessage } from '@/components/webview/webViewMessage'
+import { useWebViewBack } from '@/components/webview/useWebViewBack'
 import { $t } from '@/i18n/language'
 import type { OrderPlatform } from '@/utils/orderImport'
 
@@ -42,7 +42,7 @@ interface OrderImportScreenProps extends OrderSource {
    * A hidden companion of the list, there while it has orders; what it hears counts like the page's own words. `awaited` is
    * the first selected order that is `askedAbout`.
    */
-  besideList?: (hear: (message: PageMessage) => void, awaited?: string) => ReactNode
+  besideList?: (hear: (message: WebViewMessage) => void, awaited?: string) => ReactNode
 }
 
 /**
@@ -64,7 +64,7 @@ export function OrderImportScreen({
   askedAbout = [],
   besideList,
 }: OrderImportScreenProps) {
-  const { page, onHistoryChange, goBack } = usePageBack(navigation)
+  const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const pageAddress = useRef(address)
   const { model, state, isImporting, importOrders } = useOrderImport({
     rules,
@@ -124,7 +124,7 @@ export function OrderImportScreen({
       ) : (
         <View style={styles.empty}>
           <Txt style={styles.emptyText}>{$t('text.noOrderData')}</Txt>
-          <MainButton text={$t('text.loadMoreOrders')} onPress={model.refresh} />
+          <PrimaryButton text={$t('text.loadMoreOrders')} onPress={model.refresh} />
         </View>
       )}
     </ImportFrame>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
-import { ScreenBar } from '@/components/ScreenBar'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -11,10 +11,10 @@ import { navigationService } from '@/utils/navigationService'
 export default function OrderInputTaobaoPage() {
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('taobao.orderInput')} />
+      <ScreenHeader border title={$t('taobao.orderInput')} />
       <View style={styles.content}>
         <Txt style={styles.text}>{$t('taobao.orderInputDescription')}</Txt>
-        <MainButton
+        <PrimaryButton
           text={$t('taobao.importFromTaobao')}
           onPress={() => navigationService.navigate('TaobaoOrderInputPage')}
         />

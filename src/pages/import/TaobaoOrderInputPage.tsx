@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
-import { isAt } from '@/base/links'
+import { isOnDomain } from '@/base/links'
 import type { ScreenProps } from '@/components/screenMap'
-import { textOf, type PageMessage } from '@/components/webview/pageMessage'
+import { textOf, type WebViewMessage } from '@/components/webview/webViewMessage'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 
 import { HiddenPage } from './HiddenPage'
 import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
-import { readAnswers } from './rules/shapes'
+import { parseAnswers } from './rules/shapes'
 import { taobaoOrderRules } from './rules/taobaoOrders'
 import { heardOrders, heardParcels } from './scripts/heardAnswers'
 
@@ -43,7 +43,7 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
       {...source}
       askForDetail={(tradeId, _, order) => {
         const page = textOf(order?.parcelPage)
-        if (!isAt(page, domains)) return
+        if (!isOnDomain(page, domains)) return
         setQuestions((all) =>
           all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, page }],
         )
@@ -65,7 +65,7 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
 }
 
 interface ParcelPageProps extends Question {
-  hear: (message: PageMessage) => void
+  hear: (message: WebViewMessage) => void
   onEnd: () => void
 }
 
@@ -91,7 +91,7 @@ function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
       script={heardParcels}
       onProgress={(share) => setLoaded(share === undefined)}
       onMessage={(message) => {
-        answers.current.push(...readAnswers(message.answers))
+        answers.current.push(...parseAnswers(message.answers))
         hear({ type: 'getLogisticsByTradeIdData', tradeId, data: answers.current })
         setAnswered(true)
       }}

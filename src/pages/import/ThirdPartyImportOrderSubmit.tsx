@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Empty } from '@/components/Empty'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -25,7 +25,7 @@ import { CargoTypeField } from './CargoTypeField'
 import {
   importForecasts,
   linesLeft,
-  missingField,
+  validateImportLine,
   readImportLines,
   removeImportLines,
   type ImportLine,
@@ -48,7 +48,7 @@ export default function ThirdPartyImportOrderSubmit({
 
   const { busy, send } = useSendForecasts((results) => resultSheet.current?.open(results))
   const submit = () => {
-    const missing = lines.map(missingField).find(Boolean)
+    const missing = lines.map(validateImportLine).find(Boolean)
     if (missing) return showToast($t('common.messages.pleaseInput', { text: $t(missing) }))
     if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
     void send({
@@ -73,7 +73,7 @@ export default function ThirdPartyImportOrderSubmit({
 
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('common.packageForecast')} />
+      <ScreenHeader border title={$t('common.packageForecast')} />
       {lines.length ? (
         <ForecastForm header={null} busy={busy} onSubmit={submit}>
           <FormCard>
@@ -85,7 +85,7 @@ export default function ThirdPartyImportOrderSubmit({
                     ? getTransfersTextByKey(warehouse.warehouseName)
                     : $t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') })}
                 </Txt>
-                <ArrowMark />
+                <Chevron />
               </Press>
             </FormRow>
           </FormCard>

@@ -1,4 +1,4 @@
-import { importForecasts, linesLeft, missingField, type ImportLine } from './importLines'
+import { importForecasts, linesLeft, validateImportLine, type ImportLine } from './importLines'
 import { taobaoItemId } from './taobaoItem'
 
 const line: ImportLine = {
@@ -67,7 +67,7 @@ test('refused lines stay to be corrected', () => {
       results,
     ),
   ).toEqual([other])
-  expect(missingField({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
+  expect(validateImportLine({ ...line, expressNo: ' ' })).toBe('taobaoOrderSubmit.trackingNumber')
 })
 
 test.each([

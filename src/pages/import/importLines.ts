@@ -1,8 +1,8 @@
 import { division, formatDecimal, parseAmount } from '@/base/decimal'
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
-import { typedWaybills } from '@/base/waybills'
-import { recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseWaybills } from '@/base/waybills'
+import { recordsOf, textOf } from '@/components/webview/webViewMessage'
 import { findMarketplace } from '@/config/marketplaceTable'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
@@ -32,7 +32,7 @@ const key = 'thirdPartyImportOrderData'
 const pdd = 3
 
 export function readImportLines(): ImportLine[] {
-  return (recordsOf(readJson(localStorage.getItem(key))) ?? []).map((record) => ({
+  return (recordsOf(parseJson(localStorage.getItem(key))) ?? []).map((record) => ({
     orderNo: textOf(record.orderNo),
     expressNo: textOf(record.expressNo),
     expressName: textOf(record.expressName),
@@ -45,9 +45,9 @@ export function readImportLines(): ImportLine[] {
 export const removeImportLines = () => localStorage.removeItem(key)
 
 /** The first field that a line still lacks, as the key of its label. */
-export function missingField({ orderNo, expressNo, goodsName }: ImportLine): string | undefined {
+export function validateImportLine({ orderNo, expressNo, goodsName }: ImportLine): string | undefined {
   if (!orderNo.trim()) return 'taobaoOrderSubmit.orderNumber'
-  if (!typedWaybills(expressNo).length) return 'taobaoOrderSubmit.trackingNumber'
+  if (!parseWaybills(expressNo).length) return 'taobaoOrderSubmit.trackingNumber'
   if (!goodsName.trim()) return 'common.goodsName'
 }
 
@@ -74,7 +74,7 @@ export function importForecasts(
       itemQty: line.goodsAccount,
       itemPrice: unitPrice(line, platform),
     }
-    for (const waybillNo of typedWaybills(line.expressNo)) {
+    for (const waybillNo of parseWaybills(line.expressNo)) {
       const { detailList = [] } = forecasts.get(waybillNo) ?? {}
       forecasts.set(waybillNo, {
         firstWaybillNo: waybillNo,
@@ -98,7 +98,7 @@ export function linesLeft(lines: ImportLine[], results: PackageForecastResult[])
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
   return lines.flatMap((line) => {
-    const left = typedWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
+    const left = parseWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
     return left.length ? { ...line, expressNo: left.join(', ') } : []
   })
 }

@@ -1,7 +1,7 @@
 import { localStorage } from '@/base/storage'
-import { inNoTime } from '@/base/testClock'
-import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
@@ -17,7 +17,7 @@ const line = (itemId: string, quantity = 1): MallCartAddItem => ({
   origin: 1,
 })
 const keys = (...ids: string[]) => ids.map((id) => `${id}:0`)
-const lost = new RequestFailure('Network Error', 0, '/')
+const lost = new RequestError('Network Error', 0, '/')
 
 /** Our cart, as the back end has it: pieces by item. */
 let cart: Record<string, number>
@@ -25,7 +25,7 @@ let sent: string[]
 let course: { refuses: string; addsSome?: boolean; losesAnswers?: boolean; losesSight?: boolean }
 let isInSight: boolean
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => {
   localStorage.clear()
   cart = { tea: 2 }
@@ -49,7 +49,7 @@ mallApi.tbGlobalAddItemsToCart = async (given) => {
   if (course.losesAnswers) throw lost
   return refused < 0 ? { success: true } : { success: false, msg: 'Not sold' }
 }
-const put = (...lines: MallCartAddItem[]) => inNoTime(importIntoCart(lines))
+const put = (...lines: MallCartAddItem[]) => runTimersUntil(importIntoCart(lines))
 
 test.each([
   ['none is taken with it', false, ['tea cup gone hat', 'tea cup', 'gone hat', 'gone', 'hat']],
@@ -78,7 +78,7 @@ test('a lost answer doubles nothing, whatever is chosen next', async () => {
 
 test('who opens the import anew while it is at work, and chooses the same, gets nothing twice', async () => {
   const lines = [line('gone'), line('cup'), line('hat')]
-  await inNoTime(Promise.all([importIntoCart(lines), importIntoCart(lines)]))
+  await runTimersUntil(Promise.all([importIntoCart(lines), importIntoCart(lines)]))
   expect(cart).toEqual({ tea: 2, cup: 1, hat: 1 })
 })
 

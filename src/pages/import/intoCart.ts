@@ -1,12 +1,12 @@
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
-import { inThisSession, keepSession } from '@/base/session'
-import { isUnderWay } from '@/base/underWay'
+import { requireSameSession, createSessionCheck } from '@/base/session'
+import { isInFlight } from '@/base/pendingRequests'
 import { linesInCart, piecesOf, type Pieces } from '@/pages/goods/addToCart'
 import { lineKey } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
-import { createAddition, type Added } from '@/services/createAddition'
-import type { ApiResponse } from '@/services/envelope'
+import { createIdempotentSubmit, type SubmitResult } from '@/services/createIdempotentSubmit'
+import type { ApiResponse } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
@@ -17,7 +17,7 @@ const sampleSize = 8
 /** Its multiples lie all over a cart, and miss the rhythm of whatever comes in turn there. */
 const goldenRatio = 0.618
 
-const add = createAddition({
+const add = createIdempotentSubmit({
   name: mark,
   look: async (pieces: Pieces) =>
     piecesOf((await linesInCart(taobao)).filter((line) => lineKey(line) in pieces)),
@@ -27,7 +27,7 @@ const add = createAddition({
     const keys = Object.keys(pieces)
     const there = keys.filter((key) => held[key] === (before[key] ?? 0) + pieces[key])
     // The others may still be on their way.
-    const isAll = there.length === keys.length || !isUnderWay(mark)
+    const isAll = there.length === keys.length || !isInFlight(mark)
     return there.length && isAll ? there : undefined
   },
 })
@@ -37,21 +37,21 @@ const importedKey = 'importedCartLines'
 /** So many times lines have come into our cart: what was asked about it before does not know them. */
 let arrivals = 0
 
-export const importedLines = () => readList<string>(memberStorage.getItem(importedKey))
+export const importedLines = () => parseList<string>(memberStorage.getItem(importedKey))
 const keepImported = (keys: string[]) => memberStorage.setItem(importedKey, JSON.stringify(keys))
 
 /** What our cart has no more, ordered or deleted, can be imported anew. */
 export async function forgetGoneLines() {
   if (!importedLines().length) return
   const arrivalsBefore = arrivals
-  const held = piecesOf(await inThisSession(linesInCart(taobao)))
+  const held = piecesOf(await requireSameSession(linesInCart(taobao)))
   if (arrivals === arrivalsBefore) keepImported(importedLines().filter((key) => key in held))
 }
 
 export interface CartImport {
   refused: { line: MallCartAddItem; reply: ApiResponse }[]
   /** What kept the others from being sent. */
-  end?: Added
+  end?: SubmitResult
 }
 
 /**
@@ -64,7 +64,7 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const isOpen = (line: MallCartAddItem) => !added.has(lineKey(line)) && !refusals.has(line)
 
   /** What keeps these lines out together: a line that is refused by itself is settled. */
-  async function put(some: MallCartAddItem[]): Promise<Added | undefined> {
+  async function put(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const left = some.filter(isOpen)
     if (!left.length) return undefined
     const end = await add(piecesOf(left), () =>
@@ -82,7 +82,7 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   }
 
   /** For lines that are refused together. */
-  async function putHalves(some: MallCartAddItem[]): Promise<Added | undefined> {
+  async function putHalves(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const left = some.filter(isOpen)
     const half = Math.ceil(left.length / 2)
     for (const part of [left.slice(0, half), left.slice(half)]) {
@@ -113,15 +113,15 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   return { refused, end }
 }
 
-let latest = { isSameSession: keepSession(), end: Promise.resolve<unknown>(undefined) }
+let latest = { isSameSession: createSessionCheck(), end: Promise.resolve<unknown>(undefined) }
 
 /** Puts lines into the member's cart. */
 export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
   // Who leaves an import that takes long may open it anew and choose the same.
   const former = latest.isSameSession() ? latest.end : Promise.resolve()
-  const result = inThisSession(former).then(() =>
+  const result = requireSameSession(former).then(() =>
     putLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),
   )
-  latest = { isSameSession: keepSession(), end: result.catch(() => {}) }
+  latest = { isSameSession: createSessionCheck(), end: result.catch(() => {}) }
   return result
 }

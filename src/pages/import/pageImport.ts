@@ -1,5 +1,5 @@
 import { createState } from '@/base/listeners'
-import type { PageMessage } from '@/components/webview/pageMessage'
+import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
 import type { ImportRules } from './rules/imports'
 
@@ -162,7 +162,7 @@ export function createPageImport<Entry, Taken>(
     loadMore,
     showPage,
 
-    hear(message: PageMessage) {
+    hear(message: WebViewMessage) {
       const { needsPage, isSignedIn = false, entries, isEnd, hasLostToken, detail } = rules.read(message)
       if (needsPage) showPage()
       else if (needsPage === false) change({ isPageShown: false })

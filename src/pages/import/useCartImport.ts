@@ -6,10 +6,10 @@ import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { $t } from '@/i18n/language'
 import { lineKey } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
-import { failureText } from '@/utils/failures'
+import { errorText } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { forgetGoneLines, importedLines, importIntoCart, type CartImport } from './intoCart'
 import { createPageImport } from './pageImport'
@@ -20,12 +20,12 @@ const rules = cartRules(lineKey)
 const openCart = () => navigationService.navigate(taobao.cartRoute)
 
 function tell({ refused, end }: CartImport) {
-  if (end) tellAddition(end, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
+  if (end) showSubmitResult(end, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
   // The reason was no single line's.
   if (end?.outcome === 'refused') return
   const reasons = refused.map(({ line: { title, specsInfo = '' }, reply }) => {
     const name = `${title} ${specsInfo}`.trim()
-    return `${name}: ${failureText(reply, 'taobao.cartImportFailed')}`
+    return `${name}: ${errorText(reply, 'taobao.cartImportFailed')}`
   })
   if (reasons.length) showAlert($t('taobao.importFailed'), reasons.join('\n\n'))
   else if (!end) showToast($t('taobao.importSuccess'))

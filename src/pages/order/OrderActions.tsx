@@ -1,22 +1,22 @@
 import { Platform, StyleSheet } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { Press } from '@/components/Press'
-import { refreshLists } from '@/components/refreshLists'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { cancelOrder } from '@/pages/parcels/shippingOrder'
 import { waitsForTaobao } from '@/pages/payment/payRules'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
-import { tellFailure } from '@/utils/failures'
+import { sendOrVerify } from '@/services/sendOrVerify'
+import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { openNaiveOrUmp } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -35,23 +35,23 @@ interface OrderActionsProps {
 /** What the member can do with the order now. */
 export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
   const [isBusy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   const change = (call: () => Promise<ApiResponse<unknown>>) =>
     run(async () => {
       try {
         const reply = await call()
-        if (!reply?.success) tellFailure(reply, 'common.operationFailed')
+        if (!reply?.success) showError(reply, 'common.operationFailed')
       } catch (error) {
-        tellFailure(error)
+        showError(error)
       }
       // Also after a failure: it may have taken effect all the same, or the order has been changed on another device.
       if (isHere()) await onChanged()
-      else refreshLists()
+      else notifyListsChanged()
     })
   /** An order that no longer offers the step has taken it, also where the answer was lost. */
   const take = (send: () => Promise<ApiResponse>, isOffered: (now: ParcelOrder) => boolean) =>
-    sendOrLook(send, async () => {
+    sendOrVerify(send, async () => {
       const { data } = await mainApi.getParceOrderDetailInfo({ id: order.id }, { quiet: true })
       return Boolean(data) && !isOffered(data!)
     })
@@ -65,15 +65,15 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
     navigationService.navigate('ConsolidationStep3', { orderId: id, directPayments: true })
 
   return (
-    <Foot style={styles.bar}>
-      {isOn(order.canBeCancelFlag) ? (
+    <StickyFooter style={styles.bar}>
+      {parseFlag(order.canBeCancelFlag) ? (
         <Action
           name="cancelCollection"
           disabled={isBusy}
           onPress={ask('confirmCancelOrder', () => cancelOrder(order))}
         />
       ) : null}
-      {isOn(order.canBePayFlag) ? (
+      {parseFlag(order.canBePayFlag) ? (
         <Action name="payOrder" solid disabled={isBusy} onPress={openPayPage} />
       ) : null}
       {waitsForTaobao(order) ? (
@@ -110,7 +110,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           }
         />
       ) : null}
-    </Foot>
+    </StickyFooter>
   )
 }
 

@@ -4,12 +4,12 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
 import { PullRefresh } from '@/components/lists/PullRefresh'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -54,7 +54,7 @@ function OrderDetail({ route }: Props) {
         refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={reload} />}
       >
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
-        <ScreenBar backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
+        <ScreenHeader backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
         {order && !(isOutdated && problem) ? (
           <View style={styles.content}>
             <View style={styles.state}>
@@ -69,7 +69,7 @@ function OrderDetail({ route }: Props) {
             <OrderCosts order={order} />
           </View>
         ) : (
-          <LoadNote loading={loading} {...problem} />
+          <LoadStatus loading={loading} {...problem} />
         )}
       </ScrollView>
       {order && !isOutdated ? <OrderActions id={id} order={order} onChanged={reload} /> : null}

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
-import { BarRoom } from '@/components/BarRoom'
-import { LoadNote } from '@/components/LoadNote'
+import { BottomInset } from '@/components/BottomInset'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -47,9 +47,9 @@ function OrderLine({ route }: Props) {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('text.lineInfoSnapshot')} />
+      <ScreenHeader title={$t('text.lineInfoSnapshot')} />
       {loading || failed ? (
-        <LoadNote loading={loading} error={error} onRetry={reload} />
+        <LoadStatus loading={loading} error={error} onRetry={reload} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           <Card>
@@ -77,7 +77,7 @@ function OrderLine({ route }: Props) {
               ))}
             </Table>
           </Card>
-          <BarRoom />
+          <BottomInset />
         </ScrollView>
       )}
     </View>

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 
 import { $emit } from '@/base/events'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { payTypes } from '@/pages/payment/payMethods'
 import { mainApi } from '@/services/mainApi'
@@ -45,7 +45,7 @@ export function useParcelOrder(id?: Id) {
     loadOthers()
   }, [order, id])
   // The member may have paid in the meantime; a provider's word may come later.
-  useListRefresh(() => void reload())
+  useOnListsChanged(() => void reload())
 
   return {
     order,

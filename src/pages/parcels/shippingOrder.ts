@@ -1,7 +1,7 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, ParcelOrder, ShippingFees } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { showAlert } from '@/utils/messages'
 
 // What several screens know of shipping orders.
@@ -16,7 +16,7 @@ export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
 
 /** Whoever calls this tells the member of a refusal. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
-  sendOrLook(
+  sendOrVerify(
     () => mainApi.cancelQzUserOrder({ orderCode }, { quiet: true }),
     async () => isCancelled((await mainApi.getParceOrderDetailInfo({ id }, { quiet: true })).data ?? {}),
   )

@@ -1,6 +1,6 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 
 import { inStorage } from './model'
 
@@ -46,7 +46,7 @@ export const offeredWarehouses = async (
   known: WarehouseOption[] | undefined,
   onTheirWay: WarehousesOnTheirWay | undefined,
   load: (onFailure: (error: unknown) => void) => WarehousesOnTheirWay,
-) => (known?.length ? known : ((await onTheirWay) ?? load(tellFailure)))
+) => (known?.length ? known : ((await onTheirWay) ?? load(showError)))
 
 /** The warehouse with the most parcels, the first of equals; none where no warehouse holds any. */
 export const fullestWarehouse = (options: WarehouseOption[]) =>

@@ -1,13 +1,13 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { MainButton } from '@/components/MainButton'
+import { BottomInset } from '@/components/BottomInset'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Tip } from '@/components/Tip'
@@ -27,7 +27,7 @@ export default function ConsolidationUnPayStep3({
   const goBack = () => saveGetback(navigation)
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('consolidationStep1.title')}
         backgroundColor="rgba(0,0,0,0)"
         onLeftClick={goBack}
@@ -64,8 +64,8 @@ export default function ConsolidationUnPayStep3({
             <LabelRow label={$t('text.route')}>{getTransfersTextByKey(productName)}</LabelRow>
           ) : null}
         </Card>
-        <MainButton text={$t('actions.back')} onPress={goBack} style={styles.back} />
-        <BarRoom />
+        <PrimaryButton text={$t('actions.back')} onPress={goBack} style={styles.back} />
+        <BottomInset />
       </ScrollView>
     </View>
   )

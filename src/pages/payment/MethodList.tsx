@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { space } from '@/components/style'
 import { $t } from '@/i18n/language'
 
@@ -29,7 +29,7 @@ export function MethodList({
   children,
   ...row
 }: MethodListProps) {
-  const note = <LoadNote loading={loading} {...(problem ?? { text: $t('text.noData') })} />
+  const note = <LoadStatus loading={loading} {...(problem ?? { text: $t('text.noData') })} />
   if (!methods.length && !children) return note
   return (
     <View role="radiogroup" style={styles.list}>

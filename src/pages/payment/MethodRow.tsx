@@ -6,7 +6,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -84,7 +84,7 @@ export function MethodRow({
           </Press>
         </View>
       ) : null}
-      <TickMark ticked={selected} />
+      <CheckCircle ticked={selected} />
     </MethodFrame>
   )
 }

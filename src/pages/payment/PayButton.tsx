@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 
@@ -16,7 +16,7 @@ interface PayButtonProps {
 export function PayButton({ isPaying, onPress, ...button }: PayButtonProps) {
   const [, run] = useBusy()
   return (
-    <MainButton
+    <PrimaryButton
       busy={isPaying}
       busyText={$t('common.paying')}
       style={styles.button}

@@ -10,7 +10,7 @@ import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import type { CreateOrderData } from '@/services/mainApi/types'
 import { copyText } from '@/utils/copyText'
 import { useCurrency } from '@/utils/currency'
@@ -23,7 +23,7 @@ import { loadNewOrderMethods, payTypeOf } from './payMethods'
 import type { PayOrderCardProps } from './paySheetTypes'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
 import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
-import { useLeave } from './useLeave'
+import { useReplaceScreen } from './useReplaceScreen'
 import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
@@ -32,7 +32,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const { nowCurrencyCode } = useCurrency()
   const sheet = useRef<PopupHandle>(null)
-  const leave = useLeave()
+  const leave = useReplaceScreen()
   const [newOrder] = useState(() => createNewOrder(leave, form))
   const { order, isPaying, isTaobaoShown, due } = useSyncExternalStore(
     newOrder.subscribe,
@@ -53,7 +53,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   // The member may come back from topping up.
-  useReturn(refreshFund)
+  useOnRefocus(refreshFund)
   useEffect(
     () =>
       // The arrow of the screen, the browser's and the phone's: whichever way back is taken.

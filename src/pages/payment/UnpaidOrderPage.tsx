@@ -3,34 +3,34 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
-import { Foot } from '@/components/Foot'
-import { LoadNote } from '@/components/LoadNote'
+import { StickyFooter } from '@/components/StickyFooter'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { isCancelled, packingMethod, payFirst } from '@/pages/parcels/shippingOrder'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
 import { saveGetback } from '@/utils/navigation'
 import { StackActions } from '@/utils/stackActions'
 
 import { priceOf } from './amountDue'
 import { MethodList } from './MethodList'
-import { askToLeave } from './newOrder'
+import { confirmLeave } from './newOrder'
 import { OrderFees } from './OrderFees'
 import { PayButton } from './PayButton'
 import { loadSceneMethods, payTypeOf } from './payMethods'
-import { createPayRoads } from './payRoads'
+import { createPaymentFlow } from './paymentFlow'
 import { isPaidFor, unpaidOrderRules, waitsForTaobao } from './payRules'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
 import { useCurrencyRatePayMode } from './useCurrencyRatePayMode'
 import { useFundInfo } from './useFundInfo'
-import { useLeave } from './useLeave'
+import { useReplaceScreen } from './useReplaceScreen'
 import { usePayMethods } from './usePayMethods'
 import { useUnpaidOrder } from './useUnpaidOrder'
 
@@ -48,8 +48,8 @@ export interface UnpaidOrderPageProps {
 /** Where a member pays a shipping order that exists already. */
 export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
-  const leave = useLeave()
-  const [roads] = useState(() => createPayRoads(unpaidOrderRules, leave))
+  const leave = useReplaceScreen()
+  const [roads] = useState(() => createPaymentFlow(unpaidOrderRules, leave))
   const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
   const { order, reloadOrder, shop, country, isReady, problem, ...loaded } = useUnpaidOrder(orderId)
   const { balance, refreshFund, retryFund } = useFundInfo()
@@ -78,12 +78,12 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
     if (isDearer) explain()
   }, [isDearer])
   // The member may come back from topping up.
-  useReturn(refreshFund)
+  useOnRefocus(refreshFund)
 
   const goBack = () => {
     const isWaiting = !isOver && Number(order?.orderProcessed) === payFirst && order?.orderCode
     if (!isWaiting) return saveGetback(navigation)
-    askToLeave(() => roads.leaveFor(StackActions.popTo('OrderPage')))
+    confirmLeave(() => roads.leaveFor(StackActions.popTo('OrderPage')))
   }
   const payable = () => {
     const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
@@ -125,7 +125,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
     : $t('consolidationStep1.title')
   return (
     <View style={styles.screen}>
-      <ScreenBar title={title} onLeftClick={goBack} />
+      <ScreenHeader title={title} onLeftClick={goBack} />
       <ScrollView contentContainerStyle={styles.content}>
         {order ? (
           <>
@@ -161,9 +161,9 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             ) : null}
           </>
         ) : null}
-        {isReady || isOver ? null : <LoadNote loading={!problem} {...problem} />}
+        {isReady || isOver ? null : <LoadStatus loading={!problem} {...problem} />}
         {isOver ? (
-          <LoadNote text={$t(`messages.${isOver}`)} />
+          <LoadStatus text={$t(`messages.${isOver}`)} />
         ) : order ? (
           <Card>
             <Txt role="heading" style={styles.heading}>
@@ -192,7 +192,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         ) : null}
       </ScrollView>
       {isOver ? null : (
-        <Foot>
+        <StickyFooter>
           <View style={styles.sums}>
             <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
             <Txt style={styles.price}>{`${shop.defaultCurrencySymbol ?? ''}${amountOr(price, '--')}`}</Txt>
@@ -203,7 +203,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             disabled={!isReady || !methods.length}
             onPress={pay}
           />
-        </Foot>
+        </StickyFooter>
       )}
       <TaobaoPaymentModal
         visible={paying.isTaobaoShown}

@@ -1,4 +1,4 @@
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, Quotation } from '@/services/mainApi/types'
 
@@ -12,8 +12,8 @@ export interface OrderTerms {
 }
 
 /** What is left to pay of an order, with its parts. */
-export const askAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
-  insist((how) =>
+export const loadAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
+  retryOnce((how) =>
     mainApi.queryOrderPayAmountByOrderCodeV2(
       {
         compensationPrice: terms.compensationPrice || null,

@@ -1,34 +1,34 @@
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
-import { removeHandOver } from '@/pages/parcels/handOver'
+import { removeSelectedParcels } from '@/pages/parcels/selectedParcels'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
-import { tellHostPage } from '@/platform/hostPage'
-import { isSessionOver } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { postToHostPage } from '@/platform/hostPage'
+import { isSessionOver } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { CreatedOrderInfo, CreateOrderData, Id, ParcelOrder } from '@/services/mainApi/types'
-import { sendMarked } from '@/services/sendMarked'
-import { untilSettled } from '@/services/untilSettled'
-import { failureText } from '@/utils/failures'
+import { sendTracked } from '@/services/sendTracked'
+import { waitForOutcome } from '@/services/waitForOutcome'
+import { errorText } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 import { StackActions } from '@/utils/stackActions'
 
 import {
-  forgetAttempts,
-  forgetMadeOrder,
-  noteAttempt,
-  noteMadeOrder,
+  removeAttempts,
+  removeCreatedOrder,
+  storeAttempt,
+  storeCreatedOrder,
   readAttempts,
-  traceOf,
+  fingerprintOf,
 } from './orderAttempts'
-import { createPayRoads, type Leave, type Payment } from './payRoads'
-import { newOrderRules, sayInAlert } from './payRules'
+import { createPaymentFlow, type ReplaceScreen, type Payment } from './paymentFlow'
+import { newOrderRules, showTextAlert } from './payRules'
 import type { OrderForm } from './paySheetTypes'
 
 const newsDelay = 1000
@@ -76,7 +76,7 @@ function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
 async function findOrderWith(record: CreateOrderData) {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
-  const { success, data } = await insist((how) =>
+  const { success, data } = await retryOnce((how) =>
     mainApi.queryOrdersOnPageByH5(
       { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates },
       { ...how, untranslated: true },
@@ -89,7 +89,7 @@ async function findOrderWith(record: CreateOrderData) {
     shared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
   const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(shared)
   if (!row) return undefined
-  const { data: order } = await insist((how) =>
+  const { data: order } = await retryOnce((how) =>
     mainApi.getParceOrderDetailInfo({ id: row.id }, { ...how, untranslated: true }),
   )
   if (!order) throw new Error('no such order')
@@ -118,15 +118,15 @@ const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrder
   ])
 
 /** A new shipping order from its creation to its payment. It is created once, however often the member tries. */
-export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm) {
-  const roads = createPayRoads(newOrderRules, leave)
+export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: OrderForm) {
+  const roads = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
   /** When the request for the order was sent. */
   let madeAt = 0
 
   /** The order of this record. What differs from it is for the member to decide on, never paid in its place. */
   async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-    const trace = traceOf(record)
+    const trace = fingerprintOf(record)
     const earlier = readAttempts()
     const settle = (found: Awaited<ReturnType<typeof findOrderWith>>) => {
       if (!found) return undefined
@@ -140,9 +140,9 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
     // The last answer was lost, maybe with an earlier page: first comes a look at what became of it.
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
-    noteAttempt(trace)
+    storeAttempt(trace)
     madeAt = Date.now()
-    const reply = await sendMarked(mark, () => mainApi.createQzUserOrderV2(record, toldHere)).catch(
+    const reply = await sendTracked(mark, () => mainApi.createQzUserOrderV2(record, toldHere)).catch(
       (error) => {
         if (isSessionOver(error)) throw error
         console.warn('The answer to a new order was lost:', String(error))
@@ -151,15 +151,15 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
     if (reply?.data?.orderCode) return reply.data
     // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
     const look = async () => (await findOrderWith(record)) ?? false
-    const found = await untilSettled(mark, look).catch((error) => {
+    const found = await waitForOutcome(mark, look).catch((error) => {
       if (!reply) throw error
     })
     if (found) return settle(found)
     if (reply) {
-      forgetAttempts()
+      removeAttempts()
       onRefused()
     }
-    sayInAlert(failureText(reply, 'common.prompt.orderFailed'))
+    showTextAlert(errorText(reply, 'common.prompt.orderFailed'))
   }
 
   /** The order, created if there is none yet; nothing after a failure, which the member has been told. */
@@ -169,22 +169,22 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
     isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
-      if (!(await inThisSession(mayOrder()))) {
+      if (!(await requireSameSession(mayOrder()))) {
         // The form says why, but not to somebody who has left it.
-        return roads.isHere() ? undefined : void sayInAlert($t('common.prompt.orderFailed'))
+        return roads.isHere() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
       const created = await place(record)
       if (!created) return undefined
       roads.patch({ order: created })
-      forgetAttempts()
-      removeHandOver(record.packages)
-      if (roads.isHere()) noteMadeOrder({ id: created.orderId })
+      removeAttempts()
+      removeSelectedParcels(record.packages)
+      if (roads.isHere()) storeCreatedOrder({ id: created.orderId })
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
       if (isSessionOver(error)) throw error
       console.warn('Whether there is a new order is not known:', String(error))
-      sayInAlert($t('messages.orderUnconfirmed'))
+      showTextAlert($t('messages.orderUnconfirmed'))
     } finally {
       if (isCreating) hidePageLoading()
       isCreating = false
@@ -198,7 +198,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
   /** Whether the member may leave the form: not silently once what it says has become an order. */
   function mayLeave(close?: () => void): boolean {
     if (!roads.get().order.orderCode || !roads.isHere()) return true
-    askToLeave(() => {
+    confirmLeave(() => {
       close?.()
       roads.leaveFor(StackActions.popTo('OrderPage'))
     })
@@ -211,7 +211,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
       const close = roads.open(isFocused)
       return () => {
         close()
-        forgetMadeOrder()
+        removeCreatedOrder()
         // What covers the screen goes with it; the order is still being made.
         if (isCreating) hidePageLoading()
         isCreating = false
@@ -229,7 +229,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
         if (!roads.isHere()) return pointTo('messages.orderWaitsToBePaid', order)
         await roads.run(payment, madeAt)
         if (roads.get().isTaobaoShown && roads.isHere()) {
-          noteMadeOrder({ id: order.orderId, isForTaobao: true })
+          storeCreatedOrder({ id: order.orderId, isForTaobao: true })
         }
       }),
 
@@ -240,7 +240,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
         if (!order) return
         rememberLogisticService(record)
         setTimeout(() => $emit('create-collection-order-success', order), newsDelay)
-        tellHostPage('h5Message-create-package-order-success')
+        postToHostPage('h5Message-create-package-order-success')
         if (!roads.isHere()) return pointTo('messages.orderCreated', order)
         const { orderProcessed, price, serviceProductId, zipCode, totalWeight, productName } = record
         roads.leaveFor(
@@ -266,7 +266,7 @@ export function createNewOrder(leave: Leave, { mayOrder, onRefused }: OrderForm)
 }
 
 /** The order stands, so the only way on is the list in which it waits. */
-export function askToLeave(leave: () => void) {
+export function confirmLeave(leave: () => void) {
   showAlert($t('common.prompt.systemNotice'), $t('messages.orderCreatedCannotCloseTip'), [
     { text: $t('actions.cancel'), style: 'cancel' },
     { text: $t('actions.sure'), onPress: leave },

@@ -1,5 +1,5 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
-import { readList, readRecord } from '@/base/json'
+import { parseList, parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
@@ -8,15 +8,15 @@ import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
 const key = 'shippingOrderAttempts'
 
-export const readAttempts = () => readList<string>(memberStorage.getItem(key))
+export const readAttempts = () => parseList<string>(memberStorage.getItem(key))
 
 /** The parcels are named by their ids; what else is known of them comes and goes. */
-export const traceOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
+export const fingerprintOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
 
-export const noteAttempt = (trace: string) =>
+export const storeAttempt = (trace: string) =>
   memberStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), trace])]))
 
-export const forgetAttempts = () => memberStorage.removeItem(key)
+export const removeAttempts = () => memberStorage.removeItem(key)
 
 const madeKey = 'shippingOrderMade'
 
@@ -27,6 +27,6 @@ interface MadeOrder {
 }
 
 /** The order that a form has become, for as long as the form is there. A reload of the page leaves no parcels on it. */
-export const noteMadeOrder = (order: MadeOrder) => memberStorage.setItem(madeKey, JSON.stringify(order))
-export const forgetMadeOrder = () => memberStorage.removeItem(madeKey)
-export const madeOrder = () => readRecord<MadeOrder>(memberStorage.getItem(madeKey))
+export const storeCreatedOrder = (order: MadeOrder) => memberStorage.setItem(madeKey, JSON.stringify(order))
+export const removeCreatedOrder = () => memberStorage.removeItem(madeKey)
+export const readCreatedOrder = () => parseRecord<MadeOrder>(memberStorage.getItem(madeKey))

@@ -1,11 +1,11 @@
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
 
-import { mapPayConfigToMethod, payTypeOf, readSceneMethods } from './payMethods'
+import { mapPayConfigToMethod, payTypeOf, parseSceneMethods } from './payMethods'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 const row = (payType: unknown, more?: object) => ({ payType, ...more }) as ShopPaymentConfig
 
@@ -24,7 +24,7 @@ test('the general list takes codes as numbers, too, and leaves out what it canno
 
 test('the methods of a destination stand in the order of the shop, with its Taobao store', () => {
   const store = { taobaoShopLink: 'https://shop.example' }
-  const { methods, taobao } = readSceneMethods([
+  const { methods, taobao } = parseSceneMethods([
     row('100', { displaySeq: 1 }),
     row('500', { displaySeq: 5, otherConfigJson: JSON.stringify(store) }),
     row('700', { payTypeDisplay: 'Alipay' }),

@@ -1,9 +1,9 @@
 import type { ImageName } from '@/config/imageSources'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
-import { inShopCurrency } from '@/store/shopRecord'
+import { withShopLoaded } from '@/store/shopRecord'
 
 /** The ways to pay, as the back end writes them. The compiler names the tables in which a new one needs a row. */
 export const payTypes = {
@@ -88,7 +88,7 @@ export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMeth
 export const payTypeOf = ({ value }: Pick<PayMethod, 'value'>) => payTypes[value]
 
 /** Provider settings of a configuration, or nothing when they cannot be read. */
-export function readOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
+export function parseOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
   try {
     return (JSON.parse(otherConfigJson || '{}') ?? {}) as Config
   } catch (error) {
@@ -103,10 +103,10 @@ export interface OfferedMethods {
   taobao?: TaobaoPayConfig
 }
 
-export function readSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods {
+export function parseSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethods {
   const taobao = rows
     .filter(({ payType }) => payType === payTypes.taobao)
-    .map(readOtherConfig<TaobaoPayConfig>)
+    .map(parseOtherConfig<TaobaoPayConfig>)
   return {
     methods: rows
       .flatMap((row) => {
@@ -131,13 +131,13 @@ async function askForMethods(
   param: object,
   read: (rows?: ShopPaymentConfig[]) => OfferedMethods,
 ): Promise<ApiResponse<OfferedMethods>> {
-  const reply = await inShopCurrency(() => mainApi.geyShopPayMode({ param }))
+  const reply = await withShopLoaded(() => mainApi.geyShopPayMode({ param }))
   return { ...reply, data: reply?.success === false ? undefined : read(reply?.data?.dataList) }
 }
 
 /** How the shop lets members pay shipping orders to a country. */
 export const loadSceneMethods = (country: string) =>
-  askForMethods({ paymentSceneCode: shippingOrders, country }, readSceneMethods)
+  askForMethods({ paymentSceneCode: shippingOrders, country }, parseSceneMethods)
 
 /** How the shop lets members pay in general. */
 export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () => true) =>

@@ -3,9 +3,9 @@ import { Platform, type AlertButton } from 'react-native'
 import { isSafeLink } from '@/base/safeLink'
 import { timeLeft } from '@/base/timeLeft'
 import { $t } from '@/i18n/language'
-import { isFramed, tellHostPage } from '@/platform/hostPage'
-import { openAddress } from '@/platform/openAddress'
-import { openOutside } from '@/platform/outsidePage'
+import { isFramed, postToHostPage } from '@/platform/hostPage'
+import { openUrl } from '@/platform/openUrl'
+import { openExternal } from '@/platform/openExternal'
 import {
   payWithAlipay,
   payWithPaypal,
@@ -13,12 +13,12 @@ import {
   type AppPayResult,
   type WechatPayParams,
 } from '@/platform/payments'
-import { dataOf, isLost, isSessionOver } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { unwrapData, isOutcomeUnknown, isSessionOver } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
-import { inDoubt, tellFailure } from '@/utils/failures'
-import { showAlert, showToast, takeBackAlert } from '@/utils/messages'
+import { rethrowUnconfirmed, showError } from '@/utils/errors'
+import { showAlert, showToast, dismissAlert } from '@/utils/messages'
 
 import { orReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
@@ -123,9 +123,9 @@ export async function hasBeenPaid(payOrderCode: string, startedAt: number): Prom
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
   const ask = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)
   try {
-    return Number(dataOf(await insist(ask))) === 1
+    return Number(unwrapData(await retryOnce(ask))) === 1
   } catch (error) {
-    if (isLost(error) || isSessionOver(error) || timeLeft(paymentTimeoutMs, startedAt)) throw error
+    if (isOutcomeUnknown(error) || isSessionOver(error) || timeLeft(paymentTimeoutMs, startedAt)) throw error
     console.warn('The back end does not return the state of a pay order:', String(error))
     return undefined
   }
@@ -143,7 +143,7 @@ function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess 
         if (!isPaid) return
         paid.add(payOrderCode)
         const question = questions.get(payOrderCode)
-        if (question) takeBackAlert(question)
+        if (question) dismissAlert(question)
         onSuccess?.()
         showToast($t('messages.paySuccess'))
       },
@@ -185,7 +185,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
   if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
   const reply = await mainApi
     .payAppconfirmsuccess({ token: orderId, payerID: payerId })
-    .catch(inDoubt('messages.paymentUnconfirmed'))
+    .catch(rethrowUnconfirmed('messages.paymentUnconfirmed'))
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
   // What PayPal has confirmed is paid, also for who has left.
   setTimeout(
@@ -198,7 +198,7 @@ export const paypalAppPay = {
   pay: payWithPaypal,
   /** Resolves at once; the payment runs on. */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
-    void runPaypal(orderId, options).catch((error) => isGone(options) || tellFailure(error))
+    void runPaypal(orderId, options).catch((error) => isGone(options) || showError(error))
     return { success: true }
   },
 }
@@ -207,8 +207,8 @@ export const paypalAppPay = {
 
 /** The page itself leaves on the web; phones open the address beside the client. */
 async function openPayPage(address: string): Promise<boolean> {
-  if (!isWeb) return openOutside(address)
-  openAddress(address)
+  if (!isWeb) return openExternal(address)
+  openUrl(address)
   return isSafeLink(address)
 }
 
@@ -231,7 +231,9 @@ async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResul
   const address = `${hostedPage('/static/html/ecpay.html')}?${query}`
   try {
     // ECPay does not show in frames: the page around this one opens it.
-    const opened = isFramed() ? tellHostPage(`h5Message-openEcpayUrl-${address}`) : await openPayPage(address)
+    const opened = isFramed()
+      ? postToHostPage(`h5Message-openEcpayUrl-${address}`)
+      : await openPayPage(address)
     return opened ? { success: true, html } : { success: false, message: 'Cannot open Ecpay URL' }
   } catch (error) {
     console.warn('ECPay did not open:', String(error))

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
-import { isOn } from '@/base/json'
-import { findMark } from '@/base/underWay'
+import { parseFlag } from '@/base/json'
+import { readPending } from '@/base/pendingRequests'
 import { $t } from '@/i18n/language'
 import { isCancelled } from '@/pages/parcels/shippingOrder'
 import type {
@@ -30,10 +30,10 @@ export interface PayableOrder extends CreatedOrderInfo {
 
 /** Packing can make a paid order payable once more. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
-  isOn(payFlag) && !isOn(canBePayFlag)
+  parseFlag(payFlag) && !parseFlag(canBePayFlag)
 
 /** The mark of its payment. */
-export const nameOfPayment = ({ orderCode }: PayableOrder) => `order ${orderCode}`
+export const paymentKey = ({ orderCode }: PayableOrder) => `order ${orderCode}`
 
 /** What the mark of a payment says of it. */
 export interface PaymentNote {
@@ -46,8 +46,8 @@ export interface PaymentNote {
  * any other way. Not every back end names the way before that; where one does, it may have been changed on another device.
  */
 export function waitsForTaobao(order: ParcelOrder): boolean {
-  if (isCancelled(order) || isOn(order.payFlag) || isOn(order.canBePayFlag)) return false
-  const noted = findMark<PaymentNote>(nameOfPayment(order))?.note?.payType
+  if (isCancelled(order) || parseFlag(order.payFlag) || parseFlag(order.canBePayFlag)) return false
+  const noted = readPending<PaymentNote>(paymentKey(order))?.note?.payType
   return String(Number(order.payType) ? order.payType : noted) === payTypes.taobao
 }
 
@@ -79,7 +79,7 @@ export interface PayRules {
 
 const isWeb = Platform.OS === 'web'
 
-export const sayInAlert = (text: string) => showAlert('', getTransfersTextByKey(text))
+export const showTextAlert = (text: string) => showAlert('', getTransfersTextByKey(text))
 
 const appReturnPages = (): ReturnPages => ({
   returnPageUrl: hostedPage(appPaySuccessUrl),
@@ -109,7 +109,7 @@ export const newOrderRules: PayRules = {
   payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
   sayPaid: showToast,
-  sayProblem: sayInAlert,
+  sayProblem: showTextAlert,
   newsDelay: 1000,
   detailParams: { backindex: true },
 }
@@ -126,11 +126,11 @@ export const unpaidOrderRules: PayRules = {
   redirectTexts: {},
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
-  sayPaid: sayInAlert,
+  sayPaid: showTextAlert,
   sayProblem: showToast,
   newsDelay: 0,
   afterBalance: 'PackageManage',
   detailParams: {},
 }
 
-export const sayFailure = (text?: string) => sayInAlert(text || $t('messages.payFailed'))
+export const showPaymentFailed = (text?: string) => showTextAlert(text || $t('messages.payFailed'))

@@ -1,12 +1,12 @@
 import { useLoad } from '@/components/useLoad'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, CollectionFundInfo } from '@/services/mainApi/types'
-import { inShopCurrency } from '@/store/shopRecord'
+import { withShopLoaded } from '@/store/shopRecord'
 
 /** The member's balance for shipping. */
 export function useFundInfo() {
   const { data, failed, reload } = useLoad<CollectionFundInfo>((how) =>
-    inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} }, how)),
+    withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, how)),
   )
   return {
     fundInfo: data ?? {},

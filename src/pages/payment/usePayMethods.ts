@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { useLoad } from '@/components/useLoad'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 
 import type { OfferedMethods } from './payMethods'
 

@@ -1,4 +1,4 @@
-import { loadGeneralMethods, payTypes, readOtherConfig, type PayMethod } from './payMethods'
+import { loadGeneralMethods, payTypes, parseOtherConfig, type PayMethod } from './payMethods'
 import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
@@ -11,7 +11,7 @@ export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
 
   const otherConfigOf = (payType: string): OtherConfig | undefined => {
     const method = list.methods.findLast(({ raw }) => String(raw?.payType) === payType)
-    return method?.raw && (readOtherConfig<OtherConfig>(method.raw) ?? {})
+    return method?.raw && (parseOtherConfig<OtherConfig>(method.raw) ?? {})
   }
   return {
     loading: list.loading,

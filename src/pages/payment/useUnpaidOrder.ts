@@ -3,7 +3,7 @@ import type { ShopInfor } from '@/config/stateTypes'
 import { mainApi } from '@/services/mainApi'
 import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types'
 
-import { askAmountDue } from './amountDue'
+import { loadAmountDue } from './amountDue'
 
 /** Nobody waits for translations before a payment: the page asks for those of the texts that it shows. */
 const untranslated = { untranslated: true }
@@ -22,7 +22,7 @@ export function useUnpaidOrder(id?: Id) {
     [country],
   )
   const due = useLoad<Quotation>(
-    () => (order.data && orderCode ? askAmountDue(orderCode, order.data) : undefined),
+    () => (order.data && orderCode ? loadAmountDue(orderCode, order.data) : undefined),
     [orderCode],
   )
   // Without these there is nothing to pay, or nobody to pay it to.

@@ -4,7 +4,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -34,7 +34,7 @@ export function BalanceChoice({ selected, onSelect }: { selected: boolean; onSel
         ))}
       </View>
       <Press small role="radio" label={$t('text.walletPay')} aria-checked={selected} onPress={onSelect}>
-        <TickMark ticked={selected} />
+        <CheckCircle ticked={selected} />
       </Press>
     </MethodFrame>
   )

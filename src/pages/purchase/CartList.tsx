@@ -3,18 +3,18 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
+import { KeyboardAvoider } from '@/components/form/KeyboardAvoider'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { PagedList } from '@/components/lists/PagedList'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useFront } from '@/components/useFront'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -22,14 +22,14 @@ import type { CartShopGroup, PurchaseLine } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
 import { SuggestedItem } from '@/pages/goods/SuggestedGoods'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import { createCart, knownPrice, shownPrice, type Cart, type CartState } from './cart'
-import { CartFoot } from './CartFoot'
+import { CartFooter } from './CartFooter'
 import { CartPriceDetailPopup } from './CartPriceDetailPopup'
 import { pricesByShop } from './cartPrices'
 import { CartStoreItem } from './CartStoreItem'
-import { useOrderChanges } from './payments'
+import { useOnOrdersChanged } from './payments'
 
 export interface CartListProps {
   /** A screen of its own has a way back, and nothing stands below it. */
@@ -40,7 +40,7 @@ export interface CartListProps {
 
 /** The member's cart of marketplace goods. Another member gets a new one. */
 export default function CartList(props: CartListProps) {
-  const id = useAppState((state) => state.user.id)
+  const id = useAppSelector((state) => state.user.id)
   return <MemberCart key={id ?? ''} isMember={Boolean(id)} {...props} />
 }
 
@@ -63,10 +63,10 @@ function MemberCart({
     if (isFocused && isMember) void cart.load()
   }, [cart, isFocused, isMember])
   // What lies here may have been bought meanwhile, in another tab or on another device.
-  useFront(() => void (isMember && cart.load()))
+  useOnForeground(() => void (isMember && cart.load()))
   useEffect(() => cart.close, [cart])
   // What is ordered leaves the cart, also when its member has not waited for it.
-  useOrderChanges(() => void (isMember && cart.load()))
+  useOnOrdersChanged(() => void (isMember && cart.load()))
 
   const { shops, selected } = state
   // What else they may like must not stand where their own goods are about to come.
@@ -81,7 +81,7 @@ function MemberCart({
   return (
     <View style={styles.screen}>
       <Head state={state} isPage={isPage} market={market} isEdit={isEdit} onEdit={() => setEdit(!isEdit)} />
-      <KeyboardRoom>
+      <KeyboardAvoider>
         <PagedList
           columns={2}
           list={suggestions}
@@ -128,9 +128,9 @@ function MemberCart({
           onEndReachedThreshold={0.2}
           contentContainerStyle={styles.content}
         />
-      </KeyboardRoom>
+      </KeyboardAvoider>
       {shops.length ? (
-        <CartFoot
+        <CartFooter
           cart={cart}
           state={state}
           isLowest={isPage}
@@ -166,7 +166,7 @@ interface HeadProps {
 }
 
 function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadProps) {
-  const Bar = isPage ? ScreenBar : Navbar
+  const Bar = isPage ? ScreenHeader : Navbar
   return (
     <Bar
       statusBar
@@ -200,9 +200,9 @@ interface NoLinesProps {
 
 function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
   // Nobody knows what lies in the cart of somebody who is not signed in.
-  if (!isMember) return <LoadNote error={{ success: false }} />
-  if (state.isLoading) return <LoadNote loading />
-  if (state.failure) return <LoadNote error={state.failure} onRetry={onRefresh} />
+  if (!isMember) return <LoadStatus error={{ success: false }} />
+  if (state.isLoading) return <LoadStatus loading />
+  if (state.failure) return <LoadStatus error={state.failure} onRetry={onRefresh} />
   if (state.count === undefined) return null
   return (
     <Empty iconType="cart" tipText="" padding="20px 0px 0px">

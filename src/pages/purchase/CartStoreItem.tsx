@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { NumberInput } from '@/components/form/NumberInput'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -69,7 +69,7 @@ export function CartStoreItem({
         {onGoToStoreDetail ? (
           <Press onPress={() => onGoToStoreDetail(store.id, name)} style={styles.name}>
             {shopName}
-            <ArrowMark size={10} />
+            <Chevron size={10} />
           </Press>
         ) : (
           <View style={styles.name}>{shopName}</View>
@@ -134,7 +134,7 @@ function CartLine({ line, price, max, ticked, onTick, onQuantity, onOpen }: Cart
             <Txt numberOfLines={1} ellipsizeMode="middle" style={styles.specsText}>
               {specsInfoText}
             </Txt>
-            <ArrowMark size={10} />
+            <Chevron size={10} />
           </Press>
         ) : null}
         <Txt numberOfLines={1} style={styles.tags}>
@@ -159,7 +159,7 @@ interface TickCircleProps {
 
 export const TickCircle = ({ ticked, label, hasText, onPress }: TickCircleProps) => (
   <Press small role="checkbox" aria-checked={ticked} label={label} onPress={onPress} style={styles.tick}>
-    <TickMark ticked={ticked} />
+    <CheckCircle ticked={ticked} />
     {hasText ? <Txt style={type.body}>{label}</Txt> : null}
   </Press>
 )

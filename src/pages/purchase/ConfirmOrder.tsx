@@ -3,24 +3,24 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { Foot } from '@/components/Foot'
-import { endTyping } from '@/components/form/endTyping'
+import { Chevron } from '@/components/Chevron'
+import { StickyFooter } from '@/components/StickyFooter'
+import { dismissKeyboard } from '@/components/form/dismissKeyboard'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
-import { TickBox } from '@/components/TickBox'
+import { Checkbox } from '@/components/Checkbox'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { useCalmStart } from '@/components/useCalmStart'
-import { useReturn } from '@/components/useReturn'
+import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
@@ -31,9 +31,9 @@ import { taobao, type Market } from '@/pages/goods/market'
 import { commissionOf, isPriced, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
 import { useFen } from '@/pages/goods/useFen'
-import { useLeave } from '@/pages/payment/useLeave'
+import { useReplaceScreen } from '@/pages/payment/useReplaceScreen'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -48,7 +48,7 @@ const linesAtOnce = 20
 
 /** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
-  const leave = useLeave()
+  const leave = useReplaceScreen()
   const [checkout] = useState(() =>
     createCheckout({ market, leave, isMallShoppingCart: Number(route.params?.isMallShoppingCart ?? 1) }),
   )
@@ -58,15 +58,15 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   const [remark, setRemark] = useState('')
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
-  useReturn(checkout.comeBack)
-  useCalmStart()
+  useOnRefocus(checkout.comeBack)
+  useIgnoreEarlyTaps()
 
   // Hundreds of lines are drawn bit by bit, so that the price and the way on need not wait for them.
   const drawn = useDeferredValue(state, { ...state, lines: state.lines.slice(0, linesAtOnce) })
   const { texts } = market.confirmation
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('actions.confirmOrder')}
         rightSlot={
           <CartIcon count={cart.count} onPress={() => navigationService.navigate(market.cartRoute)} />
@@ -74,7 +74,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
       />
       <FormScroll busy={state.isPaying} contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
-        {state.lines.length ? null : <LoadNote text={$t(texts.empty)} />}
+        {state.lines.length ? null : <LoadStatus text={$t(texts.empty)} />}
         <Shops state={drawn} checkout={checkout} market={market} />
         <Card>
           {state.lines.length ? <Prices state={state} texts={texts} /> : null}
@@ -90,7 +90,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
         </Card>
         <TbGlobalPayPanel />
       </FormScroll>
-      <Foot style={styles.foot}>
+      <StickyFooter style={styles.foot}>
         <Press
           role="checkbox"
           aria-checked={agreed}
@@ -98,7 +98,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
           onPress={() => setAgreed(!agreed)}
           style={styles.rules}
         >
-          <TickBox ticked={agreed} size={16} />
+          <Checkbox ticked={agreed} size={16} />
           <Txt style={styles.faint}>
             {$t('messages.IReadAndAgree')}
             <Txt style={styles.link}>{`《${$t('messages.mustKnowRules')}》`}</Txt>
@@ -110,10 +110,10 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
             texts={texts}
             state={state}
             agreed={agreed}
-            onPress={() => endTyping() || void checkout.checkout({ remark, agreed })}
+            onPress={() => dismissKeyboard() || void checkout.checkout({ remark, agreed })}
           />
         </View>
-      </Foot>
+      </StickyFooter>
       <WarehouseSelectPopup
         ref={warehouses}
         selectedWarehouseCode={state.warehouse?.warehouseCode}
@@ -162,7 +162,7 @@ function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
   const { warehouseName, address, orgAddress, contactName, contactMobile } = warehouse ?? {}
   const receiver = contactName || (texts.receiver && $t(texts.receiver))
   const contact = [getTransfersTextByKey(warehouseName), receiver, contactMobile].filter(Boolean).join(' ')
-  const memberCode = useAppState(({ user }) => user.memberCode) || noMemberCode
+  const memberCode = useAppSelector(({ user }) => user.memberCode) || noMemberCode
   return (
     <Press onPress={onPress}>
       <Card style={styles.warehouse}>
@@ -180,7 +180,7 @@ function Warehouse({ warehouse, texts, onPress }: WarehouseProps) {
             </Txt>
           ) : null}
         </View>
-        <ArrowMark size={12} />
+        <Chevron size={12} />
       </Card>
     </Press>
   )
@@ -254,7 +254,7 @@ function CheckoutButton({ texts, state, agreed, onPress }: CheckoutButtonProps) 
   const { lines, isCalculating, isPaying } = state
   const count = lines.length ? `(${lines.length})` : ''
   return (
-    <MainButton
+    <PrimaryButton
       text={`${$t(texts.submit)}${count}`}
       busy={isCalculating || isPaying}
       busyText={isCalculating ? $t(texts.calculating) : undefined}

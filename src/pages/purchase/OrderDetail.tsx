@@ -2,15 +2,15 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { Foot } from '@/components/Foot'
-import { LoadNote } from '@/components/LoadNote'
+import { Chevron } from '@/components/Chevron'
+import { StickyFooter } from '@/components/StickyFooter'
+import { LoadStatus } from '@/components/LoadStatus'
 import { ButtonRow } from '@/components/ButtonRow'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -23,7 +23,7 @@ import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { CancelOrder } from './orders/CancelOrder'
-import { readDestination } from './orders/destination'
+import { parseDestination } from './orders/destination'
 import { OrderAmounts } from './orders/OrderAmounts'
 import { OrderLines } from './orders/OrderLines'
 import { canBeCancelled, isUnpaid } from './orders/orderMoney'
@@ -44,7 +44,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
   const list = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, market)
   const [isCancelling, setIsCancelling] = useState(false)
   const isPaying = usePaying(order)
-  const address = readDestination(order)
+  const address = parseDestination(order)
 
   const pay = () => {
     if (siteConfigs.isSupportPayMallOrder) navigation.navigate('PayOrderPanel', { purchaseId, orderId })
@@ -53,7 +53,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         leftWidth={tpx(44)}
         rightWidth={tpx(44)}
         rightClass
@@ -65,7 +65,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
         <Txt numberOfLines={1} style={styles.longState}>
           {getTransfersTextByKey(order?.orderStatusName)}
         </Txt>
-      </ScreenBar>
+      </ScreenHeader>
       <SuggestedGoods
         list={list}
         onRefresh={() => void reload()}
@@ -86,7 +86,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
                       {getTransfersTextByKey(track.logisticsTraces?.[0]?.standerdDesc) || '-'}
                     </Txt>
                   </View>
-                  <ArrowMark size={10} />
+                  <Chevron size={10} />
                 </Card>
               </Press>
             ) : null}
@@ -115,12 +115,16 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
                 <OrderAmounts order={order} />
               </Card>
             ) : (
-              <LoadNote loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
+              <LoadStatus
+                loading={loading}
+                error={error}
+                onRetry={failed ? () => void reload() : undefined}
+              />
             )}
           </View>
         }
       />
-      <Foot>
+      <StickyFooter>
         <Press
           onPress={() => navigation.navigate('ClientPage', undefined, { pop: true })}
           style={styles.service}
@@ -141,7 +145,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
           />
         ) : null}
         {isUnpaid(order) ? (
-          <MainButton
+          <PrimaryButton
             text={$t('orderDetail.continuePayment')}
             busy={isPaying}
             busyText={$t('orderDetail.paying')}
@@ -149,14 +153,14 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
             style={styles.main}
           />
         ) : (
-          <MainButton
+          <PrimaryButton
             text={$t('orderDetail.buyAgain')}
             disabled={!order}
             onPress={() => order && buyAgain(order, market)}
             style={styles.main}
           />
         )}
-      </Foot>
+      </StickyFooter>
       <CancelOrder
         order={isCancelling && canBeCancelled(order) ? order : undefined}
         onClose={() => setIsCancelling(false)}

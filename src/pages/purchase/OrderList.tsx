@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import type { ListTab } from '@/components/tabs/ListTabs'
@@ -27,7 +27,7 @@ export default function OrderList({ navigation, route, tabs, title, ...pages }: 
   const [filters, setFilters] = useState({ status: route.params?.orderStatus ?? '' })
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={title}
         leftWidth={tpx(44)}
         rightWidth={tpx(44)}
@@ -40,7 +40,7 @@ export default function OrderList({ navigation, route, tabs, title, ...pages }: 
             <Txt style={styles.hint}>{$t('orderList.searchOrder')}</Txt>
           </Press>
         )}
-      </ScreenBar>
+      </ScreenHeader>
       <OrderStatusTabs
         tabs={tabs}
         tabStatus={filters.status}

@@ -2,14 +2,14 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { CopyButton } from '@/components/CopyButton'
 import { Steps } from '@/components/form/Steps'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -22,7 +22,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { LogisticsEntry } from './purchaseActions'
 
-const handedParcels = () => readList<LogisticsEntry>(localStorage.getItem('logisticsData'))
+const handedParcels = () => parseList<LogisticsEntry>(localStorage.getItem('logisticsData'))
 
 /** Where the parcels of a purchase order are on their way to the warehouse. */
 export default function OrderLogistics() {
@@ -38,7 +38,7 @@ export default function OrderLogistics() {
   }
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('logistics.title')} />
+      <ScreenHeader title={$t('logistics.title')} />
       {parcels.length > 1 ? (
         <BarTab
           type="outline"
@@ -66,7 +66,7 @@ export default function OrderLogistics() {
             </View>
           ) : null,
         )}
-        {purchaseOrderLineId ? null : <LoadNote text={$t('messages.noTracking')} />}
+        {purchaseOrderLineId ? null : <LoadStatus text={$t('messages.noTracking')} />}
       </ScrollView>
     </View>
   )
@@ -81,7 +81,7 @@ function Tracks({ lineId }: { lineId: Id }) {
   const tracks = data?.pnmLogisticsDetails ?? []
   if (tracks.length) return tracks.map((track, index) => <Track key={index} track={track} />)
   return (
-    <LoadNote
+    <LoadStatus
       loading={loading}
       error={error}
       text={$t(failed ? 'logistics.fetchLogisticsRetry' : 'messages.noTracking')}

@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -30,7 +30,7 @@ export default function OrderSearch({ route }: ScreenProps<'TbGlobalSearchList'>
   }
   return (
     <View style={styles.screen}>
-      <ScreenBar leftWidth={tpx(44)} rightWidth={0}>
+      <ScreenHeader leftWidth={tpx(44)} rightWidth={0}>
         <View style={styles.row}>
           <View style={styles.box}>
             <Picture source={loadImage('search')} fit="contain" style={styles.icon} />
@@ -48,12 +48,12 @@ export default function OrderSearch({ route }: ScreenProps<'TbGlobalSearchList'>
             <Txt style={styles.button}>{$t('goods.search')}</Txt>
           </Press>
         </View>
-      </ScreenBar>
+      </ScreenHeader>
       {searched ? (
         <OrderPages filters={searched} filtersAfterChange={() => (word ? { keyWord: word } : searched)} />
       ) : (
         <View style={styles.hint}>
-          <LoadNote text={$t('orderList.pleaseInputSearchKeyword')} />
+          <LoadStatus text={$t('orderList.pleaseInputSearchKeyword')} />
         </View>
       )}
     </View>

@@ -2,25 +2,25 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { StickyFooter } from '@/components/StickyFooter'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useCalmStart } from '@/components/useCalmStart'
-import { useIsHere } from '@/components/useIsHere'
+import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { taobao } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
 import { MethodList } from '@/pages/payment/MethodList'
 import { loadGeneralMethods, payTypeOf, type PayMethod } from '@/pages/payment/payMethods'
 import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
-import { useLeave } from '@/pages/payment/useLeave'
+import { useReplaceScreen } from '@/pages/payment/useReplaceScreen'
 import { usePayMethods } from '@/pages/payment/usePayMethods'
 import { StackActions } from '@/utils/stackActions'
 
@@ -28,21 +28,21 @@ import { BalanceChoice } from './BalanceChoice'
 import { isUnpaid, paidUnitPrice, totalOfOrder } from './orders/orderMoney'
 import { OrderGoods, OrderHead } from './orders/OrderParts'
 import { useOrder, type OrderIds } from './orders/useOrder'
-import { announceOrderChange, usePaying } from './payments'
-import { payOtherwise } from './payOtherwise'
+import { notifyOrdersChanged, usePaying } from './payments'
+import { payWithMethod } from './payWithMethod'
 import { lineImage, payOrder } from './purchaseActions'
 
 /** Shows what an order costs and from what it is paid, before it is. */
 export default function PayOrder({ route }: ScreenProps<'PayOrderPanel'>) {
   const { purchaseId, orderId } = route.params ?? {}
-  useCalmStart()
+  useIgnoreEarlyTaps()
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('text.paymentConfirmation')} />
+      <ScreenHeader title={$t('text.paymentConfirmation')} />
       {purchaseId && orderId ? (
         <OrderToPay purchaseId={purchaseId} orderId={orderId} />
       ) : (
-        <LoadNote text={$t('messages.pleaseSelectOrder')} />
+        <LoadStatus text={$t('messages.pleaseSelectOrder')} />
       )}
     </View>
   )
@@ -52,8 +52,8 @@ function OrderToPay(ids: Required<OrderIds>) {
   const market = taobao
   const { order, loading, failed, error, reload } = useOrder(ids, market)
   const { money } = useFen()
-  const leave = useLeave()
-  const isHere = useIsHere()
+  const leave = useReplaceScreen()
+  const isHere = useScreenActiveCheck()
   const [busy, run] = useBusy()
   const isPaying = usePaying(order)
   const offer = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
@@ -63,15 +63,15 @@ function OrderToPay(ids: Required<OrderIds>) {
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   if (!order) {
-    return <LoadNote loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
+    return <LoadStatus loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
   }
   const total = money(totalOfOrder(order))
   const onPaid = () => {
-    announceOrderChange()
+    notifyOrdersChanged()
     if (isHere()) leave(StackActions.popTo('OrderDetail', { ...ids }))
   }
   const pay = () =>
-    payOrder(order, method ? payOtherwise(order, payTypeOf(method), { isHere, onPaid }) : market, onPaid)
+    payOrder(order, method ? payWithMethod(order, payTypeOf(method), { isHere, onPaid }) : market, onPaid)
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
@@ -112,19 +112,19 @@ function OrderToPay(ids: Required<OrderIds>) {
         ) : null}
       </ScrollView>
       {isUnpaid(order) ? (
-        <Foot>
+        <StickyFooter>
           <View style={styles.sum}>
             <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
             <Txt style={styles.amount}>{total}</Txt>
           </View>
-          <MainButton
+          <PrimaryButton
             text={$t('actions.pay')}
             busy={isPaying || busy}
             busyText={$t('common.paying')}
             onPress={() => void run(pay)}
             style={styles.pay}
           />
-        </Foot>
+        </StickyFooter>
       ) : null}
     </>
   )

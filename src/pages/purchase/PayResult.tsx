@@ -2,18 +2,18 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useCalmStart } from '@/components/useCalmStart'
+import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
 import { useLoad } from '@/components/useLoad'
 import { useTranslations } from '@/components/useTranslations'
 import { loadImage } from '@/config/images'
@@ -24,10 +24,10 @@ import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { navigationService } from '@/utils/navigationService'
 
-import { readDestination } from './orders/destination'
+import { parseDestination } from './orders/destination'
 import { lineImage } from './purchaseActions'
 
 const mostShown = 5
@@ -36,11 +36,12 @@ const readIds = (orderIds: string | (string | number)[] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
 
 /** Where the goods go: the street as it was ordered, else the warehouse's name. */
-const destinationOf = (order: TbGlobalPurchaseOrder) => readDestination(order)?.address || order.warehouseName
+const destinationOf = (order: TbGlobalPurchaseOrder) =>
+  parseDestination(order)?.address || order.warehouseName
 
 /** The payment went through: what was bought, and what else the member may like. */
 export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPaySuccessOrderResult'>) {
-  useCalmStart()
+  useIgnoreEarlyTaps()
   const ids = readIds(route.params?.orderIds)
   const { data, error, reload } = useLoad(
     // There is an order for each seller.
@@ -51,14 +52,14 @@ export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPa
     ids.some((id) => id === String(purchaseId) || id === String(orderId)),
   )
 
-  const likes = useAppState((state) => state.userLike.userLikeInfo?.likeTypes)
+  const likes = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes)
   const [keyword] = useState(likes ? '热销商品' : '爆款推荐')
   const list = useSuggestedGoods({ keyword, byInterests: true }, taobao)
   const more = useRef<PopupHandle>(null)
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         backgroundColor="transparent"
         rightWidth={tpx(120)}
         rightClass
@@ -92,13 +93,13 @@ export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPa
             {orders.length ? (
               <>
                 <PaidOrders orders={orders.slice(0, mostShown)} />
-                <MainButton
+                <PrimaryButton
                   text={`${$t('messages.viewOrderList')} (${orders.length}${$t('messages.ordersCount')})`}
                   onPress={() => navigation.navigate('OrderDetailTbGlobalList')}
                 />
               </>
             ) : error ? (
-              <LoadNote error={error} onRetry={reload} />
+              <LoadStatus error={error} onRetry={reload} />
             ) : null}
           </View>
         }

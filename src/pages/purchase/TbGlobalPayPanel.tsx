@@ -2,24 +2,24 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimalToNumber, type Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { loadImage } from '@/config/images'
 import { appNativeConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { useCurrencyRate, useShortCurrency, type useCurrency } from '@/utils/currency'
 import { haveTokenToNav } from '@/utils/navigation'
 
-import { useOrderChanges } from './payments'
+import { useOnOrdersChanged } from './payments'
 import { rechargePath } from './purchaseActions'
 
 const goldPath = '/pages/mall/recharge/gold'
@@ -36,7 +36,7 @@ type ShopCurrency = ReturnType<typeof useCurrency>
 /** The shipping balance in the shop's currency, and what that is in the member's. */
 function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency) {
   const { data, reload } = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
-  const chosen = useAppState((state) => state.app.selectedCurrencyCode)
+  const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)
   const { convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
   if (!data) return { text: unknown, reload }
   const balance = readBalance(data.fundBalance)
@@ -57,8 +57,8 @@ export function useBalances(currency: ShopCurrency) {
     void gold.reload()
   }
   // The member may come back from a recharge.
-  useReturn(reload)
-  useOrderChanges(reload)
+  useOnRefocus(reload)
+  useOnOrdersChanged(reload)
 
   const balance = {
     icon: 'balanceFilled',
@@ -109,7 +109,7 @@ function BalanceRow({ icon, title, amount, path }: BalanceRowProps) {
         </Txt>
       </View>
       <Txt style={styles.recharge}>{$t('actions.recharge')}</Txt>
-      <ArrowMark size={10} />
+      <Chevron size={10} />
     </Press>
   )
 }

@@ -1,9 +1,9 @@
 import { localStorage } from '@/base/storage'
 import { siteConfigs } from '@/config/site'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import type { PurchaseLine } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -18,7 +18,7 @@ jest.mock('@/utils/messages')
 jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
 jest.useFakeTimers()
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 beforeEach(() => jest.clearAllMocks())
 
@@ -32,7 +32,7 @@ const line = (itemId: number, itemSkuId: number | string, quantity = 1): Purchas
   origin: 1,
 })
 const lost = () => {
-  throw new RequestFailure('connection lost', 0, '/')
+  throw new RequestError('connection lost', 0, '/')
 }
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 

@@ -1,28 +1,28 @@
 import { createState } from '@/base/listeners'
-import { keepSession } from '@/base/session'
+import { createSessionCheck } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { purchaseAddress } from '@/pages/goods/address'
 import { loadCart, putIntoCart } from '@/pages/goods/addToCart'
 import {
-  confirmLines,
+  openCheckout,
   groupByShop,
   lineKey,
-  readLine,
+  parseCartLine,
   type CartShopGroup,
   type PurchaseLine,
 } from '@/pages/goods/lines'
 import type { Market } from '@/pages/goods/market'
 import { isPriced, type OrderPreview } from '@/pages/goods/preview'
-import { dataOf, type PageListResult } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { unwrapData, type PageListResult } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem, MallCartLine } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
 
@@ -114,7 +114,7 @@ export function createCart(market: Market) {
     const preview = await market
       .preview(lines, purchaseAddress(cartPreviewWarehouse))
       .catch((error): OrderPreview => {
-        if (own === newestPreview) tellFailure(error)
+        if (own === newestPreview) showError(error)
         return {}
       })
     if (own === newestPreview) patch({ preview, pricing: 'done' })
@@ -184,7 +184,7 @@ export function createCart(market: Market) {
 
   const ask = () => loadCart(market)
   const readLines = (cart?: PageListResult<MallCartLine>) =>
-    (cart?.dataList ?? []).map((line) => readLine(line, market))
+    (cart?.dataList ?? []).map((line) => parseCartLine(line, market))
 
   /** Puts back what has left the cart although nobody wanted that; true when it lies there again. */
   async function putBack(lines: PurchaseLine[]): Promise<boolean> {
@@ -193,7 +193,7 @@ export function createCart(market: Market) {
     atRisk = []
     if (!lost.length) return false
     const result = await putIntoCart(lost.map(toNewLine), market)
-    if (tellAddition(result, { refused: 'cart.operationFailed' })) return true
+    if (showSubmitResult(result, { refused: 'cart.operationFailed' })) return true
     if (result.outcome !== 'refused') atRisk = lost
     return false
   }
@@ -204,7 +204,7 @@ export function createCart(market: Market) {
     if (state.isLoading && !afterWrite) return
     const own = ++newestLoad
     patch({ isLoading: true })
-    const reply = await insist((how) => loadCart(market, how)).catch((failure) => ({
+    const reply = await retryOnce((how) => loadCart(market, how)).catch((failure) => ({
       success: false,
       failure,
       data: undefined,
@@ -229,7 +229,7 @@ export function createCart(market: Market) {
       return Boolean(data?.dataList?.some((one) => lineKey(one) === key && Number(one.quantity) === quantity))
     }
     try {
-      const { success, msg } = await sendOrLook(
+      const { success, msg } = await sendOrVerify(
         () => mallApi.tbGlobalItemsInCartModify({ param }, { quiet: true }),
         isDone,
       )
@@ -250,7 +250,7 @@ export function createCart(market: Market) {
       if (sharesSku(line)) await load({ afterWrite: true })
       else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
-      tellFailure(error)
+      showError(error)
       // The change may have taken effect.
       await load({ afterWrite: true })
     }
@@ -280,7 +280,7 @@ export function createCart(market: Market) {
       wishes.set(key, quantity)
       waitingChanges++
       patch({ isChanging: true })
-      const isSameSession = keepSession()
+      const isSameSession = createSessionCheck()
       changes = changes.then(async () => {
         if (isSameSession()) await change(line, quantity)
         if (--waitingChanges) return
@@ -301,11 +301,11 @@ export function createCart(market: Market) {
       let others: PurchaseLine[] = []
       try {
         if (lines.some(sharesSku)) {
-          others = readLines(dataOf(await ask())).filter(
+          others = readLines(unwrapData(await ask())).filter(
             (line) => sharesSku(line) && !(lineKey(line) in selected),
           )
         }
-        const { success, msg } = await sendOrLook(
+        const { success, msg } = await sendOrVerify(
           () => mallApi.tbGlobalItemsInCartDelete({ param }, { quiet: true }),
           isDone,
         )
@@ -320,7 +320,7 @@ export function createCart(market: Market) {
         await load({ afterWrite: true })
         return true
       } catch (error) {
-        tellFailure(error)
+        showError(error)
         atRisk = others
         await load({ afterWrite: true })
         return false
@@ -333,7 +333,7 @@ export function createCart(market: Market) {
       const lines = Object.values(state.selected)
       if (!lines.length) return showAlert($t('common.tip'), $t('cart.pleaseSelectGoods'))
       select({})
-      confirmLines(lines, market, { isFromCart: true })
+      openCheckout(lines, market, { isFromCart: true })
     },
   }
 }

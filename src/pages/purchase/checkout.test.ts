@@ -1,9 +1,9 @@
 import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { inNoTime } from '@/base/testClock'
-import { startLanguages } from '@/i18n/language'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { initLanguage } from '@/i18n/language'
 import { taobao, type Market, type OrderedLine } from '@/pages/goods/market'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
@@ -15,12 +15,12 @@ const member = { memberCode: 'HT501' }
 jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text = '') => text }))
 jest.mock('@/store/store', () => ({ getStore: () => ({ user: member, app: { currencyList: [] } }) }))
-jest.mock('@/store/useAppState', () => ({}))
+jest.mock('@/store/hooks', () => ({}))
 jest.mock('@/utils/messages')
 jest.mock('@/utils/navigation')
 jest.useFakeTimers()
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 
 const warehouses = [
@@ -47,7 +47,7 @@ const line = (itemId: number, itemSkuId: number | string, quantity = 1) => ({
   origin: 1 as const,
 })
 const lost = () => {
-  throw new RequestFailure('connection lost', 0, '/')
+  throw new RequestError('connection lost', 0, '/')
 }
 const later =
   <Answer>(ms: number, answer: Answer) =>
@@ -100,7 +100,7 @@ function confirm(
   const close = checkout.open()
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
   /** For what waits until it is known what has become of a lost answer. */
-  const pressAndWait = () => inNoTime(press())
+  const pressAndWait = () => runTimersUntil(press())
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ given }) => given[0])
   return { answers, checkout, close, ids, left, press, pressAndWait, sent }
 }

@@ -1,35 +1,35 @@
 import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
-import { inThisSession, keepSession } from '@/base/session'
+import { requireSameSession, createSessionCheck } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { linesInCart } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
-import { lineKey, takeHandOver, type PurchaseLine } from '@/pages/goods/lines'
+import { lineKey, readCheckout, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market, PlacedOrder } from '@/pages/goods/market'
 import {
-  createPlacing,
+  createOrderPlacement,
   purchaseRequest,
-  tellUnplaced,
+  showPlacementError,
   type PlacedOrders,
-  type Placing,
-} from '@/pages/goods/placing'
+  type PlacementResult,
+} from '@/pages/goods/orderPlacement'
 import { isPriced, totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
-import { onlyHere } from '@/platform/onlyHere'
-import { isSignedOut } from '@/services/envelope'
+import { withTabLock } from '@/platform/withTabLock'
+import { isUnauthorized } from '@/services/response'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { askToSignIn } from '@/utils/signInAgain'
+import { promptSignIn } from '@/utils/signInPrompt'
 import { StackActions } from '@/utils/stackActions'
 
-import { noExpiry, readExpiry, unavailableText, type Expiry } from './expiry'
+import { noExpiry, parseExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
-import { announceOrderChange, payOnce, type PaymentResult } from './payments'
-import { isDearer, pricesOfToday, shownPrice, type Price } from './price'
-import { askToPayMore, refusalTitle, tellPaymentRefused } from './purchaseActions'
+import { notifyOrdersChanged, payOnce, type PaymentResult } from './payments'
+import { isPriceHigher, loadPriceConverter, shownPrice, type Price } from './price'
+import { confirmHigherPrice, refusalTitle, showPaymentError } from './purchaseActions'
 
 const quantityDelay = 300
 /** The order list may take some time to include new orders. */
@@ -61,7 +61,7 @@ interface Wish {
   agreed: boolean
 }
 
-type Today = Awaited<ReturnType<typeof pricesOfToday>>
+type Today = Awaited<ReturnType<typeof loadPriceConverter>>
 
 /**
  * The confirmation of a purchase: what the lines cost at a warehouse, then their orders and the payment in one go.
@@ -69,7 +69,7 @@ type Today = Awaited<ReturnType<typeof pricesOfToday>>
  */
 export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const { texts } = market.confirmation
-  const handOver = takeHandOver(market)
+  const handOver = readCheckout(market)
   const handed = handOver.lines
   const { state, patch, get, subscribe } = createState<CheckoutState>({
     lines: handed ?? [],
@@ -92,7 +92,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const wantedAgain = new Set<string>()
   /** Lines that have left the cart, and about which he has not been asked yet. */
   let gone: PurchaseLine[] = []
-  const placeOrders = createPlacing(market, async () => {
+  const placeOrders = createOrderPlacement(market, async () => {
     gone = await linesGone()
     return gone.length === 0
   })
@@ -133,7 +133,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const own = ++newestCheck
     try {
       const reply = await market.checkExpired(itemIds)
-      if (own === newestCheck) patch({ expiry: readExpiry(itemIds, reply) })
+      if (own === newestCheck) patch({ expiry: parseExpiry(itemIds, reply) })
     } catch (error) {
       console.warn('Whether the goods can be ordered is not known:', String(error))
     }
@@ -213,7 +213,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     if (!agreed) return false
     // Nobody could claim the parcels.
-    if (!memberCode()) askToSignIn()
+    if (!memberCode()) promptSignIn()
     return Boolean(memberCode())
   }
 
@@ -246,20 +246,20 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   /** The price of this moment, if it is no higher than the member has `seen`: it may have risen since, and so may the rate. */
   async function priceAsSeen(wish: Wish, seen: Price) {
     const { lines, warehouse } = state
-    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), pricesOfToday(seen)])
-    const news = await inThisSession(asked).catch(tellFailure)
+    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), loadPriceConverter(seen)])
+    const news = await requireSameSession(asked).catch(showError)
     if (!news) return undefined
     const [preview, today] = news
     today.show()
     patch({ preview })
     if (!isReady(wish)) return undefined
     const due = today.priceOf(totalOf(preview))
-    if (!isDearer(due, seen)) return { due, today }
-    if (isOpen) askToPayMore(due, seen, () => void checkout(wish, due))
+    if (!isPriceHigher(due, seen)) return { due, today }
+    if (isOpen) confirmHigherPrice(due, seen, () => void checkout(wish, due))
     return undefined
   }
 
-  async function place(remark: string): Promise<Placing> {
+  async function place(remark: string): Promise<PlacementResult> {
     const { lines, warehouse, preview } = state
     const sellerItemList = (preview.renderItemList ?? []).flatMap(
       ({ sellerId, itemId, itemPriceInfos = [] }) =>
@@ -296,7 +296,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       showToast($t('messages.pleaseSelectOrder'))
       return leaveForOrders()
     }
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, lookedAt)
     // Another screen is paying them already.
     if (!result) return leaveForOrders()
@@ -304,17 +304,17 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (result.outcome === 'paid') {
       if (texts.paid) showToast($t(texts.paid))
       leaveFor(StackActions.replace(market.paidRoute, { orderIds: purchaseIds }))
-    } else if (result.outcome === 'refused') tellPaymentRefused(result.reply, leaveForOrders)
+    } else if (result.outcome === 'refused') showPaymentError(result.reply, leaveForOrders)
     else sayAndLeave($t('messages.paymentUnconfirmed'))
   }
 
   /** Polls the order list until it includes these orders. The last request is sent at `pollUntil` or later. */
   async function findOrders(purchaseIds: string[], pollUntil: number): Promise<PlacedOrder[]> {
     const isLast = Date.now() >= pollUntil
-    const newest = await inThisSession(market.newestOrders(purchaseIds.length))
+    const newest = await requireSameSession(market.newestOrders(purchaseIds.length))
     const listed = newest.filter(({ purchaseId }) => purchaseIds.includes(purchaseId))
     if (listed.length === purchaseIds.length || isLast || !isOpen) return listed
-    await inThisSession(new Promise((resolve) => setTimeout(resolve, listPollMs)))
+    await requireSameSession(new Promise((resolve) => setTimeout(resolve, listPollMs)))
     return findOrders(purchaseIds, pollUntil)
   }
 
@@ -324,10 +324,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
    * order that the list no longer includes has been paid or cancelled elsewhere.
    */
   async function payAt(seen: Price, orders: PlacedOrders, known?: Today) {
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const { purchaseIds } = orders
     try {
-      const today = known ?? (await pricesOfToday(seen))
+      const today = known ?? (await loadPriceConverter(seen))
       const lookedAt = Date.now()
       const listed = await findOrders(purchaseIds, known ? lookedAt + listTimeoutMs : 0)
       if (!isOpen) return tellUnpaid()
@@ -337,16 +337,16 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       const listedDue = listed.reduce((sum, order) => addition(sum, order.due), 0)
       const due = isComplete ? listedDue : (orders.due ?? listedDue)
       // Each order rounds its own commission.
-      if (isDearer(today.priceOf(due - purchaseIds.length), seen)) {
+      if (isPriceHigher(today.priceOf(due - purchaseIds.length), seen)) {
         // The price of the other orders is not known.
         if (!isComplete && !orders.due) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
         const price = today.priceOf(due)
-        return askToPayMore(price, seen, () => void payAt(price, orders), leaveForOrders)
+        return confirmHigherPrice(price, seen, () => void payAt(price, orders), leaveForOrders)
       }
       await pay(orders, lookedAt)
     } catch (error) {
       console.warn('Paying a purchase:', String(error))
-      if (isSignedOut(error)) askToSignIn()
+      if (isUnauthorized(error)) promptSignIn()
       // What the orders cost by now is not known here; their list shows it before they are paid.
       else if (isSameSession())
         return isOpen ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : tellUnpaid()
@@ -361,17 +361,17 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
     if (!isReady(wish)) return
     patch({ isPaying: true })
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const news = await priceAsSeen(wish, seen)
     if (!news) return patch({ isPaying: false })
-    const placing = await onlyHere([`order ${basket}`], async () =>
+    const placing = await withTabLock([`order ${basket}`], async () =>
       // Another tab may just have ordered.
       handOver.isOrdered() ? undefined : place(wish.remark),
     )
     if (!placing) return sayAndLeave($t('messages.orderedElsewhere'))
     // Once there are orders this screen has nothing left to create: it stays locked until it is left.
     const isOrdered = 'found' in placing
-    if (isOrdered) announceOrderChange()
+    if (isOrdered) notifyOrdersChanged()
     else patch({ isPaying: false })
     if (!isSameSession()) return
     // Who has left meanwhile finds the orders in the list, and pays them there.
@@ -380,7 +380,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       return isOpen ? askToOrderAgain(() => void checkout(wish)) : undefined
     }
     if (placing.outcome !== 'added') {
-      return tellUnplaced(placing, { refused: texts.refused, openOrders: leaveForOrders })
+      return showPlacementError(placing, { refused: texts.refused, openOrders: leaveForOrders })
     }
     showToast(texts.created(placing.found.purchaseIds))
     await payAt(news.due, placing.found, news.today)

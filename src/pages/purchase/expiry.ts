@@ -1,5 +1,5 @@
 import { specText, type PurchaseLine } from '@/pages/goods/lines'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import type { ExpireCheck, GoodsProperty, TbGlobalRenderData } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
@@ -16,7 +16,7 @@ export interface Expiry {
 export const noExpiry: Expiry = { expired: new Set(), reasons: new Map(), skus: new Map() }
 
 /** An item that the answer does not confirm has expired, also when the whole check was refused. */
-export function readExpiry(itemIds: string[], { success, data }: ApiResponse<ExpireCheck>): Expiry {
+export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<ExpireCheck>): Expiry {
   const confirmed = (success && data?.successProductList) || []
   const refused = (success && data?.errorProductList) || []
   const known = new Set(confirmed.map(({ itemId }) => String(itemId)))

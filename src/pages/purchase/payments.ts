@@ -1,27 +1,27 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 
 import { createListeners } from '@/base/listeners'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { findMark, findNames, isUnderWay, setMark, wasUnderWay } from '@/base/underWay'
+import { readPending, findPendingKeys, isInFlight, storePending, wasInFlight } from '@/base/pendingRequests'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market, PaymentReply, PurchasePayment } from '@/pages/goods/market'
 import { hasBeenPaid } from '@/pages/payment/payProviders'
-import { onlyHere } from '@/platform/onlyHere'
-import { isSessionOver } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { withTabLock } from '@/platform/withTabLock'
+import { isSessionOver } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import type { Id } from '@/services/mainApi/types'
 import type { PurchaseOrderQuery, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
-import { sendMarked } from '@/services/sendMarked'
-import { untilSettled } from '@/services/untilSettled'
+import { sendTracked } from '@/services/sendTracked'
+import { waitForOutcome } from '@/services/waitForOutcome'
 
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
-import { isDearer, pricesOfToday, type Price } from './price'
+import { isPriceHigher, loadPriceConverter, type Price } from './price'
 
 // Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
 // an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
 // - `running`: a second press, also on another screen of this page, while the first one waits for its answer;
-// - `onlyHere`: two tabs that are pressed at the same moment, before either has left a mark;
+// - `withTabLock`: two tabs that are pressed at the same moment, before either has left a mark;
 // - the mark in storage until an answer can no longer come: a page that was reloaded, or an app that was closed and
 //   opened again, while its payment was on the way;
 // - the same mark for `newsDelay` after the answer: lists that load now and still call the order unpaid;
@@ -52,7 +52,7 @@ const latest = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
 const settledFrom = (purchaseId: Id | undefined) =>
-  running.has(String(purchaseId)) ? Infinity : (findMark(markOf(purchaseId))?.until ?? 0)
+  running.has(String(purchaseId)) ? Infinity : (readPending(markOf(purchaseId))?.until ?? 0)
 
 /** A payment of the order runs, or has only just been answered. */
 export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
@@ -67,7 +67,7 @@ export const usePaying = (order: OrderRecord | undefined) =>
   useSyncExternalStore(marksChanged.subscribe, () => isBeingPaid(order))
 
 /** Lets the screens that show orders load again. */
-export function announceOrderChange() {
+export function notifyOrdersChanged() {
   latest.count++
   latest.at = Date.now()
   marksChanged.tell()
@@ -81,7 +81,7 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
   clearTimeout(following)
   const isPaidElsewhere = (order: TbGlobalPurchaseOrder) =>
     isUnpaid(order) && isPaying(order.purchaseId) && !running.has(String(order.purchaseId))
-  if (orders.some(isPaidElsewhere)) following = setTimeout(announceOrderChange, pause)
+  if (orders.some(isPaidElsewhere)) following = setTimeout(notifyOrdersChanged, pause)
 }
 
 /**
@@ -91,7 +91,7 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
 export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
   const now = Date.now()
   const reload = timeLeft(newsDelay + keptFor, latest.at) > 0
-  const { success, data } = await insist((how) => market.orders(query, { reload, ...how }))
+  const { success, data } = await retryOnce((how) => market.orders(query, { reload, ...how }))
   if (!success) return undefined
   const orders = data?.dataList ?? []
   for (const order of orders) askedAt.set(order, now)
@@ -103,7 +103,7 @@ export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market,
  * Loads a screen's orders again after one has been paid or cancelled, here or on another screen: after `delays`, or
  * as soon as the member comes back.
  */
-export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
+export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
   const focused = useScreenFocus()
   const seen = useRef<number>(undefined)
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
@@ -126,7 +126,7 @@ export function useOrderChanges(reload: () => void, delays = [newsDelay]) {
 }
 
 /** How an order is paid: from the balance, as its marketplace has it, or otherwise. */
-export interface PayWay extends Pick<Market, 'pay' | 'orders'> {
+export interface PaymentStrategy extends Pick<Market, 'pay' | 'orders'> {
   /** The answer does not say that the order is paid, but lets the member pay it at a provider's. */
   goOn?: (reply: PaymentReply) => Promise<void>
 }
@@ -184,16 +184,16 @@ export const payOnce = (
  * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than the member has
  * `seen`, or waits for no payment, is given back as it is instead.
  */
-export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, way: PayWay) =>
+export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, way: PaymentStrategy) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
-    const today = await pricesOfToday(seen)
+    const today = await loadPriceConverter(seen)
     if (await isPaidAtProvider(purchaseId)) return paid
     const now = await loadNow(order, way)
     today.show()
     if (!isUnpaid(now)) return { outcome: 'changed', order: now }
     const due = today.priceOf(totalOfOrder(now))
-    if (isDearer(due, seen)) return { outcome: 'changed', order: now, due }
+    if (isPriceHigher(due, seen)) return { outcome: 'changed', order: now, due }
     const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
     const result = await payHere(payment, way, askedAt.get(now)!)
     if (!result || result.outcome === 'paid' || result.outcome === 'begun') return result
@@ -211,11 +211,11 @@ export const payShown = (order: TbGlobalPurchaseOrder, seen: Price, way: PayWay)
  */
 async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Promise<Found | false> {
   try {
-    const found = await untilSettled(marks[0], look, 'messages.checkingPayment')
+    const found = await waitForOutcome(marks[0], look, 'messages.checkingPayment')
     // The payment of a single order leaves no mark where it was refused, and nothing to wait for. Of several orders, some may
     // have been paid before.
-    if (found || marks.length > 1 || findMark(marks[0])) waitForNews(marks)
-    announceOrderChange()
+    if (found || marks.length > 1 || readPending(marks[0])) waitForNews(marks)
+    notifyOrdersChanged()
     return found
   } catch (error) {
     if (isSessionOver(error)) throw error
@@ -231,7 +231,7 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
       { pageNo: -1, pageSize: 1, purchaseId, __time: now },
       { reload: true, untranslated: true, quiet: true },
     )
-  const reply = await inThisSession(insist(ask))
+  const reply = await requireSameSession(retryOnce(ask))
   const order = reply.data?.dataList?.[0]
   if (!order) throw reply
   askedAt.set(order, now)
@@ -239,52 +239,52 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
 }
 
 /** The lists do not know yet. */
-const waitForNews = (marks: string[]) => setMark(marks, { until: Date.now() + newsDelay })
+const waitForNews = (marks: string[]) => storePending(marks, { until: Date.now() + newsDelay })
 
 /** Before the code of a payment at a provider's. */
 const begunFor = (purchaseId: Id) => `${markOf(purchaseId)} by `
 
-export const noteBegun = (purchaseId: Id, payOrderCode: string) =>
-  setMark(begunFor(purchaseId) + payOrderCode, { until: Date.now() })
+export const storeStartedPayment = (purchaseId: Id, payOrderCode: string) =>
+  storePending(begunFor(purchaseId) + payOrderCode, { until: Date.now() })
 
 /** The shop may have the money from a provider long before the marketplace's orders tell. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   const start = begunFor(purchaseId)
-  const checks = findNames(start).map((name) =>
-    hasBeenPaid(name.slice(start.length), findMark(name)?.until ?? 0),
+  const checks = findPendingKeys(start).map((name) =>
+    hasBeenPaid(name.slice(start.length), readPending(name)?.until ?? 0),
   )
-  const states = await inThisSession(Promise.all(checks))
+  const states = await requireSameSession(Promise.all(checks))
   return states.includes(true)
 }
 
-async function payHere(payment: PurchasePayment, way: Omit<PayWay, 'orders'>, lookedAt: number) {
+async function payHere(payment: PurchasePayment, way: Omit<PaymentStrategy, 'orders'>, lookedAt: number) {
   const marks = payment.purchaseIds.map(markOf)
-  const hasChanged = () => marks.some((mark) => wasUnderWay(mark, lookedAt))
-  const result = await onlyHere(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
+  const hasChanged = () => marks.some((mark) => wasInFlight(mark, lookedAt))
+  const result = await withTabLock(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
   // Another tab is paying, or has paid since the look.
-  if (!result) announceOrderChange()
+  if (!result) notifyOrdersChanged()
   return result
 }
 
 async function pay(
   marks: string[],
   payment: PurchasePayment,
-  way: Omit<PayWay, 'orders'>,
+  way: Omit<PaymentStrategy, 'orders'>,
 ): Promise<PaymentResult> {
   // At a provider's the member pays himself, once its page is open: nothing to wait for where the answer is lost.
   const ownMarks = way.goOn ? [] : marks
   try {
-    const reply: PaymentReply = await sendMarked(ownMarks, () => way.pay(payment))
+    const reply: PaymentReply = await sendTracked(ownMarks, () => way.pay(payment))
     if (reply.success && way.goOn) return { outcome: 'begun', reply }
     if (reply.success) waitForNews(marks)
     // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
-    announceOrderChange()
+    notifyOrdersChanged()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
     if (isSessionOver(error)) throw error
     console.warn('The answer to a payment was lost:', String(error))
-    if (!marks.some(isUnderWay)) waitForNews(marks)
-    announceOrderChange()
+    if (!marks.some(isInFlight)) waitForNews(marks)
+    notifyOrdersChanged()
     return { outcome: 'unknown' }
   }
 }

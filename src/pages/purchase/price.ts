@@ -1,8 +1,8 @@
 import { convertAmount, effectiveCurrency, symbolOfCurrency } from '@/base/currencyMath'
 import { division } from '@/base/decimal'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
-import { askForRates, currencyRateNow, showRates } from '@/utils/currency'
+import { loadExchangeRates, currencyRateNow, showRates } from '@/utils/currency'
 
 /** What a purchase costs, as a member reads it. */
 export interface Price {
@@ -27,8 +27,8 @@ export const priceText = ({ amount, currency }: Price) => symbolOfCurrency(curre
  * How amounts read today to somebody who has `seen` a price: in yuan where the rates are not known. Asked for before the
  * last look at what is paid: whatever is waited for after that is time in which the same is paid elsewhere.
  */
-export async function pricesOfToday(seen: Price) {
-  const rates = seen.currency === 'CNY' ? undefined : await inThisSession(askForRates())
+export async function loadPriceConverter(seen: Price) {
+  const rates = seen.currency === 'CNY' ? undefined : await requireSameSession(loadExchangeRates())
   return {
     priceOf: (fen: number) => priceIn(seen.currency, fen, rates ?? []),
     /**
@@ -40,5 +40,5 @@ export async function pricesOfToday(seen: Price) {
 }
 
 /** Whether the member has to be asked first: also where the two cannot be compared. */
-export const isDearer = (due: Price, seen: Price) =>
+export const isPriceHigher = (due: Price, seen: Price) =>
   due.currency !== seen.currency || due.amount > seen.amount

@@ -1,13 +1,13 @@
 import { localStorage } from '@/base/storage'
-import { inNoTime } from '@/base/testClock'
-import { setMark } from '@/base/underWay'
-import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { storePending } from '@/base/pendingRequests'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalOrderStatus } from '@/services/mallApi/types'
 import { setCurrencyList, setSelectedCurrencyCode } from '@/store/app'
-import { readShopRates } from '@/store/shopRates'
+import { loadShopRates } from '@/store/shopRates'
 import { store } from '@/store/store'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -16,7 +16,7 @@ import { taobao } from '@/pages/goods/market'
 import { payTypes } from '@/pages/payment/payMethods'
 
 import { isBeingPaid, loadOrders } from './payments'
-import { payOtherwise } from './payOtherwise'
+import { payWithMethod } from './payWithMethod'
 import { addOrderToCart, buyAgain, cancelOrder, payOrder, showLogistics } from './purchaseActions'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
@@ -28,12 +28,12 @@ jest.mock('@/utils/navigation')
 jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
 jest.useFakeTimers()
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 beforeEach(() => jest.clearAllMocks())
 
 const lost = async () => {
-  throw new RequestFailure('connection lost', 0, '/')
+  throw new RequestError('connection lost', 0, '/')
 }
 const order = (purchaseId: string) => ({
   purchaseId,
@@ -109,7 +109,7 @@ test.each([
       success: true,
       data: { dataList: [{ ...order(orderStatus), orderStatus }] },
     })
-    await inNoTime(paying)
+    await runTimersUntil(paying)
     expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[said]], []])
   },
 )
@@ -123,7 +123,7 @@ test('an order whose payment the browser sent twice is paid, though the second o
     })
     return { success: false, msg: '请勿重复提交' }
   }
-  await inNoTime(payOrder(shown))
+  await runTimersUntil(payOrder(shown))
   expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([
     [['Payment successful']],
     [],
@@ -162,13 +162,13 @@ test('an order that costs more only because the rate has risen is not paid witho
   ]
   store.dispatch(setSelectedCurrencyCode('TWD'))
   store.dispatch(setCurrencyList(rateOf(4.5)))
-  jest.mocked(readShopRates).mockResolvedValue(rateOf(5))
+  jest.mocked(loadShopRates).mockResolvedValue(rateOf(5))
   const record = { ...order('rate'), purchaseMoney: '5000' }
   mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [{ ...record }] } })
   await payOrder(record)
   expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('changed to NT$250')
   // On another device it is paid while the rates are on their way here.
-  jest.mocked(readShopRates).mockImplementation(async () => {
+  jest.mocked(loadShopRates).mockImplementation(async () => {
     record.orderStatus = 'WAIT_SELLER_SEND_GOODS'
     return rateOf(5)
   })
@@ -179,7 +179,7 @@ test('an order that costs more only because the rate has risen is not paid witho
 
 test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {
   mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
-  setMark('payment of elsewhere', { until: Date.now() + 5000 })
+  storePending('payment of elsewhere', { until: Date.now() + 5000 })
   const early = await load('elsewhere')
   await payOrder(early)
   expect(isBeingPaid(early)).toBe(true)
@@ -188,7 +188,7 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
 
   // Left while the device's clock was an hour ahead.
-  setMark('payment of ahead', { until: Date.now() + 3_600_000 })
+  storePending('payment of ahead', { until: Date.now() + 3_600_000 })
   expect(isBeingPaid(await load('ahead'))).toBe(false)
 })
 
@@ -205,7 +205,7 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   const pay = async (way?: 'jkopay') => {
     const shown = await load('P9')
     const wishes = { isHere: () => true, onPaid }
-    await payOrder(shown, way && payOtherwise(shown, payTypes[way], wishes), onPaid)
+    await payOrder(shown, way && payWithMethod(shown, payTypes[way], wishes), onPaid)
   }
   await pay('jkopay')
   expect(jest.mocked(showAlert).mock.lastCall!.slice(0, 2)).toEqual([
@@ -285,7 +285,7 @@ describe('two pieces that are added to the one in the cart', () => {
     ['after it arrived', () => arrive().then(lost), true],
   ])('are known to be there or not when the connection is lost %s', async (_, send, isThere) => {
     add.mockImplementation(send)
-    expect(await inNoTime(addOrderToCart(order('P1')))).toBe(isThere)
+    expect(await runTimersUntil(addOrderToCart(order('P1')))).toBe(isThere)
     expect(cart.quantity).toBe(isThere ? 3 : 1)
   })
 })

@@ -1,12 +1,12 @@
 import { simplified } from '@/base/chineseScript'
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
-import { keepSession } from '@/base/session'
+import { createSessionCheck } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { addToCart } from '@/pages/goods/addToCart'
-import { confirmLines } from '@/pages/goods/lines'
+import { openCheckout } from '@/pages/goods/lines'
 import { taobao, type Market, type PaymentReply } from '@/pages/goods/market'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import type { Id } from '@/services/mainApi/types'
 import type {
   PurchaseOrderDetails,
@@ -15,13 +15,13 @@ import type {
   TbGlobalPurchaseOrderLine,
 } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { totalOfOrder } from './orders/orderMoney'
-import { announceOrderChange, isBeingPaid, payShown, type PayWay } from './payments'
+import { notifyOrdersChanged, isBeingPaid, payAfterRecheck, type PaymentStrategy } from './payments'
 import { priceText, shownPrice, type Price } from './price'
 
 // What a member can do with a purchase order, wherever it is shown.
@@ -39,7 +39,7 @@ export const refusalTitle = ({ isPartial }: PaymentReply) =>
   $t(isPartial ? 'messages.purchasePartlyPaid' : 'messages.payFailed')
 
 /** Says why a payment was refused, and offers a recharge when money was short. `onClose` runs before either way on. */
-export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = () => {}) {
+export function showPaymentError(reply: PaymentReply, onClose: () => void = () => {}) {
   const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
   showAlert(refusalTitle(reply), reason || $t('messages.payFailed'), [
     { text: $t('actions.close'), style: 'cancel' as const, onPress: onClose },
@@ -58,7 +58,7 @@ export function tellPaymentRefused(reply: PaymentReply, onClose: () => void = ()
 }
 
 /** Nobody pays more than they have `seen`, nor an amount that they cannot compare with it. */
-export function askToPayMore(due: Price, seen: Price, pay: () => void, onCancel?: () => void) {
+export function confirmHigherPrice(due: Price, seen: Price, pay: () => void, onCancel?: () => void) {
   const question = due.currency === seen.currency ? 'messages.amountChanged' : 'messages.rateUnknown'
   showAlert($t('common.prompt.systemNotice'), $t(question, { amount: priceText(due) }), [
     { text: $t('actions.cancel'), style: 'cancel', onPress: onCancel },
@@ -72,36 +72,36 @@ export function askToPayMore(due: Price, seen: Price, pay: () => void, onCancel?
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
-  way: PayWay = taobao,
+  way: PaymentStrategy = taobao,
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
   // Maybe in another tab, of which this screen does not know yet.
-  if (isBeingPaid(order)) return announceOrderChange()
-  const isSameSession = keepSession()
+  if (isBeingPaid(order)) return notifyOrdersChanged()
+  const isSameSession = createSessionCheck()
   try {
-    const result = await payShown(order, seen, way)
+    const result = await payAfterRecheck(order, seen, way)
     if (!result || !isSameSession()) return
     if (result.outcome === 'changed') {
       const { order, due } = result
-      announceOrderChange()
-      if (due) askToPayMore(due, seen, () => void payOrder(order, way, onPaid, due))
+      notifyOrdersChanged()
+      if (due) confirmHigherPrice(due, seen, () => void payOrder(order, way, onPaid, due))
       // The order has been paid or cancelled elsewhere.
       else showToast($t('messages.purchaseWaitsNoMore'))
     } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
-    else if (result.outcome === 'refused') tellPaymentRefused(result.reply)
+    else if (result.outcome === 'refused') showPaymentError(result.reply)
     else if (result.outcome === 'begun') await way.goOn?.(result.reply)
     else {
       showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
       onPaid?.()
     }
   } catch (error) {
-    tellFailure(error, 'messages.payFailed')
+    showError(error, 'messages.payFailed')
   }
 }
 
 /** The same once the member has confirmed it. */
-export function askToPay(order: TbGlobalPurchaseOrder, market: Market) {
+export function confirmAndPay(order: TbGlobalPurchaseOrder, market: Market) {
   const due = shownPrice(totalOfOrder(order))
   const question = $t('common.confirmPayCurrentOrder')
   showAlert($t('common.prompt.systemNotice'), due.amount ? `${question}: ${priceText(due)}` : question, [
@@ -114,7 +114,7 @@ export function askToPay(order: TbGlobalPurchaseOrder, market: Market) {
 const tooNew = 'GSP单驱动逆向失败'
 
 /** Says why an order was not cancelled. */
-export function tellCancelRefused({ msg, message }: ApiResponse) {
+export function showCancelError({ msg, message }: ApiResponse) {
   const reason = simplified(msg ?? '') === tooNew ? $t('message.orderJustCreated') : msg || message
   showToast(getTransfersTextByKey(reason) || $t('orderList.cancelFailed'))
 }
@@ -143,14 +143,14 @@ export async function cancelOrder(
       remark: text || reason,
     })
     if (reply.success && market.cancelled) showToast($t(market.cancelled))
-    else if (!reply.success) tellCancelRefused(reply)
+    else if (!reply.success) showCancelError(reply)
     // Also after a refusal: the order may have been paid or closed elsewhere.
-    announceOrderChange()
+    notifyOrdersChanged()
     return true
   } catch (error) {
-    tellFailure(error)
+    showError(error)
     // The cancellation may have taken effect.
-    announceOrderChange()
+    notifyOrdersChanged()
     return false
   }
 }
@@ -187,7 +187,7 @@ export const addOrderToCart = (
 /** The picture of a line; older orders hold it beside the SKU. */
 export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string | undefined {
   if (image || !skuInfo) return image
-  return readRecord<{ skuImgUrl: string }>(skuInfo)?.skuImgUrl
+  return parseRecord<{ skuImgUrl: string }>(skuInfo)?.skuImgUrl
 }
 
 /** Leads on to the confirmation of the same goods. */
@@ -197,7 +197,7 @@ export function buyAgain(order: TbGlobalPurchaseOrder, market = taobao) {
     ...toCartLine(order, line, market.origin),
     image: lineImage(line),
   }))
-  confirmLines(lines, market)
+  openCheckout(lines, market)
 }
 
 /** One parcel of an order, as the logistics screen takes it over. */
@@ -206,7 +206,7 @@ export interface LogisticsEntry {
   mailNo?: string
 }
 
-export const readParcels = ({ data }: ApiResponse<PurchaseOrderDetails>): TbGlobalPurchaseOrderDetail =>
+export const parseOrderDetail = ({ data }: ApiResponse<PurchaseOrderDetails>): TbGlobalPurchaseOrderDetail =>
   data?.purchaseOrders?.[0] ?? {}
 
 /** The parcels of an order: by sub-order, and within one in the order in which they were sent. */
@@ -232,10 +232,10 @@ export async function showLogistics(
   try {
     const reply = await market.parcels?.(order)
     if (!isHere()) return
-    const parcels = reply ? parcelsOfOrder(readParcels(reply)) : []
+    const parcels = reply ? parcelsOfOrder(parseOrderDetail(reply)) : []
     if (parcels.length) openLogistics(parcels)
     else showToast($t('logistics.fetchLogisticsFailed'))
   } catch (error) {
-    if (isHere()) tellFailure(error, 'logistics.fetchLogisticsFailed')
+    if (isHere()) showError(error, 'logistics.fetchLogisticsFailed')
   }
 }

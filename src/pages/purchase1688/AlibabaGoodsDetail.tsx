@@ -1,24 +1,24 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { decode1688GoodsLinkToId, isAt } from '@/base/links'
+import { decode1688GoodsLinkToId, isOnDomain } from '@/base/links'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { ButtonRow } from '@/components/ButtonRow'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { HtmlRender } from '@/components/html/HtmlRender'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { alibabaDomains } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { BuySheet } from '@/pages/goods/detail/BuySheet'
-import { FootIcon } from '@/pages/goods/detail/FootIcon'
+import { FooterIcon } from '@/pages/goods/detail/FooterIcon'
 import { GoodsDetailTopBar } from '@/pages/goods/detail/GoodsDetailTopBar'
 import { GoodsImageBanner } from '@/pages/goods/detail/GoodsImageBanner'
 import { gallerySlides, priceOf } from '@/pages/goods/detail/goodsRecord'
@@ -29,10 +29,10 @@ import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
 import { alibaba } from './market'
 import type { OfferDetail } from './offer'
@@ -50,7 +50,7 @@ function optionSummary(offer: OfferDetail): string {
 
 /** Descriptions may link to other offers; their other links lead out of the shop. */
 async function openLinkedOffer(url: string) {
-  const offerId = isAt(url, alibabaDomains) ? await decode1688GoodsLinkToId(url) : ''
+  const offerId = isOnDomain(url, alibabaDomains) ? await decode1688GoodsLinkToId(url) : ''
   if (offerId) alibaba.openItem(offerId)
 }
 
@@ -61,7 +61,7 @@ const openSeller = ({ sellerOpenId, shopId, shopName }: OfferDetail) =>
 export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'AlibabaGoodsDetail'>) {
   const { itemId } = route.params ?? {}
   const { offer, shown, loading, error, reload } = useOffer(itemId)
-  const isSignedIn = useAppState((state) => Boolean(state.user.id))
+  const isSignedIn = useAppSelector((state) => Boolean(state.user.id))
   const suggestions = useSuggestedGoods({ keyword: $t('cart.hotProducts') }, alibaba)
   const [isScrolled, setIsScrolled] = useState(false)
   const [isAddCart, setIsAddCart] = useState(false)
@@ -124,7 +124,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
           </View>
         </>
       ) : (
-        <LoadNote loading={loading} error={error} onRetry={reload} />
+        <LoadStatus loading={loading} error={error} onRetry={reload} />
       )}
       {suggestions.items.length ? (
         <Txt role="heading" style={styles.heading}>
@@ -151,8 +151,8 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
         onCartPress={() => navigationService.navigate('AlibabaCartList')}
       />
       {offer && priceOf(offer) ? (
-        <Foot>
-          <FootIcon
+        <StickyFooter>
+          <FooterIcon
             name="store"
             text={$t('alibaba.goodsDetail.allProducts')}
             onPress={() => openSeller(offer)}
@@ -164,7 +164,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
               { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => choose(false) },
             ]}
           />
-        </Foot>
+        </StickyFooter>
       ) : null}
       <BuySheet
         ref={panel}
@@ -206,7 +206,7 @@ function ShippingRow() {
 
   const takeStored = (list: PurchaseWarehouse[]) =>
     setWarehouse(list.find(({ warehouseCode }) => warehouseCode === storedWarehouseCode()) ?? list[0])
-  useReturn(() => takeStored(warehouses))
+  useOnRefocus(() => takeStored(warehouses))
 
   const name = getTransfersTextByKey(warehouse?.warehouseName || warehouse?.wareHouseName)
   return (
@@ -233,7 +233,7 @@ const Row = ({ label, children, onPress }: { label: string; children: string; on
     <Txt numberOfLines={1} style={styles.value}>
       {children}
     </Txt>
-    <ArrowMark size={12} />
+    <Chevron size={12} />
   </Press>
 )
 

@@ -5,27 +5,27 @@ import { addition } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
 import { CopyButton } from '@/components/CopyButton'
-import { Foot } from '@/components/Foot'
-import { LoadNote } from '@/components/LoadNote'
+import { StickyFooter } from '@/components/StickyFooter'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
 import { CancelOrder } from '@/pages/purchase/orders/CancelOrder'
-import { readDestination } from '@/pages/purchase/orders/destination'
+import { parseDestination } from '@/pages/purchase/orders/destination'
 import { isUnpaid, paidUnitPrice } from '@/pages/purchase/orders/orderMoney'
 import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
 import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
-import { loadOrders, useOrderChanges, usePaying } from '@/pages/purchase/payments'
-import { askToPay } from '@/pages/purchase/purchaseActions'
+import { loadOrders, useOnOrdersChanged, usePaying } from '@/pages/purchase/payments'
+import { confirmAndPay } from '@/pages/purchase/purchaseActions'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
@@ -57,8 +57,8 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
         : undefined,
     [orderId],
   )
-  useReturn(() => void reload())
-  useOrderChanges(() => void reload(), [0, 2000])
+  useOnRefocus(() => void reload())
+  useOnOrdersChanged(() => void reload(), [0, 2000])
 
   const order = data && ownRecord(data)
   const isPaying = usePaying(data)
@@ -75,7 +75,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
         text: $t(isPaying ? 'orderDetail.paying' : 'orderDetail.continuePayment'),
         main: true,
         disabled: isPaying,
-        onPress: () => askToPay(data, alibaba),
+        onPress: () => confirmAndPay(data, alibaba),
       },
     )
   } else if (order?.payTime && !hasRefund) {
@@ -84,7 +84,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={getTransfersTextByKey(order?.orderStatusName) || $t('goods.myOrders')}
         leftWidth={tpx(44)}
         rightWidth={tpx(44)}
@@ -97,7 +97,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
             {order ? (
               <Order order={order} />
             ) : (
-              <LoadNote
+              <LoadStatus
                 loading={loading}
                 error={error}
                 text={orderId ? undefined : $t('text.noOrderData')}
@@ -108,9 +108,9 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
         }
       />
       {buttons.length ? (
-        <Foot>
+        <StickyFooter>
           <ButtonRow buttons={buttons} />
-        </Foot>
+        </StickyFooter>
       ) : null}
       <CancelOrder
         order={isCancelling && isUnpaid(data) ? data : undefined}
@@ -134,7 +134,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
 
 function Order({ order }: { order: AlibabaPurchaseOrder }) {
   const { money } = useFen()
-  const address = readDestination(order)
+  const address = parseDestination(order)
   const { detailResults = [], shippingFee, commissionFee, commissionRate = 0, payTime } = order
   const goodsMoney = detailResults.reduce((sum, { purchaseMoney }) => addition(sum, purchaseMoney), 0)
   const number = String(order.outerOrderId ?? '')

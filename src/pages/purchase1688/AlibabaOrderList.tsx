@@ -10,7 +10,7 @@ import OrderList from '@/pages/purchase/OrderList'
 import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
 import { usePaying } from '@/pages/purchase/payments'
-import { askToPay } from '@/pages/purchase/purchaseActions'
+import { confirmAndPay } from '@/pages/purchase/purchaseActions'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
 
@@ -62,7 +62,7 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
                 main
                 text={$t(isPaying ? 'orderList.paying' : 'orderList.payOrder')}
                 busy={isPaying}
-                onPress={() => askToPay(order, alibaba)}
+                onPress={() => confirmAndPay(order, alibaba)}
               />
             </>
           ) : null}

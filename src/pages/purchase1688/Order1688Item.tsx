@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -16,7 +16,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 /** What the member wrote when they ordered; it stands with the first of the goods. */
 function remarkOf({ goodInfo }: AlibabaPurchaseOrder): string {
-  const remark = readList<{ orderRemark?: unknown }>(goodInfo)[0]?.orderRemark
+  const remark = parseList<{ orderRemark?: unknown }>(goodInfo)[0]?.orderRemark
   return typeof remark === 'string' ? remark : ''
 }
 

@@ -1,9 +1,9 @@
-import { inNoTime } from '@/base/testClock'
+import { runTimersUntil } from '@/base/fakeTimers'
 import type { PurchaseLine } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
-import { createPlacing } from '@/pages/goods/placing'
+import { createOrderPlacement } from '@/pages/goods/orderPlacement'
 import { mallApi } from '@/services/mallApi'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 
 import { alibaba } from './market'
 
@@ -39,7 +39,7 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
       const orderIdAlibaba = `${seller}${orders.length}`
       orders.unshift({ orderIdAlibaba, payStatus: '0', orderMoney: 900, warehouseName: '廣州倉', goodInfo })
     }
-    throw new RequestFailure('lost', 0, '/')
+    throw new RequestError('lost', 0, '/')
   }
   const paid: unknown[] = []
   Object.assign(mallApi, {
@@ -51,13 +51,13 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
       // The first is paid, though nobody hears of it: the next one need not wait for that.
       const order = orders.find((one: any) => one.orderIdAlibaba === param.orderId)!
       Object.assign(order, { payStatus: '1', payTime: '2024-05-01 10:00:00' })
-      throw new RequestFailure('lost', 0, '/')
+      throw new RequestError('lost', 0, '/')
     },
   })
   // An order that does not tell its goods waits there since long ago.
   orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
-  const placing = await inNoTime(createPlacing(alibaba)(request, { basket: 'bolts', lines }))
+  const placing = await runTimersUntil(createOrderPlacement(alibaba)(request, { basket: 'bolts', lines }))
   expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
   const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })
@@ -91,7 +91,7 @@ describe.each([taobao, alibaba])('of a purchase from 40 sellers in market $origi
           ...{ orderId: 'new', warehouseName: '广州仓', detailResults: [line] },
         }))
         orders = [...ordered, old]
-        throw new RequestFailure('lost', 0, '/')
+        throw new RequestError('lost', 0, '/')
       }
       const list = async (query: { pageSize?: number; param?: { pageSize: number } }) => ({
         success: true,
@@ -104,7 +104,7 @@ describe.each([taobao, alibaba])('of a purchase from 40 sellers in market $origi
         getGlobalTbGoodsOrderList2: list,
       })
       const big = { basket: `all ${isPaid}`, lines: many }
-      const placing = await inNoTime(createPlacing(market)({ ...request, orderLineList }, big))
+      const placing = await runTimersUntil(createOrderPlacement(market)({ ...request, orderLineList }, big))
       expect(placing).toMatchObject({ outcome: isPaid ? 'earlier' : 'added' })
       expect('found' in placing && placing.found.purchaseIds).toHaveLength(40)
     },
@@ -118,7 +118,7 @@ test.each([
 ])('a cancellation whose answer was lost, of an order that is %s', async (_, state, hasWorked) => {
   const order = { orderIdAlibaba: 'A1', ...state }
   Object.assign(mallApi, {
-    alibabaTradeCancel: () => Promise.reject(new RequestFailure('lost', 0, '/')),
+    alibabaTradeCancel: () => Promise.reject(new RequestError('lost', 0, '/')),
     // Ten newer ones stand before it, and there is no page without them.
     queryQzOrderAlibaba2: async ({ param: { pageNo = 0 } }: any) => ({
       success: true,

@@ -1,21 +1,21 @@
 import { addition } from '@/base/decimal'
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { $t } from '@/i18n/language'
 import type { CreatedOrders, Market, PlacedOrder } from '@/pages/goods/market'
-import { readPreview } from '@/pages/goods/preview'
-import { roomForOthers } from '@/services/createAddition'
-import { orRefusal, type ApiResponse } from '@/services/envelope'
+import { parsePreview } from '@/pages/goods/preview'
+import { roomForOthers } from '@/services/createIdempotentSubmit'
+import { errorToResponse, type ApiResponse } from '@/services/response'
 import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
-import type { CallSettings } from '@/services/operation'
-import { sendOrLook } from '@/services/sendOrLook'
+import type { RequestOptions } from '@/services/operation'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import type { AlibabaPurchaseOrder, MallCartAddItem, TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { navigationService } from '@/utils/navigationService'
 
-import { readOffer, tierPrice, type OfferSku } from './offer'
+import { parseOffer, tierPrice, type OfferSku } from './offer'
 
 /** A line of goods as it is sent with an order, and given back with it. */
 interface SentLine extends Partial<MallCartAddItem> {
@@ -90,12 +90,12 @@ const fresh = { reload: true, untranslated: true, quiet: true }
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const param = { pageNo: 0, pageSize: count + roomForOthers }
-  const { success, data } = await insist(() => mallApi.queryQzOrderAlibaba2({ param }, fresh))
+  const { success, data } = await retryOnce(() => mallApi.queryQzOrderAlibaba2({ param }, fresh))
   if (!success) throw new Error('no list of purchase orders')
   const orders = (data?.dataList ?? []).filter((order) => !isCancelled(order))
   noteAmounts(orders)
   return orders.map((order) => {
-    const [sent] = readList<SentLine>(order.goodInfo)
+    const [sent] = parseList<SentLine>(order.goodInfo)
     return {
       purchaseId: String(order.orderIdAlibaba),
       isPaid: !isUnpaid(order),
@@ -106,7 +106,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
 }
 
 /** The list finds no order by its number. */
-const findOrder = (purchaseId: Id, settings?: CallSettings) =>
+const findOrder = (purchaseId: Id, settings?: RequestOptions) =>
   findInPages(
     (pageNo) => mallApi.queryQzOrderAlibaba2({ param: { pageNo, pageSize: 100 } }, settings),
     ({ orderIdAlibaba }) => String(orderIdAlibaba) === String(purchaseId),
@@ -116,7 +116,7 @@ async function loadOffer(offerId: Id) {
   const { data, ...envelope } = await mallApi.productSearchQueryProductDetail({
     param: { offerId, country: 'en', outMemberId: getStore().user.memberCode ?? '', hideToastTip: true },
   })
-  return { ...envelope, data: readOffer(data) }
+  return { ...envelope, data: parseOffer(data) }
 }
 
 /** Wholesale goods of 1688, through the shop. */
@@ -174,11 +174,11 @@ export const alibaba: Market = {
     const cargoParamList = lines.map(({ itemId, itemSkuId, quantity }) =>
       cargoOf({ itemId, skuId: itemSkuId, quantity }),
     )
-    const { data, ...envelope } = await insist((how) =>
+    const { data, ...envelope } = await retryOnce((how) =>
       mallApi.createOrderPreview2({ param: { cargoParamList, addressParam: address } }, how),
     )
     const preview = data?.orderPreviewResuslt
-    return readPreview({ ...envelope, data: preview })
+    return parsePreview({ ...envelope, data: preview })
   },
 
   create: async (order, { purchaseNo, lines }) => {
@@ -220,9 +220,9 @@ export const alibaba: Market = {
             { param: { orderId, payAmount, payChannel: null } },
             { quiet: true },
           )
-          .catch(orRefusal)
+          .catch(errorToResponse)
       if (place > 0 && (await isPaid())) continue
-      reply = await sendOrLook(pay, isPaid)
+      reply = await sendOrVerify(pay, isPaid)
       if (!reply.success) return { ...reply, isPartial: place > 0 }
     }
     return reply
@@ -244,7 +244,7 @@ export const alibaba: Market = {
   },
   cancelled: 'orderList.cancelSuccess',
   cancel: ({ purchaseId, cancelReason = '', remark = '' }) =>
-    sendOrLook(
+    sendOrVerify(
       () =>
         mallApi.alibabaTradeCancel(
           { param: { webSite: '1688', tradeID: purchaseId, cancelReason, remark } },

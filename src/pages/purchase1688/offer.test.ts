@@ -1,7 +1,7 @@
-import { readOffer, tierPrice } from './offer'
+import { parseOffer, tierPrice } from './offer'
 
 test('an offer is read from whatever the marketplace answers', () => {
-  const offer = readOffer({
+  const offer = parseOffer({
     offerId: 9201,
     subject: 'Bolt',
     productSaleInfo: {
@@ -19,8 +19,8 @@ test('an offer is read from whatever the marketplace answers', () => {
   expect(offer.shopId).toBe(9201)
 
   for (const answer of [undefined, null, 'gone', [], {}, { offerId: {} }])
-    expect(readOffer(answer)).toBeUndefined()
-  const odd = readOffer({
+    expect(parseOffer(answer)).toBeUndefined()
+  const odd = parseOffer({
     offerId: '7',
     skuList: [null],
     properties: 'red',

@@ -46,7 +46,7 @@ export const tierPrice = (tiers: PriceTier[], quantity: number): number =>
  * Reads the marketplace's answer about an offer, whatever comes: what cannot be read is missing. Nothing for an answer
  * without an offer.
  */
-export function readOffer(answer: unknown): OfferDetail | undefined {
+export function parseOffer(answer: unknown): OfferDetail | undefined {
   const offer = fieldsOf(answer)
   const itemId = idOf(offer.offerId)
   if (!itemId) return undefined

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 import { useLoad } from '@/components/useLoad'
 import { goodsOfCard, goodsOfDetail, type ShownGoods } from '@/pages/goods/detail/goodsRecord'
-import { forgetHandedItem, handedItem } from '@/pages/goods/handedItem'
+import { removeTappedItem, readTappedItem } from '@/pages/goods/readTappedItem'
 import type { Id } from '@/services/mainApi/types'
 
 import { alibaba } from './market'
@@ -10,8 +10,8 @@ import type { OfferDetail } from './offer'
 
 /** An offer for its page: what the tapped card knew at once, then the whole record. */
 export function useOffer(offerId: Id | undefined) {
-  const [card] = useState(() => handedItem(offerId))
-  useEffect(forgetHandedItem, [])
+  const [card] = useState(() => readTappedItem(offerId))
+  useEffect(removeTappedItem, [])
 
   const load = useLoad(async () => {
     const reply = await alibaba.goods(offerId!)

@@ -2,16 +2,16 @@ import { useState } from 'react'
 
 import { addition } from '@/base/decimal'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import type { CancelReason } from '@/pages/purchase/orders/OrderCancelPanel'
-import { createAddition } from '@/services/createAddition'
+import { createIdempotentSubmit } from '@/services/createIdempotentSubmit'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { orderView, ownRecord } from './market'
 
@@ -24,7 +24,7 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
 }
 
 /** Asks for the money of a whole order, once. */
-const askRefund = createAddition({
+const submitRefund = createIdempotentSubmit({
   name: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
   /** How far the refund of each line is. */
   async look({ outerOrderId }, how) {
@@ -45,7 +45,7 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
   // The reasons stay while the panel slides away.
   const [isOpen, setIsOpen] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   async function begin() {
     const refund = order && refundOf(order)
@@ -54,13 +54,13 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
       const reply = await mallApi.alibabaTradeGetRefundReasonList({ param: refund })
       if (!isHere()) return
       // That does not say that the order cannot be refunded.
-      if (reply.success === false) return tellFailure(reply, 'orderDetail.refundFailed')
+      if (reply.success === false) return showError(reply, 'orderDetail.refundFailed')
       const found = reply.data?.reasons ?? []
       if (!found.length) return showToast($t('orderDetail.cannotRefund'))
       setReasons(found.map(({ id, name }) => ({ key: String(id), value: name })))
       setIsOpen(true)
     } catch (error) {
-      tellFailure(error)
+      showError(error)
     }
   }
 
@@ -77,14 +77,14 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
       description: value,
       vouchers: [],
     }
-    const result = await askRefund({ outerOrderId: outerOrderId!, reasonId: key }, () =>
+    const result = await submitRefund({ outerOrderId: outerOrderId!, reasonId: key }, () =>
       mallApi.qzOrder1688CreateRefund({ param }, { quiet: true }),
     )
     const showOrder = () => {
       setIsOpen(false)
       reload()
     }
-    const isAsked = tellAddition(result, {
+    const isAsked = showSubmitResult(result, {
       done: 'common.messages.submitSuccess',
       refused: 'orderDetail.refundFailed',
       openRecords: showOrder,

@@ -5,14 +5,14 @@ import { CopyButton } from '@/components/CopyButton'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useList } from '@/components/lists/useList'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 import { useShortCurrency } from '@/utils/currency'
 
 import { balanceText, flowKind } from './balanceFlow'
@@ -30,7 +30,7 @@ export default function BalanceRecord() {
   const list = useList<BalanceFlow>({ pageSize: 20, fetchData: pageFetcher(mainApi.getFlowDailyHistory) })
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('wallets.balanceRecord')} />
+      <ScreenHeader border title={$t('wallets.balanceRecord')} />
       <MonthlyFlows
         list={list}
         contentContainerStyle={{ paddingBottom: bottom + space.xl }}

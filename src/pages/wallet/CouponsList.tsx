@@ -9,7 +9,7 @@ import { Empty } from '@/components/Empty'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { $t } from '@/i18n/language'
@@ -42,7 +42,7 @@ export default function CouponsList() {
   const use = () => navigationService.navigate('Package')
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('coupons.title')} />
+      <ScreenHeader title={$t('coupons.title')} />
       <BarTab
         type="line"
         scrollable={false}

@@ -8,7 +8,7 @@ import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
@@ -44,7 +44,7 @@ export default function PointsIndex() {
     <View style={styles.screen}>
       <View style={styles.header}>
         <Picture source={loadImage('integralBg')} fit="fill" style={StyleSheet.absoluteFill} />
-        <ScreenBar
+        <ScreenHeader
           title={$t('common.myPoints')}
           backgroundColor="transparent"
           rightIcon="help"

@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -17,7 +17,7 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 import { MethodList } from '@/pages/payment/MethodList'
 import { isAtProvider, payTypeOf, payTypes } from '@/pages/payment/payMethods'
 import { useCurrencyRatePayMode } from '@/pages/payment/useCurrencyRatePayMode'
@@ -73,7 +73,7 @@ export default function Recharge() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('wallets.title')}
         rightText={$t('actions.viewDetail')}
         onRightClick={() => navigationService.navigate('BalanceRecord')}
@@ -146,14 +146,14 @@ export default function Recharge() {
           rateFrom={nowCurrencyCode}
           hidesUnknownRate
         />
-        {item.failed && methods.length ? <LoadNote error={item.error} onRetry={item.reload} /> : null}
+        {item.failed && methods.length ? <LoadStatus error={item.error} onRetry={item.reload} /> : null}
 
         <Txt style={styles.notice}>
           {$t('recharge.noticeTitle')}
           {`\n1、${$t('recharge.note1')}；\n2、${$t('recharge.note2')}。`}
         </Txt>
       </FormScroll>
-      <Foot>
+      <StickyFooter>
         {/* A tile stays marked beside a typed amount: here the member reads which of them counts. */}
         {amount ? (
           <Txt accessibilityLiveRegion="polite" style={styles.chosenAmount}>
@@ -161,14 +161,14 @@ export default function Recharge() {
             {amount}
           </Txt>
         ) : null}
-        <MainButton
+        <PrimaryButton
           text={$t('actions.confirmRecharge')}
           busy={busy}
           disabled={!methods.length}
           onPress={submit}
           style={styles.submit}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }

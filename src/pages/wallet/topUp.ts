@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
-import { hasToken, inThisSession } from '@/base/session'
-import { findMark, findNames, removeMark, setMark } from '@/base/underWay'
+import { hasToken, requireSameSession } from '@/base/session'
+import { readPending, findPendingKeys, removePending, storePending } from '@/base/pendingRequests'
 import { joinUrl, qebCollectionSite, rechargeItemConfig } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { payAtProvider } from '@/pages/payment/payAtProvider'
@@ -14,14 +14,14 @@ import {
   ecpayRechargeReturnUrl,
   jkopayReturnUrl,
 } from '@/pages/payment/returnPages'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { MallPaymentRequest, RechargeGoodsDetail, RechargeOrderLine } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { askToSignIn } from '@/utils/signInAgain'
-import { tellAddition } from '@/utils/tellAddition'
+import { promptSignIn } from '@/utils/signInPrompt'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 // The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
 
@@ -54,10 +54,10 @@ const orderLine = (amount: number, item: RechargeGoodsDetail): RechargeOrderLine
 /** The code of the new pay order, or nothing after a refusal that the member has been told of. */
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
-  const confirmed = await insist(() =>
+  const confirmed = await retryOnce(() =>
     mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden),
   )
-  if (!confirmed?.success) return void tellFailure(confirmed, 'common.prompt.orderFailed')
+  if (!confirmed?.success) return void showError(confirmed, 'common.prompt.orderFailed')
   const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
   const priced = {
     ...line,
@@ -70,7 +70,7 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
     unhidden,
   )
   const payOrderCode = created?.success && created.data?.payOrderCode
-  return payOrderCode || void tellFailure(created, 'common.orderFailed')
+  return payOrderCode || void showError(created, 'common.orderFailed')
 }
 
 // A pay order may be paid long after the member has left for it: the phone may end the app meanwhile, a browser loads the
@@ -80,11 +80,11 @@ const markStart = 'recharge '
 
 /** `terms` are the method and amount for which the pay order can still be used. */
 const notePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
-  setMark(markStart + payOrderCode, { until: startedAt, note: terms })
+  storePending(markStart + payOrderCode, { until: startedAt, note: terms })
 
 const findPayOrders = () =>
-  findNames(markStart).map((name) => {
-    const { note: terms, until: startedAt = 0 } = findMark<string>(name) ?? {}
+  findPendingKeys(markStart).map((name) => {
+    const { note: terms, until: startedAt = 0 } = readPending<string>(name) ?? {}
     return { payOrderCode: name.slice(markStart.length), terms, startedAt }
   })
 
@@ -97,13 +97,13 @@ async function takePaidOrders(amount?: number) {
       console.warn('Whether a recharge has been paid is not known:', String(error))
       return false
     })
-  const states = await inThisSession(Promise.all(orders.map(isPaid)))
+  const states = await requireSameSession(Promise.all(orders.map(isPaid)))
   // The back end may no longer know these pay orders: the next recharge creates a new one.
   orders.forEach(({ payOrderCode, startedAt }, index) => {
     if (states[index] === undefined) notePayOrder(payOrderCode, undefined, startedAt)
   })
   const paid = orders.filter((_, index) => states[index])
-  if (paid.length) removeMark(paid.map(({ payOrderCode }) => markStart + payOrderCode))
+  if (paid.length) removePending(paid.map(({ payOrderCode }) => markStart + payOrderCode))
   return paid
 }
 
@@ -165,10 +165,10 @@ export function createTopUps() {
       const isThis = paid.some((order) => order.terms === terms && tried.has(order.payOrderCode))
       if (isThis) return void showToast($t('messages.paySuccess'))
       const openRecords = () => navigationService.navigate('BalanceRecord')
-      return void tellAddition({ outcome: 'earlier', found: paid }, { openRecords })
+      return void showSubmitResult({ outcome: 'earlier', found: paid }, { openRecords })
     }
     const unpaid = findPayOrders().find((order) => order.terms === terms)
-    const payOrderCode = unpaid?.payOrderCode ?? (await inThisSession(createPayOrder(amount, item)))
+    const payOrderCode = unpaid?.payOrderCode ?? (await requireSameSession(createPayOrder(amount, item)))
     if (payOrderCode) notePayOrder(payOrderCode, terms)
     return payOrderCode
   }
@@ -176,11 +176,13 @@ export function createTopUps() {
   async function pay(payOrderCode: string, wish: TopUp) {
     const { payType, onPaid } = wish
     tried.add(payOrderCode)
-    const answer = await inThisSession(mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden))
+    const answer = await requireSameSession(
+      mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden),
+    )
     if (!answer?.success) {
       // This pay order may be too old, or paid already: the next try asks about it, and takes another one.
       notePayOrder(payOrderCode)
-      return tellFailure(answer, 'messages.payFailed')
+      return showError(answer, 'messages.payFailed')
     }
     if (!isHere()) return
     const onConfirmFinished = () => {
@@ -206,12 +208,12 @@ export function createTopUps() {
     },
 
     async topUp(wish: TopUp): Promise<void> {
-      if (!hasToken()) return askToSignIn()
+      if (!hasToken()) return promptSignIn()
       try {
         const payOrderCode = await ensurePayOrder(wish)
         if (payOrderCode && isHere()) await pay(payOrderCode, wish)
       } catch (error) {
-        if (isHere()) tellFailure(error)
+        if (isHere()) showError(error)
       }
     },
   }

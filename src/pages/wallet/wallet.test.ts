@@ -1,10 +1,10 @@
 import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { payTypes } from '@/pages/payment/payMethods'
 import { payWithAlipay, payWithWechat } from '@/platform/payments'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
 import { showAlert, showToast } from '@/utils/messages'
@@ -23,7 +23,7 @@ jest.mock('@/services/mainApi', () => ({
   },
 }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
 const flow = (more: object) => ({ id: 1, monthDate: '--', ...more }) as BalanceFlow
 
@@ -178,7 +178,7 @@ describe('a recharge', () => {
   })
 
   test.each([
-    ['a lost connection', () => Promise.reject(new RequestFailure('lost', 0, '/')), 1],
+    ['a lost connection', () => Promise.reject(new RequestError('lost', 0, '/')), 1],
     ['an error response', async () => ({ success: false, msg: 'no such order' }), 2],
   ])('is blocked for 10 minutes if the state of the last one is %s', async (_, respond, payments) => {
     const { topUp } = open()

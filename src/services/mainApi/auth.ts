@@ -1,15 +1,15 @@
 import { Platform } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { nameOwner } from '@/base/session'
+import { setSessionMember } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { collectionBaseURL, getShopId, joinUrl, lineReturnSite } from '@/config/site'
 import { pageOrigin } from '@/config/pageOrigin'
 
-import type { ApiResponse, PageListResult } from '../envelope'
+import type { ApiResponse, PageListResult } from '../response'
 import { plainGet, plainHeaders } from '../mainRequest'
-import type { CallSettings } from '../operation'
-import { changes, get, post } from './rows'
+import type { RequestOptions } from '../operation'
+import { cacheTags, get, post } from './rows'
 import type {
   CustomerSources,
   ImageCode,
@@ -44,13 +44,13 @@ const sendPassword = post<PasswordLoginParam, SignedInMember>('/portal/auth/logi
 /** Signs a member in with a password; push and the parcel notice follow from "member-signed-in". */
 async function getpwdLogin(
   given?: PasswordLoginParam,
-  settings?: CallSettings,
+  settings?: RequestOptions,
 ): Promise<ApiResponse<SignedInMember>> {
   const reply = await sendPassword(given, settings)
   const member = reply?.success ? reply.data : undefined
   if (!member) return reply
   if (member.memberCode) localStorage.setItem('ucode', member.memberCode)
-  if (member.id) nameOwner(member.id)
+  if (member.id) setSessionMember(member.id)
   $emit('user-login')
   $emit('member-signed-in', member)
   return reply
@@ -136,15 +136,17 @@ export const authOperations = {
     cache: 'queryCollectionCurrentUser',
     complete: memberOf,
   }),
-  updateUser: post<{ param: MemberRecord }>('/portal/user/update?untransfer=true', { stale: changes.member }),
+  updateUser: post<{ param: MemberRecord }>('/portal/user/update?untransfer=true', {
+    stale: cacheTags.member,
+  }),
   modifyPwd: post<{ param: { id?: string; password: string; pwd1: string; pwd2: string } }>(
     '/portal/user/pwd/modify?untransfer=true',
   ),
   bindPhone: post<{ phoneNo: string; smsCode: string }>('/user/bindPhone', {
-    stale: changes.member,
+    stale: cacheTags.member,
   }),
   bindUserEmail: post<{ email: string; emailCode: string }>('/portal/user/bindUserEmail?untransfer=true', {
-    stale: changes.member,
+    stale: cacheTags.member,
   }),
 
   // Customer records and bindings
@@ -166,6 +168,6 @@ export const authOperations = {
   }),
   modifyUserDevice: post<{ param: UserDevice }>('/portal/userDevice/modifyUserDevice', {
     cache: 'modifyUserDevice',
-    stale: changes.devices,
+    stale: cacheTags.devices,
   }),
 }

@@ -4,9 +4,9 @@ import { pageOrigin } from '@/config/pageOrigin'
 import { appType, joinUrl, partnerApiUrl } from '@/config/site'
 import type { UserLikes } from '@/config/stateTypes'
 
-import type { ApiResponse } from '../envelope'
+import type { ApiResponse } from '../response'
 import { get } from '../mainRequest'
-import type { CallSettings } from '../operation'
+import type { RequestOptions } from '../operation'
 import { frontServiceUrl, transferKeysConfigToSetMap } from '../translation'
 import { post } from './rows'
 import type { FeedbackMessage, FeedbackPage, FeedbackTicket, GoodsView, Id } from './types'
@@ -14,7 +14,7 @@ import type { FeedbackMessage, FeedbackPage, FeedbackTicket, GoodsView, Id } fro
 const askLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`, { read: true, body: 'type' })
 
 /** The member's interests; `likeTypes` stays one text, its names are translated one by one. */
-async function userLikes(given?: UserLikes, settings?: CallSettings): Promise<ApiResponse<UserLikes>> {
+async function userLikes(given?: UserLikes, settings?: RequestOptions): Promise<ApiResponse<UserLikes>> {
   const reply = await askLikes(given, settings)
   if (settings?.untranslated) return reply
   const likeTypes = (reply?.data?.likeTypes ?? '').split(',')

@@ -1,6 +1,6 @@
 import type { Amount } from '@/base/decimal'
 
-import type { PageListResult } from '../envelope'
+import type { PageListResult } from '../response'
 import { request } from '../mainRequest'
 import { get, getPlain, post } from './rows'
 import type { Id } from './types'

@@ -1,8 +1,8 @@
 import { getShopId, joinUrl } from '@/config/site'
 
-import type { PageList, PageListRequest, PageListResult } from '../envelope'
+import type { PageList, PageListRequest, PageListResult } from '../response'
 import { apiBase, cutPath } from './addresses'
-import { changes, getPlain, post } from './rows'
+import { cacheTags, getPlain, post } from './rows'
 import type {
   AreaNode,
   AreaQuery,
@@ -88,15 +88,15 @@ export const parcelOperations = {
     { read: true, body: 'pageFrom1' },
   ),
   packageSave: post<{ param: PackageForecast[] }, PackageForecastResult[]>('/member-package/save', {
-    stale: changes.parcels,
+    stale: cacheTags.parcels,
   }),
-  packageCancel: post<{ id: Id }>('/member-package/cancel', { stale: changes.parcels }),
+  packageCancel: post<{ id: Id }>('/member-package/cancel', { stale: cacheTags.parcels }),
   packageUpdate: post<{
     id: Id
     detailList: MemberPackageDetail[]
     itemCustomsCode?: string
     remark?: string
-  }>('/member-package/update/item', { stale: changes.parcels }),
+  }>('/member-package/update/item', { stale: cacheTags.parcels }),
   getStorageOfParcelImg: post<
     { firstWaybillNo?: string; companyCode?: string; warehouseCode?: string },
     PackageImage[]

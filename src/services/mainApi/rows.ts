@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 import * as mainRequest from '../mainRequest'
 import { createOperations } from '../operation'
 
-export { changes } from '../changes'
+export { cacheTags } from '../cacheTags'
 
 /** Helpers for operations of the main back end. */
 export const { get, post } = createOperations(mainRequest)

@@ -1,12 +1,12 @@
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 
-import type { ApiResponse, PageList, PageListResult } from '../envelope'
-import type { CallSettings } from '../operation'
+import type { ApiResponse, PageList, PageListResult } from '../response'
+import type { RequestOptions } from '../operation'
 import { transferKeysConfigToSetMap } from '../translation'
 import { frontOperations } from './front'
-import { changes, post } from './rows'
+import { cacheTags, post } from './rows'
 import type {
   CreatedOrderInfo,
   CreateOrderData,
@@ -59,7 +59,7 @@ const orderedGoods = {
 
 async function getParceOrderDetailInfo(
   given?: { id: Id },
-  settings?: CallSettings,
+  settings?: RequestOptions,
 ): Promise<ApiResponse<ParcelOrder>> {
   const reply = await askOrder(given, settings)
   if (settings?.untranslated) return reply
@@ -68,7 +68,7 @@ async function getParceOrderDetailInfo(
     // Nobody waits for these: the fees are folded when the order opens.
     transferKeysConfigToSetMap(
       { transferKeysConfig: fields.map((field) => ['data', field]), isSystemText: 1 },
-      { data: readJson(reply.data.freightFeeDetail) },
+      { data: parseJson(reply.data.freightFeeDetail) },
     )
   }
   await Promise.all([orderTexts, orderedGoods].map((texts) => transferKeysConfigToSetMap(texts, reply)))
@@ -94,10 +94,10 @@ async function noteInterests(orderId: Id) {
 
 const createOrder = post<CreateOrderData, CreatedOrderInfo>('/qzUserOrder/createOrder/v2', {
   body: 'shop',
-  stale: changes.orders,
+  stale: cacheTags.orders,
 })
 
-async function createQzUserOrderV2(given?: CreateOrderData, settings?: CallSettings) {
+async function createQzUserOrderV2(given?: CreateOrderData, settings?: RequestOptions) {
   const reply = await createOrder(given, settings)
   if (reply?.data?.orderId) noteInterests(reply.data.orderId)
   return reply
@@ -109,7 +109,7 @@ function explainRunningPayment(reply: ApiResponse): ApiResponse {
   return isRunning ? { ...reply, msg: $t('messages.payingWaitAMomoent') } : reply
 }
 
-const payment = <Body extends object>(path: string, stale = changes.orders) =>
+const payment = <Body extends object>(path: string, stale = cacheTags.orders) =>
   post<Body, PayResponseData>(path, {
     body: 'shop',
     complete: explainRunningPayment,
@@ -134,14 +134,14 @@ const askCountryRules = post<{ param?: { country?: string } }, DestinationCountr
 
 async function getSettlementDestCountryConfig(
   given?: { param?: { country?: string } },
-  settings?: CallSettings,
+  settings?: RequestOptions,
 ): Promise<ApiResponse<DestinationCountry>> {
   const reply = await askCountryRules(given, settings)
   if (settings?.untranslated) return reply
   const explained = ['ItemQt', 'ItemPrice', 'ItemName', 'ItemNameEn']
   await transferKeysConfigToSetMap(
     { transferKeysConfig: explained.map((field) => [`declaration${field}_Illustrate`]), isSystemText: 1 },
-    readJson(reply?.data?.declarationInfoRule),
+    parseJson(reply?.data?.declarationInfoRule),
   )
   return reply
 }
@@ -169,22 +169,22 @@ export const shippingOperations = {
   createQzUserOrderV2,
   createQzUserOrder: post<CreateOrderData, CreatedOrderInfo>('/qzUserOrder/createOrder?untransfer=true', {
     body: 'shop',
-    stale: changes.orders,
+    stale: cacheTags.orders,
   }),
   payQzUserOrderV2: payment<ShippingOrderPayRequest>('/qzUserOrder/pay/v2?untransfer=true'),
   payQzUserOrder: post<ShippingOrderPayRequest, PayResponseData>('/qzUserOrder/pay?untransfer=true', {
     body: 'shop',
-    stale: changes.orders,
+    stale: cacheTags.orders,
   }),
   payQzUserPurchaseMallOrderV2: payment<PurchaseOrderPayRequest>(
     '/qzUserOrder/purchasepay/v2?untransfer=true',
-    [...changes.orders, ...changes.purchases, ...changes.gold],
+    [...cacheTags.orders, ...cacheTags.purchases, ...cacheTags.gold],
   ),
   cancelQzUserOrder: post<{ orderCode: string }>('/qzUserOrder/cancel?untransfer=true', {
     body: 'shop',
-    stale: changes.orders,
+    stale: cacheTags.orders,
   }),
-  finishOrder: post<{ id: Id }>('/qzUserOrder/finishOrder', { stale: changes.orders }),
+  finishOrder: post<{ id: Id }>('/qzUserOrder/finishOrder', { stale: cacheTags.orders }),
   customerVerify: post<
     { param: { name?: string; id?: string; tel?: string; countryName?: string } },
     { isSuc?: boolean }

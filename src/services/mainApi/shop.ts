@@ -12,10 +12,10 @@ import {
 } from '@/config/site'
 import type { RemoteConfig, ShopCurrencyRate, ShopInfor, SiteInfo } from '@/config/stateTypes'
 
-import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../envelope'
+import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../response'
 import { get, plainGet, plainHeaders } from '../mainRequest'
 import { apiBase, cutPath, serverAddress, shopAddress } from './addresses'
-import { changes, getPlain, post } from './rows'
+import { cacheTags, getPlain, post } from './rows'
 import type {
   ActivePage,
   ActivePageQuery,
@@ -147,19 +147,19 @@ export const shopOperations = {
     { payOrderCode?: string }
   >('/admin/mallOrder/createOrder?untransfer=true'),
   paymentOrder: post<MallPaymentRequest, PayResponseData>('/admin/mallOrder/paymentOrder?untransfer=true', {
-    stale: changes.funds,
+    stale: cacheTags.funds,
   }),
   /** `data` is 1 once the order is paid, and then the balance has changed as well. */
   queryRechargeType: post<{ param: { payOrderCode?: string } }, Amount>(
     '/admin/mallOrder/queryMiniProgramPayOrderByBizTradeId?untransfer=true',
-    { read: true, stale: changes.orders },
+    { read: true, stale: cacheTags.orders },
   ),
   confirmReceive: post<{ param: { dealerOrderPrimaryId: Id } }>('/admin/mallOrder/confirmReceive', {
-    stale: changes.orders,
+    stale: cacheTags.orders,
   }),
   payAppconfirmsuccess: post<{ token?: string; payerID?: string }>(
     '/admin/mallOrder/paypal/notify/appconfirmsuccess',
-    { stale: changes.orders },
+    { stale: cacheTags.orders },
   ),
   getH5weChatPay: getPlain('/admin/mallOrder/getQrCode?untransfer=true'),
 
@@ -208,12 +208,12 @@ export const shopOperations = {
     },
   ),
   applyOfflineRecharge: post<{ param: OfflineRechargeApply }>('/portal/offlineRecharge/apply', {
-    stale: changes.funds,
+    stale: cacheTags.funds,
   }),
   queryOfflineRechargeApplyOnPage: post<
     PageListRequest,
     { dataList?: OfflineRechargeApply[]; totalCount?: number }
   >('/portal/offlineRecharge/queryOfflineRechargeApplyOnPage', { read: true }),
-  applyToBalance: post<WithdrawalApply>('/user/withdrawalManage/applyToBalance', { stale: changes.funds }),
-  withdrawalApply: post<WithdrawalApply>('/user/withdrawalManage/apply', { stale: changes.funds }),
+  applyToBalance: post<WithdrawalApply>('/user/withdrawalManage/applyToBalance', { stale: cacheTags.funds }),
+  withdrawalApply: post<WithdrawalApply>('/user/withdrawalManage/apply', { stale: cacheTags.funds }),
 }

@@ -3,10 +3,10 @@ import { $emit } from '@/base/events'
 import { getShopId } from '@/config/site'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 
-import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../envelope'
+import { orEmptyRecord, type ApiResponse, type PageListRequest, type PageListResult } from '../response'
 import { post as postToMain } from '../mainApi/rows'
 import type { Amount, Id } from '../mainApi/types'
-import { changes, post } from './rows'
+import { cacheTags, post } from './rows'
 import type {
   BalanceMove,
   BrowseRecord,
@@ -70,7 +70,7 @@ export const accountOperations = {
     },
   ),
   fundInfoModify: post<{ param: MallFundInfo & { userId: Id } }>('/admin/fundInfo/modify', {
-    stale: changes.gold,
+    stale: cacheTags.gold,
   }),
 
   dailyHistory: post<PageListRequest<{ changeTypes?: string[] }>, PageListResult<GoldFlow>>(
@@ -100,13 +100,13 @@ export const accountOperations = {
   >('/admin/rechargeRecord/queryAllRechargeRecordListByPage?untransfer=true', { read: true }),
   rechargeRecordModify: post<{ param: RechargeRecord }>('/admin/rechargeRecord/modify'),
   /** From the consolidation balance to gold. */
-  handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: changes.gold }),
+  handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: cacheTags.gold }),
   /** From gold to the consolidation balance. */
-  handleApp2Qz: post<BalanceMove>('/portal/appBalanceChange/handleApp2Qz', { stale: changes.gold }),
+  handleApp2Qz: post<BalanceMove>('/portal/appBalanceChange/handleApp2Qz', { stale: cacheTags.gold }),
   getClientCoupon: post('/admin/manage/coupon/getClientCoupon'),
 
   saveWaitPayOrder: post<{ param: WaitPayOrderSaveParam }>('/admin/waitPay/saveWaitPayOrder', {
-    stale: changes.gold,
+    stale: cacheTags.gold,
   }),
   queryWaitPayOrderList: post<
     PageListRequest<{ status?: Id; orderSource?: string }>,
@@ -115,7 +115,7 @@ export const accountOperations = {
   closeWaitPayOrder: post<{ param: WaitPayOrder & { oldStatus: number } }>(
     '/admin/waitPay/closeWaitPayOrder',
     {
-      stale: changes.gold,
+      stale: cacheTags.gold,
     },
   ),
   queryWarehoustList: post<PageListRequest<{ thirdPartyType: string }>, MallWarehouse[]>(

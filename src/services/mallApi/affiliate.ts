@@ -1,12 +1,12 @@
 import { addition } from '@/base/decimal'
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 import { affiliateApiUrl, affiliateAppKey } from '@/config/site'
 
-import type { ApiResponse, PageListRequest, PageListResult } from '../envelope'
+import type { ApiResponse, PageListRequest, PageListResult } from '../response'
 import { frontOperations } from '../mainApi/front'
 import { get as getFromMain } from '../mainApi/rows'
 import type { AppShare, Id } from '../mainApi/types'
-import { changes, post, unwrapped } from './rows'
+import { cacheTags, post, unwrapped } from './rows'
 import type {
   AffiliateGoodsQuery,
   AffiliateSearchPage,
@@ -80,7 +80,7 @@ const nothingFound = { data: null, msg: '失败', status: 'error', success: fals
 
 /** JD and PDD list their pictures as JSON text of addresses or of records with one. */
 function withPictureAddresses(goods: DistributionGoodsItem): DistributionGoodsItem {
-  const pictures = readJson(goods.smallImages)
+  const pictures = parseJson(goods.smallImages)
   if (!Array.isArray(pictures)) return goods
   const addresses = pictures
     .map((picture) => picture?.url ?? picture)
@@ -221,10 +221,10 @@ export const affiliateOperations = {
     { read: true },
   ),
   saveUserWithdrawal: post<UserWithdrawal>('/portal/user/saveUserWithdrawal', {
-    stale: [...changes.member, ...changes.gold],
+    stale: [...cacheTags.member, ...cacheTags.gold],
   }),
   updateUserWithdrawal: post<UserWithdrawal>('/portal/user/updateUserWithdrawal', {
-    stale: [...changes.member, ...changes.gold],
+    stale: [...cacheTags.member, ...cacheTags.gold],
   }),
   queryWithdrawalList: post<PageListRequest, PageListResult<WithdrawalApplyRecord>>(
     '/user/withdrawalManage/applyRecord',

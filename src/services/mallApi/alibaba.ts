@@ -1,7 +1,7 @@
-import type { PageListRequest, PageListResult } from '../envelope'
+import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Id } from '../mainApi/types'
 import { goodsSearch } from './goodsSearch'
-import { changes, inDisplayCurrency, post } from './rows'
+import { cacheTags, inDisplayCurrency, post } from './rows'
 import type {
   AlibabaOrderRequest,
   AlibabaPurchaseOrder,
@@ -131,10 +131,10 @@ export const alibabaOperations = {
     translate: [['data.orderPreviewResuslt.unavailableSkuList', 'reason']],
     systemText: 1,
   }),
-  newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: changes.purchases }),
+  newCreate1688Order: post('/admin/alibabaGoods/createCrossOrder', { stale: cacheTags.purchases }),
   newCreate1688Order2: post<AlibabaOrderRequest>(
     (order) => `/admin/alibabaGoods/createCrossOrder2?appCurrencyCode=${order?.appCurrencyCode ?? ''}`,
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   queryQzOrderAlibaba: post<PageListRequest, PageListResult<AlibabaPurchaseOrder>>(
     '/admin/alibabaGoods/queryQzOrderAlibaba',
@@ -152,18 +152,18 @@ export const alibabaOperations = {
   alibabaTradePayProtocolPayPreparePay: post<{
     param: { orderId: Id; payChannel: null; payAmount?: Amount }
   }>('/admin/alibabaGoods/alibabaTradePayProtocolPayPreparePay', {
-    stale: [...changes.purchases, ...changes.gold],
+    stale: [...cacheTags.purchases, ...cacheTags.gold],
   }),
   alibabaTradeCancel: post<{ param: { webSite: '1688'; tradeID: Id; cancelReason: string; remark: string } }>(
     '/admin/alibabaGoods/alibabaTradeCancel',
-    { stale: [...changes.purchases, ...changes.gold] },
+    { stale: [...cacheTags.purchases, ...cacheTags.gold] },
   ),
   qzOrderAlibabaCreateRefund: post<{ param: { orderIdAlibaba: Id; buyerRemark: string } }>(
     '/admin/alibabaGoods/qzOrderAlibabaCreateRefund',
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   qzOrder1688CreateRefund: post<{ param: AlibabaRefundRequest }>('/admin/alibabaGoods/createRefund', {
-    stale: changes.purchases,
+    stale: cacheTags.purchases,
   }),
   alibabaTradeGetRefundReasonList: post<
     { param: { orderId: Id; orderEntryIds: Id[]; goodsStatus: string } },

@@ -1,5 +1,5 @@
-import type { ApiResponse, PageListResult } from '../envelope'
-import type { CallSettings, Operation } from '../operation'
+import type { ApiResponse, PageListResult } from '../response'
+import type { RequestOptions, Operation } from '../operation'
 
 /**
  * A search for goods never rejects: an answer without a page is an empty one. Where nothing was found, and no search has
@@ -9,7 +9,7 @@ export function goodsSearch<Query, Goods>(
   ask: Operation<Query, any>,
   toPage: (data: any) => PageListResult<Goods> | undefined,
 ) {
-  return async (query?: Query, settings?: CallSettings): Promise<ApiResponse<PageListResult<Goods>>> => {
+  return async (query?: Query, settings?: RequestOptions): Promise<ApiResponse<PageListResult<Goods>>> => {
     const nothing = { dataList: [], totalRecord: 0 }
     try {
       const reply = await ask(query, settings)

@@ -1,8 +1,8 @@
-import type { ApiResponse } from '../envelope'
+import type { ApiResponse } from '../response'
 import { mallGet, mallPost } from '../mallRequest'
 import { createOperations } from '../operation'
 
-export { changes } from '../changes'
+export { cacheTags } from '../cacheTags'
 
 /** Helpers for operations of the mall back end. */
 export const { post } = createOperations({ get: mallGet, post: mallPost })

@@ -3,13 +3,13 @@ import { localStorage } from '@/base/storage'
 import { qzTokenKey } from '@/config/site'
 import { currentLanguage, type NonChineseLanguage } from '@/i18n/language'
 
-import type { CachedAnswer } from '../changes'
-import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../envelope'
+import type { CachedAnswer } from '../cacheTags'
+import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../response'
 import type { Id } from '../mainApi/types'
-import { pageFrom1, type CallSettings } from '../operation'
+import { pageFrom1, type RequestOptions } from '../operation'
 import { transferKeysConfigToSetMap } from '../translation'
 import { goodsSearch } from './goodsSearch'
-import { changes, inDisplayCurrency, post, quietly, unwrapped } from './rows'
+import { cacheTags, inDisplayCurrency, post, quietly, unwrapped } from './rows'
 import type {
   CreatedPurchaseOrders,
   ExpireCheck,
@@ -141,7 +141,7 @@ const tbGlobalProductGet = post<object, TbGlobalItemDetail>('/admin/overSeasTaoB
 
 async function globalTbGoodsItemDetail(
   given: { itemId: Id; itemResource?: string; param?: { hideToastTip?: boolean } },
-  settings?: CallSettings,
+  settings?: RequestOptions,
 ): Promise<ApiResponse<TbGlobalItemDetail>> {
   try {
     const reply = await fetchDetail(given, settings)
@@ -176,7 +176,7 @@ function orderPages(path: string, cache: CachedAnswer) {
     ['data.dataList', 'orderStatusName'],
     ['data.dataList', 'statusName'],
   ]
-  return async (query?: PurchaseOrderQuery, settings?: CallSettings) =>
+  return async (query?: PurchaseOrderQuery, settings?: RequestOptions) =>
     transferKeysConfigToSetMap(
       { transferKeysConfig: settings?.untranslated ? [] : statusNames, isSystemText: 1 },
       await fetchPage(query, settings),
@@ -250,33 +250,33 @@ export const tbGlobalOperations = {
   ),
   createGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
     '/admin/overSeasTaoBao/purchase-order-create',
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   createGlobalTbGoodsOrder2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders>(
     inCurrency('/admin/overSeasTaoBao/purchase-order-create2'),
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   // The "process" forms serve orders whose price preview, and later whose record, says `process` "true".
   createGlobalTbGoodsOrderProcess: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
     '/admin/overSeasTaoBao/process-purchase-order-create',
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   createGlobalTbGoodsOrderProcess2: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
     inCurrency('/admin/overSeasTaoBao/process-purchase-order-create2'),
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   tbGlobalPurchaseOrderBatchPay: post<PurchaseOrderPayment>('/admin/overSeasTaoBao/purchase-order-batchPay', {
     body: quietly,
     translate: [['msg']],
     systemText: 1,
-    stale: [...changes.purchases, ...changes.gold],
+    stale: [...cacheTags.purchases, ...cacheTags.gold],
   }),
   tbGlobalPurchaseOrderBatchPayProcess: post<PurchaseOrderPayment>(
     '/admin/overSeasTaoBao/process-purchase-order-batchPay',
-    { stale: [...changes.purchases, ...changes.gold] },
+    { stale: [...cacheTags.purchases, ...cacheTags.gold] },
   ),
   cancelGlobalTbGoodsOrder: post<TbGlobalPurchaseOrderCancel>('/admin/overSeasTaoBao/purchase-order-cancel', {
-    stale: [...changes.purchases, ...changes.gold],
+    stale: [...cacheTags.purchases, ...cacheTags.gold],
   }),
 
   getGlobalTbGoodsOrderList: orderPages(
@@ -333,11 +333,11 @@ export const tbGlobalOperations = {
     refundTemplateRow,
   ),
   submitGlobalTbGoodsRefundOrder: post<TbGlobalRefundRequest>('/admin/overSeasTaoBao/refund-order-submit', {
-    stale: changes.purchases,
+    stale: cacheTags.purchases,
   }),
   submitGlobalTbGoodsProcessRefundOrder: post<TbGlobalRefundRequest>(
     '/admin/overSeasTaoBao/process-refund-order-submit',
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
   getGlobalTbGoodsRefundList: post<
     PageListRequest<{ status?: string }>,
@@ -354,8 +354,12 @@ export const tbGlobalOperations = {
     read: true,
     translate: [['data.itemTitle'], ['data.supplierNick'], ['data.refundReason'], ['data.remark']],
   }),
-  modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', { stale: changes.purchases }),
-  cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', { stale: changes.purchases }),
+  modifyGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-modify', {
+    stale: cacheTags.purchases,
+  }),
+  cancelGlobalTbGoodsRefund: post('/admin/overSeasTaoBao/refund-order-cancel', {
+    stale: cacheTags.purchases,
+  }),
   getGlobalTbStoreRefundMessageList: post('/admin/overSeasTaoBao/refund-message-query', { read: true }),
   submitGlobalTbStoreRefundMessage: post('/admin/overSeasTaoBao/refund-message-submit'),
   queryGlobalTbLogisticsOrderRender: post('/admin/overSeasTaoBao/logistics-order-render', {
@@ -364,6 +368,6 @@ export const tbGlobalOperations = {
   }),
   submitGlobalTbLogisticsOrder: post<{ refundId: Id; companyId?: string; trackingNumber: string }>(
     '/admin/overSeasTaoBao/logistics-order-submit',
-    { stale: changes.purchases },
+    { stale: cacheTags.purchases },
   ),
 }

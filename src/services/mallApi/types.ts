@@ -1,4 +1,4 @@
-import type { PageListRequest, PageListResult } from '../envelope'
+import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
 // Records of the mall back end. It leaves fields out and sends numbers as texts, so nearly every field may be

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { CloseCross } from '../../CloseCross'
+import { CloseButton } from '../../CloseButton'
 import { commonStyles } from '../../commonStyles'
 import { Press } from '../../Press'
 import { colors, radius, shadow, space, type } from '../../style'
@@ -67,7 +67,7 @@ const group: KitGroup = {
     ),
     Buttons,
     'Text field': Field,
-    'Close cross': () => <CloseCross onPress={() => {}} />,
+    'Close cross': () => <CloseButton onPress={() => {}} />,
   },
 }
 export default group

@@ -2,7 +2,7 @@ import { useEffect, useState, type ReactElement } from 'react'
 import { Animated, Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { outOfReach } from '@/components/overlays/reach'
+import { inertProps } from '@/components/overlays/focusScope'
 import { Spinner } from '@/components/Spinner'
 import { space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -68,7 +68,7 @@ function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsPro
         isNear(index) ? (
           <Animated.View
             key={index}
-            {...outOfReach(index !== current)}
+            {...inertProps(index !== current)}
             style={[
               StyleSheet.absoluteFill,
               { opacity: opacities[index] },

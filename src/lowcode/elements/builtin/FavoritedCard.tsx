@@ -6,11 +6,11 @@ import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { useCurrencyRate } from '@/utils/currency'
 import { navigationService } from '@/utils/navigationService'
 
@@ -102,14 +102,14 @@ async function fetchEntries(
 
 /** Three goods that the member likes or may like, one after another. */
 export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle }: FavoritedCardProps) {
-  const memberCode = useAppState((state) => state.user.memberCode)
-  const likeTypes = useAppState((state) => state.userLike.userLikeInfo?.likeTypes)
+  const memberCode = useAppSelector((state) => state.user.memberCode)
+  const likeTypes = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes)
   const { data, loading, reload } = useLoad(
     () => fetchEntries(memberCode, likeTypes),
     [memberCode, likeTypes],
   )
   // The member may have tapped the star of some goods meanwhile.
-  useReturn(() => void reload())
+  useOnRefocus(() => void reload())
 
   const open = (item: FavoritedCardItem) => {
     if (onItemPress) return onItemPress(item)

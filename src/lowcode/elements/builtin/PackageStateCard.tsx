@@ -6,14 +6,14 @@ import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { PackageImage } from '@/services/mainApi/types'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { openNaiveOrUmp } from '@/utils/navigation'
 
 import { CardPicture } from './CardPicture'
@@ -78,10 +78,10 @@ async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
 
 /** The member's newest parcels in storage, one after another. */
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const { data, loading, failed, reload } = useLoad(() => (memberId ? fetchParcels() : undefined), [memberId])
   // Parcels arrive and leave while the member is on other screens.
-  useReturn(() => void reload())
+  useOnRefocus(() => void reload())
 
   const openParcels = (item: PackageCardItem) => {
     if (failed && !data) return void reload()

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { loadHtmlWays } from '@/components/html/HtmlRender'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { colors } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useLoad } from '@/components/useLoad'
@@ -16,7 +16,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { KeptPlace } from '../KeptPlace'
+import { StableHeight } from '../StableHeight'
 import { ProductItem } from './ProductItem'
 
 interface CountryOption {
@@ -66,13 +66,15 @@ export function ProductTabs() {
   // The tabs come with their first services.
   const hasTabs = options.length > 0 && (Boolean(chosen) || !isWaiting)
   return (
-    <KeptPlace
+    <StableHeight
       name="productTabs"
       isWaiting={isWaiting}
       hasFailed={countries.failed || products.failed}
       style={[styles.block, hasTabs && styles.card]}
     >
-      {countries.failed && !countries.data ? <LoadNote text={loadFailed} onRetry={countries.reload} /> : null}
+      {countries.failed && !countries.data ? (
+        <LoadStatus text={loadFailed} onRetry={countries.reload} />
+      ) : null}
       {hasTabs ? (
         <>
           <BarTab
@@ -86,7 +88,7 @@ export function ProductTabs() {
           />
           <View style={styles.products}>
             {products.data ? null : (
-              <LoadNote loading={products.loading} text={loadFailed} onRetry={products.reload} />
+              <LoadStatus loading={products.loading} text={loadFailed} onRetry={products.reload} />
             )}
             {products.data?.map((product) => (
               <ProductItem
@@ -100,7 +102,7 @@ export function ProductTabs() {
           </View>
         </>
       ) : null}
-    </KeptPlace>
+    </StableHeight>
   )
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-import { readJson } from '@/base/json'
+import { parseJson } from '@/base/json'
 import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
 import { mallApi } from '@/services/mallApi'
@@ -44,7 +44,7 @@ function searchOf({ categoryType = '', mergeListData }: GoodsCardConfig) {
 }
 
 function readStored(key: string): TbGlobalGoodsItem | undefined {
-  const item = readJson(localStorage.getItem(key)) as TbGlobalGoodsItem | undefined
+  const item = parseJson(localStorage.getItem(key)) as TbGlobalGoodsItem | undefined
   return item?.itemId ? item : undefined
 }
 

@@ -1,6 +1,6 @@
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import type { PageQuery, PageReply } from '@/components/lists/listEngine'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 
 import type { ElementConfig } from '../../pageDesign'

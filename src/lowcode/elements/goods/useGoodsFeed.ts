@@ -2,10 +2,10 @@ import { useState } from 'react'
 
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
-import { useLatest } from '@/components/useLatest'
-import { useSeed } from '@/components/useSeed'
+import { useRaceGuard } from '@/components/useRaceGuard'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { currentLanguage } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { showToast } from '@/utils/messages'
 
 import type { BindData } from '../../pageDesign'
@@ -13,11 +13,11 @@ import { fetchGoods, uploadSearchPhoto, type GoodsListConfig, type GoodsSearch }
 
 /** The goods of a list element with the member's searches in them. A new `tabValue` loads them anew. */
 export function useGoodsFeed(config: GoodsListConfig, bindData: BindData, tabValue?: unknown) {
-  const memberId = useAppState((state) => state.user.id)
-  const likes = useAppState((state) => state.userLike.userLikeInfo?.likeTypes)
+  const memberId = useAppSelector((state) => state.user.id)
+  const likes = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes)
   const [search, setSearch] = useState<GoodsSearch>({})
   const [filter, setFilter] = useState('')
-  const startSearch = useLatest()
+  const startSearch = useRaceGuard()
   const memberCode: string | undefined = bindData.user?.qebUserData?.memberCode
 
   const { cacheDataKey, randomPageNo } = config
@@ -31,7 +31,7 @@ export function useGoodsFeed(config: GoodsListConfig, bindData: BindData, tabVal
     cacheKey: `${cacheDataKey}_${currentLanguage()}`,
     randomPageNo: Boolean(randomPageNo),
   })
-  useSeed([memberId, search, filter, tabValue], () => list.getList({}, true))
+  useOnValueChange([memberId, search, filter, tabValue], () => list.getList({}, true))
 
   const searchText = (text: string) => {
     startSearch()

@@ -12,7 +12,7 @@ import type { ElementViewProps } from '../../pageDesign'
 import { NoticeBar, type NoticeBarConfig, type ShownNotice } from './NoticeBar'
 import { NoticeModal } from './NoticeModal'
 import { followNotice } from './noticeLink'
-import { keepQuiet, mayOpenByItself } from './quietTime'
+import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
 
 interface ArticleScrollerConfig extends NoticeBarConfig {
   /** Shows the shop's notices of the day. */
@@ -88,7 +88,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
         currentIndex={index}
         onClose={() => setOpen(false)}
         onClose3Day={() => {
-          keepQuiet()
+          snoozeNotices()
           setOpen(false)
         }}
         onPrevious={() => setIndex(Math.max(0, index - 1))}

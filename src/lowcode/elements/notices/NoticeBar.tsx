@@ -6,7 +6,7 @@ import { Txt } from '@/components/Txt'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { registered, scaled } from '../../elementStyle'
+import { safeStyle, scaled } from '../../elementStyle'
 
 /** A notice, and whether its text is at hand. */
 export type ShownNotice = Notice & { isQeb?: boolean }
@@ -53,7 +53,7 @@ export function NoticeBar({ config, selectNotices, onNoticeClick }: NoticeBarPro
     <Press onPress={() => onNoticeClick(notice, turn.index)}>
       <Txt
         numberOfLines={1}
-        style={registered({
+        style={safeStyle({
           color: config.textColor || '#FF9A43',
           fontSize: scaled(config.fontSize, 14),
           fontWeight: config.fontWeight || 'bold',

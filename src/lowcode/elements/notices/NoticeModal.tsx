@@ -7,8 +7,8 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useFrame } from '@/components/useFrame'
-import { useReveal } from '@/components/useReveal'
+import { useViewport } from '@/components/useViewport'
+import { useOpenAnimation } from '@/components/useOpenAnimation'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { Notice } from '@/services/mainApi/types'
@@ -29,9 +29,9 @@ export interface NoticeModalProps {
 /** A notice in full, with the way to its neighbours. */
 export function NoticeModal(props: NoticeModalProps) {
   const { visible, notices, currentIndex, onClose, onClose3Day, onPrevious, onNext, isLarge = false } = props
-  const window = useFrame()
+  const window = useViewport()
   const notice: Notice | undefined = notices[currentIndex]
-  const { present, progress } = useReveal(visible && Boolean(notice))
+  const { present, progress } = useOpenAnimation(visible && Boolean(notice))
   if (!present || !notice) return null
 
   const size = isLarge

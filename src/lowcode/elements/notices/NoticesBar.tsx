@@ -6,13 +6,13 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { navigationService } from '@/utils/navigationService'
 
-import { KeptPlace } from '../KeptPlace'
+import { StableHeight } from '../StableHeight'
 import { NoticeModal } from './NoticeModal'
 import { followNotice } from './noticeLink'
-import { keepQuiet, mayOpenByItself } from './quietTime'
+import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
 import { UniNoticeBar } from './UniNoticeBar'
 
 /** Unlike in the line of titles, a notice that has begun needs an end as well. */
@@ -22,7 +22,7 @@ const isCurrent = ({ status, startTime, endTime }: Notice) =>
 
 /** The notices for members, as a strip that stays on the newest one. Each member begins with that. */
 export function NoticesBar() {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   return memberId ? <Notices key={memberId} /> : null
 }
 
@@ -33,7 +33,7 @@ function Notices() {
   const notices = (data?.dataList ?? []).filter(isCurrent)
   const notice = notices[index]
   return (
-    <KeptPlace name="noticesBar" isWaiting={loading} hasFailed={failed}>
+    <StableHeight name="noticesBar" isWaiting={loading} hasFailed={failed}>
       {notice ? (
         <UniNoticeBar
           text={getTransfersTextByKey(notice.title ?? '')}
@@ -53,12 +53,12 @@ function Notices() {
         currentIndex={index}
         onClose={() => setOpen(false)}
         onClose3Day={() => {
-          keepQuiet()
+          snoozeNotices()
           setOpen(false)
         }}
         onPrevious={() => setIndex(index - 1)}
         onNext={() => setIndex(index + 1)}
       />
-    </KeptPlace>
+    </StableHeight>
   )
 }

@@ -11,7 +11,7 @@ import { NoticesBar } from './NoticesBar'
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 jest.mock('@/services/mainApi', () => ({ mainApi: { getNoticesList: jest.fn() } }))
 const mockState = { user: { id: 1 } }
-jest.mock('@/store/useAppState', () => ({ useAppState: (select: any) => select(mockState) }))
+jest.mock('@/store/hooks', () => ({ useAppSelector: (select: any) => select(mockState) }))
 jest.mock('@/utils/linkAction', () => ({ urlToPage: jest.fn() }))
 jest.mock('@/components/html/HtmlRender', () => ({ HtmlRender: () => null }))
 jest.mock('react-native-teleport', () => ({ Portal: ({ children }: any) => children }))

@@ -1,7 +1,7 @@
 import { useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { keepSession } from '@/base/session'
+import { createSessionCheck } from '@/base/session'
 import { tpx } from '@/base/scale'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
@@ -29,7 +29,7 @@ export function AvatarSheet({ ref, current, onSaved }: AvatarSheetProps) {
 
 function AvatarUpload({ current, onSaved }: Omit<AvatarSheetProps, 'ref'>) {
   // An upload outlives its sheet: it must not become the picture of another member.
-  const [isSameSession] = useState(keepSession)
+  const [isSameSession] = useState(createSessionCheck)
   const [attempts, setAttempts] = useState(0)
 
   const change = async ([avatarUrl]: string[]) => {

@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -15,15 +15,15 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { getTransfersTextByKey } from '@/services/translation'
 import { store } from '@/store/store'
 import { changeMember } from '@/store/user'
 import { showToast } from '@/utils/messages'
 
 import { useEmailCode } from '../emailCode'
-import { alertFailure, tellProblem } from '../formAlerts'
-import { emailProblem, missing } from '../problems'
+import { showErrorAlert, showValidationError } from '../formAlerts'
+import { validateEmailField, missing } from '../validation'
 import { useFields } from '../useFields'
 import { isOnRecord } from './profile'
 
@@ -88,11 +88,11 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
     run(async () => {
       const email = address.trim()
       const emailCode = typed.code.trim()
-      const problem = emailProblem(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
-      if (problem) return tellProblem(problem)
+      const problem = validateEmailField(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
+      if (problem) return showValidationError(problem)
       try {
         // A code serves once: whom it has served must not be asked for another.
-        const reply = await sendOrLook(
+        const reply = await sendOrVerify(
           () => mainApi.bindUserEmail({ email, emailCode }, { quiet: true }),
           () => isOnRecord({ email }),
         )
@@ -101,7 +101,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
         store.dispatch(changeMember({ email }))
         onBound()
       } catch (failure) {
-        alertFailure(failure, 'common.messages.bindFail')
+        showErrorAlert(failure, 'common.messages.bindFail')
       }
     })
   return (
@@ -134,7 +134,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
           )}
         </Press>
       </View>
-      <MainButton text={$t('actions.sure')} busy={binding} onPress={bind} style={styles.confirm} />
+      <PrimaryButton text={$t('actions.sure')} busy={binding} onPress={bind} style={styles.confirm} />
     </View>
   )
 }

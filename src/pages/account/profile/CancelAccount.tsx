@@ -1,24 +1,24 @@
 import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
-import { MainButton } from '@/components/MainButton'
+import { BottomInset } from '@/components/BottomInset'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { PopupModal } from '@/components/overlays/PopupModal'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { baseConfig } from '@/config/branding'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { store } from '@/store/store'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { clearUser } from '@/store/user'
-import { askMember } from '@/utils/askMember'
-import { failureText } from '@/utils/failures'
+import { confirmAlert } from '@/utils/confirmAlert'
+import { errorText } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -31,13 +31,16 @@ export default function CancelAccount() {
   useEffect(() => void refreshMember(), [])
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('setting.cancalAcount')} />
+      <ScreenHeader title={$t('setting.cancalAcount')} />
       <ScrollView contentContainerStyle={styles.content}>
         <Card style={styles.notice}>
           <Txt style={styles.text}>{$t('setting.注销用户需知内容', { appName: baseConfig.appName })}</Txt>
         </Card>
-        <MainButton text={$t('setting.iHaveReadCancellationNotice')} onPress={() => popup.current?.open()} />
-        <BarRoom />
+        <PrimaryButton
+          text={$t('setting.iHaveReadCancellationNotice')}
+          onPress={() => popup.current?.open()}
+        />
+        <BottomInset />
       </ScrollView>
       <PopupModal ref={popup} label={$t('setting.cancalAcount')}>
         <PasswordCheck />
@@ -47,10 +50,10 @@ export default function CancelAccount() {
 }
 
 function PasswordCheck() {
-  const { account, memberCode } = useAppState((state) => state.user)
+  const { account, memberCode } = useAppSelector((state) => state.user)
   const [password, setPassword] = useState('')
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   const signInAgain = () =>
     run(async () => {
@@ -61,11 +64,11 @@ function PasswordCheck() {
         )
         if (!reply?.data?.id) throw reply
       } catch (failure) {
-        return showAlert(failureText(failure, 'messages.login.loginFail'))
+        return showAlert(errorText(failure, 'messages.login.loginFail'))
       }
       if (!isHere()) return
       const last = $t('messages.confirmToCancelAcountContent')
-      if (!(await askMember($t('messages.foreToCancelAcount'), last))) return
+      if (!(await confirmAlert($t('messages.foreToCancelAcount'), last))) return
       store.dispatch(clearUser())
       await new Promise((resolve) => setTimeout(resolve, 1000))
       navigationService.navigate('MainTabs')
@@ -91,7 +94,7 @@ function PasswordCheck() {
         autoComplete="current-password"
         textContentType="password"
       />
-      <MainButton text={$t('actions.login')} busy={busy} disabled={!password} onPress={signInAgain} />
+      <PrimaryButton text={$t('actions.login')} busy={busy} disabled={!password} onPress={signInAgain} />
     </View>
   )
 }

@@ -1,6 +1,6 @@
 import { $t, currentLanguage } from '@/i18n/language'
 import { toggleLocale } from '@/lowcode/memberActions'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { useCurrency } from '@/utils/currency'
 
 import { chooseCurrency } from './currencyChoice'
@@ -13,7 +13,7 @@ export const LanguageItem = () => (
 /** `offersDefault`: the shop's own currency can be chosen even if no rate leads to it. */
 export function CurrencyItem({ offersDefault = false }: { offersDefault?: boolean }) {
   const { nowCurrencyCode, shopInfor } = useCurrency()
-  const chosen = useAppState((state) => state.app.selectedCurrencyCode)
+  const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)
   const seed = shopInfor.selectedCurrencyCode || (offersDefault ? nowCurrencyCode : undefined)
   return (
     <SettingItem

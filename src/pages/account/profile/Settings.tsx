@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { version } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -13,7 +13,7 @@ import { SettingItem } from './SettingItem'
 export default function Settings() {
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('setting.title')} />
+      <ScreenHeader title={$t('setting.title')} />
       <ScrollView contentContainerStyle={styles.content}>
         <Card>
           <LanguageItem />

@@ -3,14 +3,14 @@ import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
 import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { MainButton } from '@/components/MainButton'
-import { MemberNote } from '@/components/MemberNote'
+import { BottomInset } from '@/components/BottomInset'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { MemberRetryBanner } from '@/components/MemberRetryBanner'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -20,7 +20,7 @@ import { signOut } from '@/lowcode/memberActions'
 import { restartApp } from '@/platform/restartApp'
 import { store } from '@/store/store'
 import { clearUser } from '@/store/user'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { showAlert, showToast } from '@/utils/messages'
 import { openReadHtml } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -52,13 +52,13 @@ const checkForUpdate = () =>
 
 /** The member's profile and the settings of the app. */
 export default function UserInfo() {
-  const { id, isUnread } = useAppState((state) => state.user)
+  const { id, isUnread } = useAppSelector((state) => state.user)
   const isMember = Boolean(id)
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('setting.title')} />
+      <ScreenHeader title={$t('setting.title')} />
       <ScrollView contentContainerStyle={styles.content}>
-        <MemberNote />
+        <MemberRetryBanner />
         {isMember && !isUnread ? <Profile /> : null}
         <Card>
           <SettingItem
@@ -86,7 +86,7 @@ export default function UserInfo() {
           />
         </Card>
         {isMember ? (
-          <MainButton text={$t('setting.safeExit')} onPress={() => signOut(undefined, true)} />
+          <PrimaryButton text={$t('setting.safeExit')} onPress={() => signOut(undefined, true)} />
         ) : null}
         <View style={styles.agreements}>
           <Txt style={styles.small}>{$t('login.viewAgreement')}</Txt>
@@ -94,7 +94,7 @@ export default function UserInfo() {
           <Txt style={styles.small}> + </Txt>
           <Agreement name="login.privacyAgreement" url={privacyAgreement} />
         </View>
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
     </View>
   )
@@ -107,7 +107,7 @@ const Agreement = ({ name, url }: { name: string; url: string }) => (
 )
 
 function Profile() {
-  const { realName, nickname, avatarUrl, avatar, mobileNo, email } = useAppState((state) => state.user)
+  const { realName, nickname, avatarUrl, avatar, mobileNo, email } = useAppSelector((state) => state.user)
   const [avatarKey, setAvatarKey] = useState(0)
   const nicknameSheet = useRef<PopupHandle>(null)
   const avatarSheet = useRef<PopupHandle>(null)

@@ -1,12 +1,12 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRecord } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { getStore, store } from '@/store/store'
 import { changeMember, getInfo } from '@/store/user'
 import { showToast } from '@/utils/messages'
 
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 /** Brings the member's record up to date; what is shown stays when that fails. */
 export const refreshMember = () =>
@@ -25,13 +25,13 @@ export async function isOnRecord(changes: Partial<MemberRecord>): Promise<boolea
 export async function saveProfile(changes: { avatarUrl: string } | { realName: string }): Promise<boolean> {
   try {
     const param = { id: getStore().user.id, ...changes }
-    const reply = await sendOrLook(
+    const reply = await sendOrVerify(
       () => mainApi.updateUser({ param }, { quiet: true }),
       () => isOnRecord(changes),
     )
     if (!reply?.success) throw reply
   } catch (failure) {
-    alertFailure(failure, 'messages.updateFailed', $t('common.tip'))
+    showErrorAlert(failure, 'messages.updateFailed', $t('common.tip'))
     return false
   }
   showToast($t('messages.updateSuccess'))

@@ -11,8 +11,8 @@ import { $t } from '@/i18n/language'
 import { CenterDialog } from '../CenterDialog'
 import type { EmailCode } from '../emailCode'
 import { InputRow } from '../InputRow'
-import { tellProblem } from '../formAlerts'
-import { missing } from '../problems'
+import { showValidationError } from '../formAlerts'
+import { missing } from '../validation'
 
 interface EmailRegCodeDialogProps {
   visible: boolean
@@ -36,7 +36,7 @@ export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }:
   const confirm = () =>
     run(async () => {
       const emailCode = typed.trim()
-      if (!emailCode) return tellProblem(missing('text.verificationCode'))
+      if (!emailCode) return showValidationError(missing('text.verificationCode'))
       if (await onConfirm(emailCode)) close()
     })
   const resendText = secondsLeft

@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import type { MemberRegistParam } from '@/services/mainApi/types'
 
 import { currentShopId } from '../currentShop'
 import { useEmailCode } from '../emailCode'
-import { tellProblem } from '../formAlerts'
+import { showValidationError } from '../formAlerts'
 import { EmailRegCodeDialog } from './EmailRegCodeDialog'
-import { emailRegistParam, findProblem, trimmed } from './emailRegistration'
+import { emailRegistParam, validateRegistration, trimmed } from './emailRegistration'
 import { EmailRow, InputRow, PasswordRow } from '../InputRow'
 import { ToLogin } from '../signIn/ToLogin'
 import { useFields } from '../useFields'
@@ -42,8 +42,8 @@ export function EmailRegForm({
   const submit = () => {
     if (!isAllow) return onNeedAgreement()
     const values = trimmed(typed)
-    const problem = findProblem(values)
-    if (problem) return tellProblem(problem)
+    const problem = validateRegistration(values)
+    if (problem) return showValidationError(problem)
     setChecked(values)
     setAsksCode(true)
     void code.send(values.email)
@@ -65,7 +65,7 @@ export function EmailRegForm({
         placeholder={`${$t('text.inviteCode')} (${$t('text.optional')})`}
         {...field('inviteCode', submit)}
       />
-      <MainButton
+      <PrimaryButton
         text={$t('actions.register')}
         busyText={$t('messages.loading')}
         busy={isLoading}

@@ -1,8 +1,8 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { ArrowMark } from '@/components/ArrowMark'
-import { LoadNote } from '@/components/LoadNote'
+import { Chevron } from '@/components/Chevron'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -60,7 +60,7 @@ export function OptionPicker({
     <>
       <Press role="combobox" label={title} onPress={open} style={[styles.closed, fill && styles.fill]}>
         {children(chosen && textOf(chosen.label))}
-        <ArrowMark to="down" />
+        <Chevron to="down" />
       </Press>
       <TitledSheet ref={sheet} title={title} height="75%" showCloseButton>
         <OptionSearch value={word} onChangeText={setWord} placeholder={$t('actions.search')} />
@@ -71,7 +71,7 @@ export function OptionPicker({
             <OptionRow label={textOf(option.label)} chosen={option === chosen} onPress={() => pick(option)} />
           )}
           empty={
-            <LoadNote
+            <LoadStatus
               loading={status === 'loading'}
               text={$t(failed ? 'common.loadError' : 'messages.noData')}
               onRetry={failed ? retry : undefined}

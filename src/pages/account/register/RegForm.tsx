@@ -2,7 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { codeField } from '@/components/TxtInput'
@@ -16,7 +16,7 @@ import { backendText } from '@/utils/localeText'
 import { GetMessageBtn } from '../GetMessageBtn'
 import { EmailRow, FormRow, InputRow, PasswordRow } from '../InputRow'
 import { OptionPicker } from './OptionPicker'
-import { tellProblem } from '../formAlerts'
+import { showValidationError } from '../formAlerts'
 import { createRegistration, type RegistrationValues } from './registration'
 import { ToLogin } from '../signIn/ToLogin'
 import { useEnter } from '../useFields'
@@ -45,7 +45,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
   })
   const submit = () => {
     const problem = form.findProblem()
-    if (problem) tellProblem(problem)
+    if (problem) showValidationError(problem)
     else onRegAttempt(form.param())
   }
 
@@ -114,7 +114,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
         />
       ) : null}
       <EmailRow {...field('email', submit)} />
-      <MainButton
+      <PrimaryButton
         text={$t('actions.register')}
         busyText={$t('messages.loading')}
         busy={isLoading}

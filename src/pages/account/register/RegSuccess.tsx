@@ -2,17 +2,17 @@ import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { commonStyles } from '@/components/commonStyles'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { LinearGradient } from '@/components/visual/LinearGradient'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -24,7 +24,7 @@ import { navigationService } from '@/utils/navigationService'
 import { ImageCodePrompt, type AskImageCode, type ImageCodePromptHandle } from '../ImageCodePrompt'
 import { newAccount } from './newAccount'
 import { passwordLoginParam, type AccountAndPassword } from '../signIn/passwordSignIn'
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, isHere: () => boolean) {
   try {
@@ -36,14 +36,14 @@ async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, i
     showAlert($t('messages.login.loginSuccess'))
     openMainTabsSoon(isHere)
   } catch (failure) {
-    alertFailure(failure, 'messages.login.loginFail')
+    showErrorAlert(failure, 'messages.login.loginFail')
   }
 }
 
 export default function RegSuccess() {
   const [account] = useState(newAccount.get)
   const [isSigningIn, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const imageCode = useRef<ImageCodePromptHandle>(null)
   const screen = useRef<View>(null)
   useEffect(() => () => newAccount.set(undefined), [])
@@ -58,7 +58,7 @@ export default function RegSuccess() {
   return (
     <View ref={screen} collapsable={false} style={styles.screen}>
       <LinearGradient colors={['#fee0a8', '#fef0d3', '#fffaf0']} style={StyleSheet.absoluteFill} />
-      <ScreenBar backgroundColor="transparent" onLeftClick={() => navigationService.replace('MainTabs')} />
+      <ScreenHeader backgroundColor="transparent" onLeftClick={() => navigationService.replace('MainTabs')} />
       <ScrollView contentContainerStyle={styles.content}>
         <Picture captured source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
         <Txt role="heading" style={styles.title}>
@@ -77,7 +77,7 @@ export default function RegSuccess() {
           <Txt style={styles.tipText}>{$t('messages.regSuccess.tipText')}</Txt>
         </View>
         <View style={styles.buttons}>
-          <MainButton
+          <PrimaryButton
             text={$t('messages.regSuccess.loginNow')}
             busyText={$t('messages.submiting')}
             busy={isSigningIn}
@@ -91,7 +91,7 @@ export default function RegSuccess() {
             <Txt style={commonStyles.defaultSolidButtonText}>{$t('messages.regSuccess.downloadImage')}</Txt>
           </Press>
         </View>
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
       <ImageCodePrompt ref={imageCode} />
     </View>

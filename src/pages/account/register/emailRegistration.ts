@@ -1,6 +1,6 @@
 import type { MemberRegistParam } from '@/services/mainApi/types'
 
-import { emailProblem, missing, shortestPassword, type Problem } from '../problems'
+import { validateEmailField, missing, minPasswordLength, type ValidationError } from '../validation'
 
 export interface EmailRegistration {
   email: string
@@ -19,11 +19,15 @@ export const trimmed = ({ email, password, confirmPassword, inviteCode }: EmailR
 })
 
 /** The first thing that keeps the form from being sent. */
-export function findProblem({ email, password, confirmPassword }: EmailRegistration): Problem | undefined {
-  const wrongEmail = emailProblem(email)
+export function validateRegistration({
+  email,
+  password,
+  confirmPassword,
+}: EmailRegistration): ValidationError | undefined {
+  const wrongEmail = validateEmailField(email)
   if (wrongEmail) return wrongEmail
   if (!password) return missing('text.password')
-  if (password.length < shortestPassword || password.length > longestPassword) {
+  if (password.length < minPasswordLength || password.length > longestPassword) {
     return { text: 'messages.passwordTooShort' }
   }
   if (!confirmPassword) return missing('text.confirmPassword')

@@ -1,12 +1,12 @@
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import type { MemberRegistParam } from '@/services/mainApi/types'
-import { inDoubt } from '@/utils/failures'
+import { rethrowUnconfirmed } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { newAccount } from './newAccount'
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 /**
  * Registers a member through one of the back end's ways and leads on, if he still waits for that. Never rejects: he
@@ -18,10 +18,12 @@ export async function register(
   isHere: () => boolean,
 ): Promise<boolean> {
   try {
-    const reply = await send({ param }, { quiet: true }).catch(inDoubt('messages.registerUnconfirmed'))
+    const reply = await send({ param }, { quiet: true }).catch(
+      rethrowUnconfirmed('messages.registerUnconfirmed'),
+    )
     if (!reply?.success) throw reply
   } catch (failure) {
-    alertFailure(failure, 'messages.register.registerFail')
+    showErrorAlert(failure, 'messages.register.registerFail')
     return false
   }
   showToast($t('messages.register.registerSuccess'))

@@ -4,7 +4,7 @@ import type { mainApi } from '@/services/mainApi'
 import type { AreaNode, MemberRegistParam } from '@/services/mainApi/types'
 
 import { diallingCodesOf } from './diallingCodes'
-import { isEmailAddress, missing, shortestPassword, type Problem } from '../problems'
+import { isEmailAddress, missing, minPasswordLength, type ValidationError } from '../validation'
 
 export interface Option {
   label: string
@@ -214,12 +214,12 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     },
 
     /** The first thing that keeps the form from being sent. */
-    findProblem(): Problem | undefined {
+    findProblem(): ValidationError | undefined {
       const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
       const notChosen = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
       if (!username) return missing('text.account')
       if (!password) return missing('text.password')
-      if (password.length < shortestPassword) return { text: 'messages.passwordTooShort' }
+      if (password.length < minPasswordLength) return { text: 'messages.passwordTooShort' }
       if (!phoneNo) return missing('text.phoneNumber')
       if (!email) return missing('text.email')
       if (!isPhoneNumber(phoneNo, state.dialCode)) return { text: 'common.formCheck.pleaseInputCorrectPhone' }

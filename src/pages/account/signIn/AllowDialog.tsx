@@ -16,7 +16,7 @@ const consentKey = 'isAllow'
 /** Whether the member has agreed to the shop's terms on this device. */
 export const readConsent = () => Boolean(localStorage.getItem(consentKey))
 
-export const keepConsent = (given: boolean) =>
+export const storeConsent = (given: boolean) =>
   given ? localStorage.setItem(consentKey, '1') : localStorage.removeItem(consentKey)
 
 function AgreementLink({ name, url }: { name: string; url: string }) {
@@ -55,7 +55,7 @@ export function AllowDialog({ ref, onAllowSuccess }: AllowDialogProps) {
 
   const close = (confirmed: boolean) => {
     setOpen(false)
-    if (confirmed) keepConsent(true)
+    if (confirmed) storeConsent(true)
     onAllowSuccess(confirmed)
   }
   return (

@@ -1,9 +1,9 @@
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { $t } from '@/i18n/language'
 
 import { useEmailCode } from '../emailCode'
-import { tellProblem } from '../formAlerts'
-import { emailProblem, missing } from '../problems'
+import { showValidationError } from '../formAlerts'
+import { validateEmailField, missing } from '../validation'
 import { EmailCodeRow } from '../EmailCodeRow'
 import type { EmailAndCode } from './emailSignIn'
 import { EmailRow } from '../InputRow'
@@ -21,8 +21,9 @@ export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLogin
 
   const handleLogin = () => {
     const values = { email: typed.email.trim(), code: typed.code.trim() }
-    const problem = emailProblem(values.email) ?? (values.code ? undefined : missing('text.verificationCode'))
-    if (problem) tellProblem(problem)
+    const problem =
+      validateEmailField(values.email) ?? (values.code ? undefined : missing('text.verificationCode'))
+    if (problem) showValidationError(problem)
     else onLoginAttempt(values)
   }
   return (
@@ -35,7 +36,7 @@ export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLogin
         tight
         {...field('code', handleLogin)}
       />
-      <MainButton
+      <PrimaryButton
         text={$t('actions.login')}
         busyText={$t('messages.submiting')}
         busy={isLoading}

@@ -2,27 +2,27 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { useLoad } from '@/components/useLoad'
 import { getShopId, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberRegistParam } from '@/services/mainApi/types'
 import { ensureShop } from '@/store/shopRecord'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 import { getback } from '@/utils/navigation'
 
-import { Agreements, AllowDialog, keepConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
+import { Agreements, AllowDialog, storeConsent, readConsent, type AllowDialogHandle } from './AllowDialog'
 import { EmailRegForm } from '../register/EmailRegForm'
 import { signInWithEmailCode, type EmailAndCode } from './emailSignIn'
 import { ImageCodePrompt, type ImageCodePromptHandle } from '../ImageCodePrompt'
@@ -41,7 +41,7 @@ export default function CollectionLogin() {
   const [isRegistering, runRegistration] = useBusy()
   const allowDialog = useRef<AllowDialogHandle>(null)
   const imageCode = useRef<ImageCodePromptHandle>(null)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const shopSettings = useShopSettings()
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
   // The start may not have brought the shop's record, which says by which form members register, and in which shop.
@@ -69,14 +69,14 @@ export default function CollectionLogin() {
     return isRegistered
   }
   const toggleAllowAction = () => {
-    keepConsent(!isAllow)
+    storeConsent(!isAllow)
     setAllow(!isAllow)
   }
 
   return (
     <View style={styles.screen}>
       <LoginBackground />
-      <ScreenBar backgroundColor="transparent" onLeftClick={getback} />
+      <ScreenHeader backgroundColor="transparent" onLeftClick={getback} />
       <FormScroll contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <BarTab<Tab>
@@ -103,7 +103,7 @@ export default function CollectionLogin() {
             />
           ) : !mayRegister ? (
             // Without the error, for which a visitor would read that he has to sign in.
-            <LoadNote loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
+            <LoadStatus loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
           ) : isByEmail ? (
             <EmailRegForm
               isAllow={isAllow}
@@ -122,12 +122,12 @@ export default function CollectionLogin() {
         </View>
         <View style={styles.consent}>
           <Press role="checkbox" aria-checked={isAllow} onPress={toggleAllowAction} style={styles.consentBox}>
-            <TickMark ticked={isAllow} size={18} />
+            <CheckCircle ticked={isAllow} size={18} />
             <Txt style={styles.consentText}>{$t('messages.pleaseReadAndAgree')}</Txt>
           </Press>
           <Agreements />
         </View>
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
       <AllowDialog ref={allowDialog} onAllowSuccess={(confirmed) => confirmed && setAllow(true)} />
       <ImageCodePrompt ref={imageCode} />

@@ -8,7 +8,7 @@ import { LinearGradient } from '@/components/visual/LinearGradient'
 import { baseConfig } from '@/config/branding'
 import { $t } from '@/i18n/language'
 import { NativePageRender } from '@/lowcode/NativePageRender'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 /** What lies behind the sign-in card: the shop's own design, or a plain welcome. */
 export function LoginBackground() {
@@ -33,7 +33,7 @@ export function LoginBackground() {
 }
 
 function Welcome() {
-  const title = useAppState((state) => state.app.shopInfor.title)
+  const title = useAppSelector((state) => state.app.shopInfor.title)
   return (
     <View style={styles.welcome}>
       <Txt style={styles.hello}>Hello！</Txt>

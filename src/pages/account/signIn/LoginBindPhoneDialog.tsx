@@ -4,7 +4,7 @@ import { codeField } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 
 import { CenterDialog } from '../CenterDialog'
 import { GetMessageBtn } from '../GetMessageBtn'
@@ -53,7 +53,7 @@ export function LoginBindPhoneDialog({
         setVisible(false)
         onBindSuccess?.()
       } catch (failure) {
-        tellFailure(failure)
+        showError(failure)
       }
     })
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { colors, space, type as text } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -14,8 +14,8 @@ import { InputRow, PasswordRow } from '../InputRow'
 import { LoginBindPhoneDialog } from './LoginBindPhoneDialog'
 import { OtherSignIns } from './OtherSignIns'
 import type { AccountAndPassword } from './passwordSignIn'
-import { tellProblem } from '../formAlerts'
-import { missing } from '../problems'
+import { showValidationError } from '../formAlerts'
+import { missing } from '../validation'
 import { Segments } from '../Segments'
 import { useFields } from '../useFields'
 
@@ -42,7 +42,7 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
     const username = typed.username.trim()
     const password = typed.password.trim()
     if (username && password) return onLoginAttempt({ username, password })
-    tellProblem(missing(username ? 'text.password' : 'text.account'))
+    showValidationError(missing(username ? 'text.password' : 'text.account'))
   }
   const passwordForm = (
     <>
@@ -68,7 +68,7 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
       >
         <Txt style={styles.forgotText}>{$t('actions.forgetPassword')}?</Txt>
       </Press>
-      <MainButton
+      <PrimaryButton
         text={$t('actions.login')}
         busyText={$t('messages.submiting')}
         busy={isLoading}

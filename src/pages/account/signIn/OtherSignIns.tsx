@@ -5,10 +5,10 @@ import { localStorage } from '@/base/storage'
 import { Press } from '@/components/Press'
 import { space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { appNativeConfig } from '@/config/site'
 import { restartApp } from '@/platform/restartApp'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { newLineLogin, newWechatLogin } from '@/utils/memberLogin'
 
 import { LetterMark, ProviderMark } from './ProviderMark'
@@ -33,9 +33,9 @@ function useDeepPageTaps() {
 
 /** Sign-in with the accounts of other services, as far as this build has them. */
 export function OtherSignIns() {
-  const inReview = useAppState((state) => state.app.hidden)
+  const inReview = useAppSelector((state) => state.app.hidden)
   const tapDeepPage = useDeepPageTaps()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const [, run] = useBusy()
   if (inReview) return null
   const has = appNativeConfig

@@ -2,19 +2,19 @@ import { useRoute } from '@react-navigation/native'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
-import { ScreenBar } from '@/components/ScreenBar'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 
 import { InputRow, PasswordRow } from '../InputRow'
-import { tellProblem } from '../formAlerts'
-import { missing } from '../problems'
+import { showValidationError } from '../formAlerts'
+import { missing } from '../validation'
 import { ProviderMark } from './ProviderMark'
 import { bindProvider, providers, unboundAccount, type ProviderName } from './providers'
 import { Segments } from '../Segments'
@@ -28,13 +28,13 @@ export default function ProviderLogin() {
   const [tab, setTab] = useState<'bind' | 'create'>('bind')
   const { typed, field } = useFields({ username: '', password: '' })
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   useEffect(() => unboundAccount.forget, [])
 
   const handleBindExistingUser = () => {
     const { username, password } = typed
-    if (!username.trim()) return tellProblem(missing('text.account'))
-    if (!password.trim()) return tellProblem(missing('text.password'))
+    if (!username.trim()) return showValidationError(missing('text.account'))
+    if (!password.trim()) return showValidationError(missing('text.password'))
     run(() => bindProvider(name, account, { createAccount: false, username, password }, isHere))
   }
   const handleCreateNewUser = () => {
@@ -46,7 +46,7 @@ export default function ProviderLogin() {
   const submit = isBind ? handleBindExistingUser : handleCreateNewUser
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t(title)} />
+      <ScreenHeader title={$t(title)} />
       <FormScroll contentContainerStyle={styles.content}>
         <Segments
           options={[
@@ -74,13 +74,13 @@ export default function ProviderLogin() {
           textContentType={isBind ? 'password' : 'newPassword'}
           {...field('password', submit)}
         />
-        <MainButton
+        <PrimaryButton
           text={$t(isBind ? 'actions.bind' : 'actions.create')}
           busy={busy}
           onPress={submit}
           style={styles.button}
         />
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
     </View>
   )

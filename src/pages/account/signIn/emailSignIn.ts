@@ -1,10 +1,10 @@
-import { nameOwner } from '@/base/session'
+import { setSessionMember } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { mainApi } from '@/services/mainApi'
 import { completeSignIn } from '@/utils/afterSignIn'
 
 import { currentShopId, findShop } from '../currentShop'
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 export interface EmailAndCode {
   email: string
@@ -20,9 +20,9 @@ export async function signInWithEmailCode({ email, code }: EmailAndCode, isHere:
     if (!reply?.success || !reply.data) throw reply
     const { memberCode, id } = reply.data
     if (memberCode) localStorage.setItem('ucode', memberCode)
-    if (id) nameOwner(id)
+    if (id) setSessionMember(id)
     await completeSignIn(isHere)
   } catch (failure) {
-    alertFailure(failure, 'messages.login.loginFail')
+    showErrorAlert(failure, 'messages.login.loginFail')
   }
 }

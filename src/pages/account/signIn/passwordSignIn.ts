@@ -5,7 +5,7 @@ import { loadInterests, loadSignedInMember, openMainTabsSoon } from '@/utils/aft
 
 import { findShop } from '../currentShop'
 import type { AskImageCode } from '../ImageCodePrompt'
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 export interface AccountAndPassword {
   username: string
@@ -44,6 +44,6 @@ export async function signInWithPassword(
   try {
     if (await attempt(account, askImageCode)) openMainTabsSoon(isHere)
   } catch (failure) {
-    alertFailure(failure, 'messages.login.loginFail')
+    showErrorAlert(failure, 'messages.login.loginFail')
   }
 }

@@ -12,7 +12,7 @@ import { navigationService } from '@/utils/navigationService'
 import { signInThroughApp } from '@/utils/otherApp'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-import { alertFailure } from '../formAlerts'
+import { showErrorAlert } from '../formAlerts'
 
 /** What a provider tells of its account, as the back end wants it. */
 export interface ProviderAccount {
@@ -141,7 +141,7 @@ async function goOn(name: ProviderName, answer: Promise<ProviderAccount | undefi
     unboundAccount.set(name, account)
     navigationService.navigate(providers[name].route)
   } catch (failure) {
-    alertFailure(failure, 'messages.login.loginFail', failTitle())
+    showErrorAlert(failure, 'messages.login.loginFail', failTitle())
   } finally {
     hidePageLoading()
   }
@@ -157,8 +157,8 @@ export async function bindProvider(
   const otherwise = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
   try {
     const { isAccepted, reply } = await exchange(name, account, form, isHere)
-    if (!isAccepted) alertFailure(reply, otherwise, failTitle())
+    if (!isAccepted) showErrorAlert(reply, otherwise, failTitle())
   } catch (failure) {
-    alertFailure(failure, otherwise)
+    showErrorAlert(failure, otherwise)
   }
 }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
@@ -12,7 +12,7 @@ import type { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
 interface ImageCodeStepProps {
@@ -39,7 +39,7 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
         showToast($t(isRight ? 'login.waitAMomentToSendMsgCode' : 'login.imageCodeValidFail'))
         void captcha.reload()
       } catch (error) {
-        tellFailure(error, 'common.operationFailed')
+        showError(error, 'common.operationFailed')
       }
     })
 
@@ -67,7 +67,7 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
           )}
         </Press>
       </View>
-      <MainButton
+      <PrimaryButton
         text={codeLabel}
         busy={busy}
         disabled={!code || isResting}

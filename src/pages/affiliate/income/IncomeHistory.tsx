@@ -6,13 +6,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PullRefresh } from '@/components/lists/PullRefresh'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -43,7 +43,7 @@ export default function IncomeHistory() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar leftWidth={side} rightWidth={side}>
+      <ScreenHeader leftWidth={side} rightWidth={side}>
         <BarTab<Period>
           type="line"
           scrollable={false}
@@ -57,7 +57,7 @@ export default function IncomeHistory() {
           defaultColor={colors.textSoft}
           wrapperStyle={styles.tabs}
         />
-      </ScreenBar>
+      </ScreenHeader>
       <ScrollView
         refreshControl={
           <PullRefresh refreshing={history.loading && Boolean(history.data)} onRefresh={history.reload} />
@@ -77,7 +77,7 @@ export default function IncomeHistory() {
           </Press>
         </View>
         {history.data ? null : (
-          <LoadNote
+          <LoadStatus
             loading={member.loading || history.loading}
             error={history.error}
             onRetry={history.reload}

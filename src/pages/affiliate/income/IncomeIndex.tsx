@@ -3,15 +3,15 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { RouteName } from '@/base/pagePaths'
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { PullRefresh } from '@/components/lists/PullRefresh'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -61,7 +61,7 @@ export default function IncomeIndex() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title=" "
         backgroundColor="transparent"
         rightText={text('rules')}
@@ -71,7 +71,7 @@ export default function IncomeIndex() {
         refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
         contentContainerStyle={styles.content}
       >
-        {failed ? <LoadNote error={failed.error} onRetry={() => void reload()} /> : null}
+        {failed ? <LoadStatus error={failed.error} onRetry={() => void reload()} /> : null}
         <Card style={styles.card}>
           <Txt style={styles.soft}>{text('cumulativeIncomeTitle')}</Txt>
           <View style={styles.total}>
@@ -146,7 +146,7 @@ export default function IncomeIndex() {
             <Service /> {$t('actions.helpProcess')}。
           </Txt>
         </View>
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
 
       <IncomeRulePopup ref={rules} />

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -12,7 +12,7 @@ import { AmountField } from '@/pages/wallet/AmountField'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { showToast } from '@/utils/messages'
 
-import { amountIn, withdrawalRefusal } from './figures'
+import { amountIn, validateWithdrawal } from './figures'
 
 interface IncomeWithdrawalPopupProps {
   ref?: Ref<PopupHandle>
@@ -50,7 +50,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
 
   const confirm = () => {
     // The mall takes no applications: income must never seem to be on its way when nobody was asked for it.
-    showToast($t(withdrawalRefusal(amount, fundInfo) ?? 'common.operationFailed'))
+    showToast($t(validateWithdrawal(amount, fundInfo) ?? 'common.operationFailed'))
   }
 
   return (
@@ -71,7 +71,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
           <Txt style={styles.all}>{$t('text.all')}</Txt>
         </Press>
       </View>
-      <MainButton text={$t('wallets.withdrawalBtn')} onPress={confirm} />
+      <PrimaryButton text={$t('wallets.withdrawalBtn')} onPress={confirm} />
       <Press onPress={onCancel} style={styles.cancel}>
         <Txt style={type.button}>{$t('actions.cancel')}</Txt>
       </Press>

@@ -2,13 +2,13 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { colors, radius, space, type } from '@/components/style'
 import { BarTab, type BarTabProps } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
-import { useSeed } from '@/components/useSeed'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { $t } from '@/i18n/language'
 
 import { sources, users, type OrderFilter } from './orderQuery'
@@ -27,7 +27,7 @@ export function OrderFilterSheet({
 }: OrderFilterSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   const [draft, setDraft] = useState<OrderFilter>({ orderCategory, orderSource })
-  useSeed({ orderCategory, orderSource }, setDraft)
+  useOnValueChange({ orderCategory, orderSource }, setDraft)
   useImperativeHandle(ref, () => ({
     open: () => sheet.current?.open(),
     close: () => sheet.current?.close(),
@@ -53,7 +53,7 @@ export function OrderFilterSheet({
           containerStyle={styles.chips}
           {...chips}
         />
-        <MainButton
+        <PrimaryButton
           text={$t('actions.sure')}
           onPress={() => {
             sheet.current?.close()

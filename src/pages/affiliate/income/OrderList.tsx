@@ -10,12 +10,12 @@ import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
-import { useSeed } from '@/components/useSeed'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -48,7 +48,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
   const chooseTab = (settledStatus: string) => {
     if (settledStatus !== query.settledStatus) ask({ settledStatus })
   }
-  useSeed(index, () => chooseTab(tabAt(index)))
+  useOnValueChange(index, () => chooseTab(tabAt(index)))
 
   const openOnly = (sheet: typeof filterSheet, other: typeof filterSheet) => {
     other.current?.close()
@@ -57,7 +57,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('order.purchaseOrders')}
         rightSlot={
           <View style={styles.icons}>

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
@@ -45,7 +45,7 @@ function SearchForm({ searched, onSearch }: Omit<OrderSearchSheetProps, 'ref'>) 
         placeholder={$t('goods.pleaseInputSearchKeyword')}
         style={styles.field}
       />
-      <MainButton text={$t('actions.search')} onPress={() => onSearch(text)} />
+      <PrimaryButton text={$t('actions.search')} onPress={() => onSearch(text)} />
     </View>
   )
 }

@@ -1,9 +1,9 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -15,9 +15,9 @@ import { useCountdown } from '@/pages/account/useCountdown'
 import { mainApi } from '@/services/mainApi'
 import type { MallUser } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppDispatch } from '@/store/useAppState'
+import { useAppDispatch } from '@/store/hooks'
 import { getInfoToMallUserInfo } from '@/store/user'
-import { failureText, tellFailure } from '@/utils/failures'
+import { errorText, showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
 import { AccountFields } from './AccountFields'
@@ -110,10 +110,10 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
   /** Resolves with whether the picture's code was right, and then whether the message was sent. */
   const sendCode = async (verifyCode: string) => {
     const checked = await mainApi.validateImgCode({ param: { verifyCode } })
-    if (!isOn(checked.data)) return { isRight: false }
+    if (!parseFlag(checked.data)) return { isRight: false }
     // Only the newest picture counts, and the sending checks its code again.
     const { data, msg } = await mainApi.sendSmsCode({ param: { phoneNo, verifyCode } })
-    if (!isOn(data)) return { isRight: true, isSent: false }
+    if (!parseFlag(data)) return { isRight: true, isSent: false }
     onCodeSent()
     start()
     if (msg) showToast(getTransfersTextByKey(msg))
@@ -125,14 +125,14 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
     if (!smsCode) return showToast($t('login.pleaseInputMsgCode'))
     try {
       const checked = await mainApi.validateSmsCode({ param: { phoneNo, smsCode } })
-      if (!isOn(checked.data)) return showToast($t('login.msgCodeValidFail'))
+      if (!parseFlag(checked.data)) return showToast($t('login.msgCodeValidFail'))
       const reply = await saveAccount(form, { mobileNo: phoneNo, smsCode })
-      if (!reply.success) return showToast(failureText(reply, 'common.messages.updateFail'))
+      if (!reply.success) return showToast(errorText(reply, 'common.messages.updateFail'))
       showToast(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
       void dispatch(getInfoToMallUserInfo())
       onSaved()
     } catch (error) {
-      tellFailure(error, 'common.messages.updateFail')
+      showError(error, 'common.messages.updateFail')
     }
   }
 
@@ -144,7 +144,7 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
           <AccountFields form={form} onChange={change} />
           <SimplerName name={form.realName} onChange={(realName) => change({ realName })} />
           <View style={styles.buttons}>
-            <MainButton text={$t('actions.sure')} busy={loading} onPress={confirmAccount} />
+            <PrimaryButton text={$t('actions.sure')} busy={loading} onPress={confirmAccount} />
             <Press onPress={close} style={styles.cancel}>
               <Txt style={type.button}>{$t('actions.cancel')}</Txt>
             </Press>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { untilThere } from '@/base/untilThere'
+import { retryImport } from '@/base/retryImport'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -11,7 +11,7 @@ import { $t } from '@/i18n/language'
 export function SimplerName({ name, onChange }: { name: string; onChange: (name: string) => void }) {
   const [convert, setConvert] = useState<(text: string) => string>()
   useEffect(() => {
-    void untilThere(() => import('@/base/chineseScript')).then(({ simplified }) =>
+    void retryImport(() => import('@/base/chineseScript')).then(({ simplified }) =>
       setConvert(() => simplified),
     )
   }, [])

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -42,7 +42,7 @@ export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }:
           <Txt style={styles.again}>{codeLabel}</Txt>
         </Press>
       </View>
-      <MainButton
+      <PrimaryButton
         text={$t('actions.sure')}
         busy={busy}
         busyText={$t('common.loading')}

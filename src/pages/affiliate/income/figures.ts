@@ -23,7 +23,7 @@ export const periodFigures = (period?: PeriodSummary) =>
   )
 
 /** The text that says why an amount cannot be paid out. */
-export function withdrawalRefusal(typed: string, fund: MallFundInfo): string | undefined {
+export function validateWithdrawal(typed: string, fund: MallFundInfo): string | undefined {
   const amount = parseAmount(typed)
   if (!amount || amount <= 1) return 'wallets.pleaseInputRightWithdrawalNumber'
   if (amount > Number(fund.fundBalance || 0)) return 'wallets.canWithdrawalNumberUnRight'

@@ -1,11 +1,11 @@
 import { useLoad, type Loaded } from '@/components/useLoad'
 import { mallApi } from '@/services/mallApi'
 import type { MallUser } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 /** The member as the mall knows them; asked for here where the start of the client has not brought them. */
 export function useMallUser(): Loaded<MallUser> {
-  const known: MallUser = useAppState((state) => state.user.mallUserInfo)
+  const known: MallUser = useAppSelector((state) => state.user.mallUserInfo)
   const isKnown = Boolean(known.id)
   const asked = useLoad(
     () =>

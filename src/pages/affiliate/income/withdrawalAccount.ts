@@ -1,4 +1,4 @@
-import { dataOf } from '@/services/envelope'
+import { unwrapData } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { UserWithdrawal } from '@/services/mallApi/types'
 
@@ -10,7 +10,7 @@ const now = { reload: true }
 const quietly = { quiet: true }
 
 async function readAlipay(): Promise<UserWithdrawal | undefined> {
-  return alipayOf(dataOf(await mallApi.queryCurrentUser({}, now))?.dataList?.[0]?.userWithdrawalList)
+  return alipayOf(unwrapData(await mallApi.queryCurrentUser({}, now))?.dataList?.[0]?.userWithdrawalList)
 }
 
 export type AccountForm = Required<Pick<UserWithdrawal, 'account' | 'realName'>>

@@ -2,20 +2,20 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
-import { ScreenBar } from '@/components/ScreenBar'
+import { PrimaryButton } from '@/components/PrimaryButton'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 import { rebateMarketOf } from '@/utils/navigation'
 
 import { FindMallGoodsLinkPage } from './FindMallGoodsLinkPage'
-import { askForLink } from './rebateMarkets'
+import { loadPromotionLink } from './rebateMarkets'
 import { decodeCommissionMallLink } from './recogniseLink'
 
 type FoundItem = DistributionGoodsItem & { couponShare?: object }
@@ -26,7 +26,7 @@ export default function FindGoodsLink() {
   const [item, setItem] = useState<FoundItem>({})
   const [isShown, setShown] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   async function recognise() {
     const result = await decodeCommissionMallLink(text.trim(), true)
@@ -35,13 +35,13 @@ export default function FindGoodsLink() {
     setItem(data)
     setShown(true)
     if (!data.itemId) return
-    const couponShare = await askForLink(rebateMarketOf({ place: data.place }), data)
+    const couponShare = await loadPromotionLink(rebateMarketOf({ place: data.place }), data)
     setItem((now) => (now === data ? { ...now, couponShare } : now))
   }
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goods.getPrivilegeLinkIng')} />
+      <ScreenHeader title={$t('goods.getPrivilegeLinkIng')} />
       <FormScroll contentContainerStyle={styles.form}>
         <TxtInput
           multiline
@@ -51,13 +51,13 @@ export default function FindGoodsLink() {
           textAlignVertical="top"
           style={styles.box}
         />
-        <MainButton
+        <PrimaryButton
           text={$t('actions.decodeGoodsLink')}
           busy={busy}
           disabled={!text.trim()}
           onPress={() => void run(recognise)}
         />
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
       <FindMallGoodsLinkPage visible={isShown} options={item} onClose={() => setShown(false)} />
     </View>

@@ -4,7 +4,7 @@ import { tpx } from '@/base/scale'
 import { withScheme } from '@/base/withScheme'
 import { RebateTag } from '@/components/goods/RebateTag'
 import { TicketTag } from '@/components/goods/TicketTag'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { CenterPanel } from '@/components/overlays/CenterPanel'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -15,7 +15,7 @@ import { $t } from '@/i18n/language'
 import { couponValue } from '@/lowcode/elements/goods/TbDistributionGoodsItem'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 import { rebateMarketOf } from '@/utils/navigation'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
 import { isKnownAtMall } from './rebateMarkets'
 
@@ -71,7 +71,7 @@ function GoodsCard({ item }: { item: DistributionGoodsItem }) {
         {coupon ? <TicketTag value={coupon} /> : null}
       </View>
       <Txt style={styles.price}>{`¥${item.couponPrice ?? ''}`}</Txt>
-      <MainButton text={`${$t('text.buyWithCoupon')} ¥${item.buyDiscount || 0}`} onPress={askToSignIn} />
+      <PrimaryButton text={`${$t('text.buyWithCoupon')} ¥${item.buyDiscount || 0}`} onPress={askToSignIn} />
       <Press onPress={() => market === 'tb' && askToSignIn()} style={styles.share}>
         <Txt style={styles.shareText}>{`${$t('goods.share')} ¥${item.estimCommissAmount || 0}`}</Txt>
       </Press>

@@ -3,23 +3,23 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { hasToken } from '@/base/session'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { Empty } from '@/components/Empty'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space } from '@/components/style'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { isH5ToDownloadApp, saveGetback } from '@/utils/navigation'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
 import { GoodsBanner } from './GoodsBanner'
 import { GoodsFacts } from './GoodsFacts'
-import { GoodsFoot } from './GoodsFoot'
+import { GoodsFooter } from './GoodsFooter'
 import { GoodsPictures } from './GoodsPictures'
 import { picturesOf } from './rebatedGoods'
 import { useRebatedGoods } from './useRebatedGoods'
@@ -29,18 +29,18 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
   const { id, itemId = id, type } = route.params ?? {}
   const { goods, isKept, loading, error, reload, copyShareText, toggleKept } = useRebatedGoods(itemId, type)
   const { top } = useSafeAreaInsets()
-  const isInReview = useAppState((state) => state.app.hidden)
+  const isInReview = useAppSelector((state) => state.app.hidden)
 
   if (!goods) {
     return (
       <View style={styles.screen}>
-        <ScreenBar />
+        <ScreenHeader />
         {loading ? (
-          <LoadNote loading />
+          <LoadStatus loading />
         ) : (
           <ScrollView>
             <Empty tipText={$t('goods.noGoodsInfo')} iconType="goods" />
-            {error ? <LoadNote onRetry={reload} /> : null}
+            {error ? <LoadStatus onRetry={reload} /> : null}
           </ScrollView>
         )}
       </View>
@@ -56,7 +56,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
         <GoodsBanner pictures={pictures} />
         <GoodsFacts goods={goods} onCoupon={isInReview ? copyShareText : buy} />
         <GoodsPictures goods={goods} pictures={pictures} />
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
       <Press
         label={$t('actions.back')}
@@ -65,7 +65,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
       >
         <Picture source={loadImage('back')} tint={colors.text} fit="contain" style={styles.backIcon} />
       </Press>
-      <GoodsFoot
+      <GoodsFooter
         goods={goods}
         isKept={isKept}
         onKeep={toggleKept}

@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { withScheme } from '@/base/withScheme'
-import { LoadNote } from '@/components/LoadNote'
-import { ScreenBar } from '@/components/ScreenBar'
+import { LoadStatus } from '@/components/LoadStatus'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors } from '@/components/style'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
@@ -40,7 +40,7 @@ export default function MallCategory() {
   const { subcategories = [] } = chosen ?? categories[0] ?? {}
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goods.productType')} />
+      <ScreenHeader title={$t('goods.productType')} />
       {data ? (
         <Category
           categoryList={categories}
@@ -52,7 +52,7 @@ export default function MallCategory() {
           }
         />
       ) : (
-        <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+        <LoadStatus loading={loading} error={error} onRetry={failed ? reload : undefined} />
       )}
     </View>
   )

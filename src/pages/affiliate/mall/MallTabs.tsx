@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
-import { ScreenBar } from '@/components/ScreenBar'
+import { LoadStatus } from '@/components/LoadStatus'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors } from '@/components/style'
 import { TabBar, type TabEntry } from '@/components/TabBar'
 import { baseConfig } from '@/config/branding'
@@ -12,7 +12,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 import { usePageBind } from '@/lowcode/usePageBind'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { getInfoToMallUserInfo } from '@/store/user'
 
 const Tab = createBottomTabNavigator()
@@ -43,7 +43,7 @@ const tabs = [
 /** The mall of rebated goods, and what recommending them has brought the member. */
 export default function MallTabs() {
   const { bindModelVal, getMallUserDataInfo } = usePageBind({ pageKey: 'distributionMallIndex' })
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const dispatch = useAppDispatch()
 
   // The figures begin with the mall's record of the member.
@@ -70,8 +70,8 @@ export default function MallTabs() {
               hideRenderTabBar
               renderFailure={(retry) => (
                 <View style={styles.scene}>
-                  <ScreenBar />
-                  <LoadNote text={$t('feedback.loadFailed')} onRetry={retry} />
+                  <ScreenHeader />
+                  <LoadStatus text={$t('feedback.loadFailed')} onRetry={retry} />
                 </View>
               )}
             />

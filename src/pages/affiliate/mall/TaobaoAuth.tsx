@@ -2,15 +2,15 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 import { getStore } from '@/store/store'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { getInfoToMallUserInfo } from '@/store/user'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -18,7 +18,7 @@ import { taobaoBinding } from './taobaoBinding'
 
 /** Whether the member's Taobao account is bound, so that purchases there earn commission. */
 export default function TaobaoAuth() {
-  const { isBound, needsRenewal } = taobaoBinding(useAppState((state) => state.user))
+  const { isBound, needsRenewal } = taobaoBinding(useAppSelector((state) => state.user))
   const dispatch = useAppDispatch()
   const [, run] = useBusy()
 
@@ -28,7 +28,7 @@ export default function TaobaoAuth() {
     try {
       await dispatch(getInfoToMallUserInfo()).unwrap()
     } catch (error) {
-      return tellFailure(error)
+      return showError(error)
     } finally {
       hidePageLoading()
     }
@@ -39,7 +39,7 @@ export default function TaobaoAuth() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goods.taobaoAuth')} />
+      <ScreenHeader title={$t('goods.taobaoAuth')} />
       <Press onPress={() => void run(check)} style={styles.row}>
         <View style={styles.badge}>
           <Txt numberOfLines={1} style={styles.badgeText}>

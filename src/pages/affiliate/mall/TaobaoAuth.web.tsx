@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -19,7 +19,7 @@ const offerApp = () =>
 export default function TaobaoAuth() {
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goods.taobaoAuth')} />
+      <ScreenHeader title={$t('goods.taobaoAuth')} />
       <ScrollView>
         <Empty tipText="">
           <View style={styles.note}>

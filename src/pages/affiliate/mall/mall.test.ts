@@ -2,21 +2,21 @@ import { localStorage } from '@/base/storage'
 import { mallApi } from '@/services/mallApi'
 
 import { findGoods, type RebateSearch } from './goodsSearch'
-import { couponText, handedGoods, picturesOf, salesText } from './rebatedGoods'
+import { couponText, readTappedGoods, picturesOf, salesText } from './rebatedGoods'
 import { taobaoBinding } from './taobaoBinding'
 
 test('nothing of one item is taken for another one', () => {
   const hand = (item: object) => localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   hand({ itemId: 7, id: 8, title: 'A' })
-  expect([handedGoods('7')?.title, handedGoods(8), handedGoods(undefined)]).toEqual([
+  expect([readTappedGoods('7')?.title, readTappedGoods(8), readTappedGoods(undefined)]).toEqual([
     'A',
     undefined,
     undefined,
   ])
   hand({ id: 8 })
-  expect(handedGoods('8')).toEqual({ id: 8 })
+  expect(readTappedGoods('8')).toEqual({ id: 8 })
   localStorage.setItem('fastDistributionGoodsItemData', '{broken')
-  expect(handedGoods('7')).toBeUndefined()
+  expect(readTappedGoods('7')).toBeUndefined()
 })
 
 test('items read as their marketplaces write them', () => {

@@ -37,7 +37,7 @@ export const rebateMarket = (type: string | undefined) =>
 export const isKnownAtMall = () => Boolean(localStorage.getItem(mallTokenKey))
 
 /** What the marketplace gives to a member who recommends an item: a text or an address that earns the commission. */
-export async function askForLink(
+export async function loadPromotionLink(
   type: string | undefined,
   { itemId, itemUrl, couponClickUrl: couponUrl, couponId }: DistributionGoodsItem,
 ): Promise<object> {

@@ -1,19 +1,19 @@
 import { division } from '@/base/decimal'
-import { readJson, readRecord } from '@/base/json'
+import { parseJson, parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
 /** What the card that the member tapped already knew of this item. A record of another one is left alone. */
-export function handedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
-  const item = readRecord<DistributionGoodsItem>(memberStorage.getItem('fastDistributionGoodsItemData'))
+export function readTappedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
+  const item = parseRecord<DistributionGoodsItem>(memberStorage.getItem('fastDistributionGoodsItemData'))
   return item && itemId && String(item.itemId || item.id) === String(itemId) ? item : undefined
 }
 
 /** All pictures of an item; the one of its card where it names no others. */
 export function picturesOf({ smallImages, pictUrl }: DistributionGoodsItem): string[] {
-  const pictures = readJson(smallImages)
+  const pictures = parseJson(smallImages)
   // Most lists leave them out.
   if (!Array.isArray(pictures)) return pictUrl ? [pictUrl] : []
   return pictures

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { hasToken } from '@/base/session'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
@@ -8,17 +8,17 @@ import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import { copyText } from '@/utils/copyText'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
-import { handedGoods } from './rebatedGoods'
-import { askForLink, isKnownAtMall, rebateMarket } from './rebateMarkets'
+import { readTappedGoods } from './rebatedGoods'
+import { loadPromotionLink, isKnownAtMall, rebateMarket } from './rebateMarkets'
 
 /** One rebated item: first as the member's last page knew it, then as its marketplace tells it. */
 export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
   const market = rebateMarket(type)
-  const [handed] = useState(() => handedGoods(itemId))
+  const [handed] = useState(() => readTappedGoods(itemId))
   const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
   // A record without the id that all calls go by is good for a first look only.
   const known = detail.loading || handed?.itemId ? handed : undefined
@@ -27,19 +27,19 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
   const settled = detail.loading ? undefined : goods
   const link = useLoad(() => {
     if (!settled || !isKnownAtMall()) return
-    return askForLink(type, settled).then((data) => ({ success: true, data }))
+    return loadPromotionLink(type, settled).then((data) => ({ success: true, data }))
   }, [settled?.itemId])
   const [, runCopy] = useBusy()
 
   const [chosen, setChosen] = useState<boolean>()
-  const isKept = chosen ?? isOn(goods?.isCollect)
+  const isKept = chosen ?? parseFlag(goods?.isCollect)
   const [, runKeep] = useBusy()
 
   async function newShareText() {
     if (!itemId) return
     const { data } = await market.getDetail({ itemId })
     const fresh = data ?? goods
-    return fresh && isKnownAtMall() ? market.sharing.textIn(await askForLink(type, fresh)) : undefined
+    return fresh && isKnownAtMall() ? market.sharing.textIn(await loadPromotionLink(type, fresh)) : undefined
   }
 
   async function keep(itemId: Id) {
@@ -51,7 +51,7 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
       setChosen(!isKept)
       showToast($t(isKept ? 'goods.collectCancel' : 'goods.collectSuccess'))
     } catch (error) {
-      tellFailure(error)
+      showError(error)
     }
   }
 

@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -77,7 +77,7 @@ export default function FansIndex() {
         </Txt>
       </View>
       {counts.failed && !counts.data && !list.failed ? (
-        <LoadNote error={counts.error} onRetry={counts.reload} />
+        <LoadStatus error={counts.error} onRetry={counts.reload} />
       ) : null}
       <BarTab
         type="line"
@@ -94,7 +94,7 @@ export default function FansIndex() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('order.filter.fans')} />
+      <ScreenHeader title={$t('order.filter.fans')} />
       <PagedList
         list={list}
         header={header}
@@ -110,13 +110,13 @@ export default function FansIndex() {
         empty={<Empty tipText={$t('text.noData')} iconType="fans" />}
         onRefresh={() => void counts.reload()}
       />
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('invite.邀请好友')}
           onPress={() => navigationService.navigate('TbDistributionInviteShare')}
           style={styles.invite}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }

@@ -2,7 +2,7 @@ import { useLoad } from '@/components/useLoad'
 import { qebCollectionSite, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { navigationService } from '@/utils/navigationService'
 
 import { inviteLink } from './invitation'
@@ -10,7 +10,7 @@ import { firstPosters, InvitePosters } from './InvitePosters'
 
 /** Brings in members for an agent. */
 export default function Invite() {
-  const user = useAppState((state) => state.user)
+  const user = useAppSelector((state) => state.user)
   const posters = useLoad(() => mainApi.getAppShareList(firstPosters))
   const member = useLoad(() => mainApi.queryCollectionCurrentUser({}))
   const inviteCode = member.data?.inviteCode ?? ''

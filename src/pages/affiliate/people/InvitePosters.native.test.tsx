@@ -3,7 +3,7 @@ import { act } from 'react'
 import { Image, Linking, Share } from 'react-native'
 
 import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { InvitePosters } from './InvitePosters'
@@ -11,7 +11,7 @@ import { InvitePosters } from './InvitePosters'
 jest.mock('@/components/upload/savePicToAlbum', () => ({ savePicToAlbum: jest.fn() }))
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.clearAllMocks())
 
 const loaded = { loading: false, failed: false, reload: async () => {} }

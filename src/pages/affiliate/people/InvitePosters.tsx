@@ -2,8 +2,8 @@ import { useRef, useState } from 'react'
 import { Platform, ScrollView, Share, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
-import { ScreenBar } from '@/components/ScreenBar'
+import { LoadStatus } from '@/components/LoadStatus'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { shareToFriend } from '@/components/share/wechatShare'
 import { colors, space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
@@ -11,8 +11,8 @@ import type { Loaded } from '@/components/useLoad'
 import { Pager } from '@/components/visual/Pager'
 import { joinUrl, lineShareHost } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { openOutside } from '@/platform/outsidePage'
-import type { PageListResult } from '@/services/envelope'
+import { openExternal } from '@/platform/openExternal'
+import type { PageListResult } from '@/services/response'
 import type { AppShare } from '@/services/mainApi/types'
 import { copyText } from '@/utils/copyText'
 import { showAlert, showToast } from '@/utils/messages'
@@ -69,7 +69,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
     run(async () => {
       if (!(await save())) return
       const openChats = async () => {
-        const isOpened = await openOutside(joinUrl(lineShareHost, '/R/nv/chat'))
+        const isOpened = await openExternal(joinUrl(lineShareHost, '/R/nv/chat'))
         if (!isOpened) showToast($t('proxy.shareFailed'))
       }
       showAlert($t('common.alert.prompt'), looks.lineText, [{ text: looks.lineButton, onPress: openChats }])
@@ -107,7 +107,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={title}
         rightText={looks.rightText}
         onRightClick={looks.onRightClick}
@@ -118,7 +118,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
         {problem || isAwaited ? (
           // The ways to share stand below: the poster must not push them away from under a thumb.
           <View style={isAwaited && styles.pager}>
-            <LoadNote
+            <LoadStatus
               loading={posters.loading}
               error={problem?.error}
               onRetry={problem ? () => void problem.reload() : undefined}

@@ -2,7 +2,7 @@ import { useLoad } from '@/components/useLoad'
 import { nowSite } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { getInfoToMallUserInfo } from '@/store/user'
 
 import { inviteLink, inviteText } from './invitation'
@@ -11,7 +11,7 @@ import { firstPosters, InvitePosters } from './InvitePosters'
 /** Invites friends to the affiliate mall. */
 export default function InviteShare() {
   const dispatch = useAppDispatch()
-  const mallUser = useAppState((state) => state.user.mallUserInfo)
+  const mallUser = useAppSelector((state) => state.user.mallUserInfo)
   const posters = useLoad(() => mallApi.getAppShareList(firstPosters))
   const member = useLoad(async () => {
     const data = await dispatch(getInfoToMallUserInfo()).unwrap()

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -11,9 +11,9 @@ import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
-import { alertFailure } from '@/pages/account/formAlerts'
+import { showErrorAlert } from '@/pages/account/formAlerts'
 import { getTransfersTextByKey } from '@/services/translation'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { getInfo } from '@/store/user'
 import { showAlert } from '@/utils/messages'
 
@@ -72,7 +72,7 @@ interface AccountSheetProps {
 
 function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheetProps) {
   const dispatch = useAppDispatch()
-  const { userWithdrawalList, mobileNo } = useAppState((state) => state.user)
+  const { userWithdrawalList, mobileNo } = useAppSelector((state) => state.user)
   const { known, loading } = useKnownAccount(userWithdrawalList)
   const form = { ...known, ...typed }
 
@@ -86,7 +86,7 @@ function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheet
       void dispatch(getInfo())
       onSaved()
     } catch (error) {
-      alertFailure(error, 'common.messages.updateFail', $t('common.tip'))
+      showErrorAlert(error, 'common.messages.updateFail', $t('common.tip'))
     }
   }
 
@@ -94,7 +94,7 @@ function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheet
     <FormScroll busy={busy} contentContainerStyle={styles.content}>
       <Txt style={styles.tip}>{$t('wallets.bindAlipayTips')}</Txt>
       <AccountFields form={form} onChange={onType} />
-      <MainButton text={$t('actions.sure')} busy={busy || loading} onPress={() => void run(save)} />
+      <PrimaryButton text={$t('actions.sure')} busy={busy || loading} onPress={() => void run(save)} />
       <Press onPress={close} style={styles.cancel}>
         <Txt style={type.button}>{$t('actions.cancel')}</Txt>
       </Press>

@@ -5,13 +5,13 @@ import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
@@ -33,14 +33,14 @@ export default function ProxyCenter() {
     initialParams: { fansQueryType: '3' },
   })
   // The member may come back from a withdrawal.
-  useReturn(() => void fund.reload())
+  useOnRefocus(() => void fund.reload())
 
   // The list speaks for itself.
   const missing = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('proxy.proxyCenter')} color={colors.onAccent} backgroundColor={colors.accent} />
+      <ScreenHeader title={$t('proxy.proxyCenter')} color={colors.onAccent} backgroundColor={colors.accent} />
       <View style={styles.panel}>
         <View style={styles.column}>
           <Txt style={styles.amount}>{fund.data ? fund.data.commission || 0 : unknown}</Txt>
@@ -54,7 +54,7 @@ export default function ProxyCenter() {
           <Txt style={styles.label}>{$t('proxy.totalMembers')}</Txt>
         </View>
       </View>
-      {missing ? <LoadNote error={missing.error} onRetry={missing.reload} /> : null}
+      {missing ? <LoadStatus error={missing.error} onRetry={missing.reload} /> : null}
       <PagedList
         list={list}
         renderRow={(fan) => <FanCard item={fan} />}

@@ -3,18 +3,18 @@ import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { BarRoom } from '@/components/BarRoom'
+import { Chevron } from '@/components/Chevron'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
@@ -23,12 +23,12 @@ import { $t } from '@/i18n/language'
 import { AmountField } from '@/pages/wallet/AmountField'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
-import { inShopCurrency } from '@/store/shopRecord'
-import { useShopSettings } from '@/store/useAppState'
+import { withShopLoaded } from '@/store/shopRecord'
+import { useShopSettings } from '@/store/hooks'
 import { useCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { amountIn, unknown } from '../income/figures'
 import { ProxyAliAccountPopup } from './ProxyAliAccountPopup'
@@ -46,7 +46,7 @@ export default function ProxyWithdrawal() {
   const [way, setWay] = useState<Way>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
-  const fund = useLoad((how) => inShopCurrency(() => mainApi.queryByCollectionUserId({ param: {} }, how)))
+  const fund = useLoad((how) => withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, how)))
   const { nowCurrencySymbol = '' } = useCurrency()
   const hidesAlipay = Boolean(useShopSettings()?.hideProxyAliWithdrawal)
 
@@ -63,7 +63,7 @@ export default function ProxyWithdrawal() {
     if (!typed) return tell($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
     const result = await withdrawCommission(typed, way, hasAccount)
     if (!result) return
-    tellAddition(result, { title: '', refused: 'common.messages.submitFail', openRecords })
+    showSubmitResult(result, { title: '', refused: 'common.messages.submitFail', openRecords })
     if (result.outcome === 'added') {
       setAmount('')
       const { msg, message } = result.reply ?? {}
@@ -74,7 +74,7 @@ export default function ProxyWithdrawal() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('proxy.proxyWithdrawal')} />
+      <ScreenHeader title={$t('proxy.proxyWithdrawal')} />
       <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card style={styles.card}>
           <Title icon="bankGold" text={$t('proxy.proxyBalance')}>
@@ -83,7 +83,7 @@ export default function ProxyWithdrawal() {
           <Txt style={styles.commission}>
             {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknown}
           </Txt>
-          {fund.failed ? <LoadNote error={fund.error} onRetry={() => void fund.reload()} /> : null}
+          {fund.failed ? <LoadStatus error={fund.error} onRetry={() => void fund.reload()} /> : null}
         </Card>
 
         <Card style={styles.card}>
@@ -105,7 +105,7 @@ export default function ProxyWithdrawal() {
                 >
                   <Picture source={loadImage(icon)} fit="contain" style={styles.wayIcon} />
                   <Txt style={styles.wayName}>{$t(name)}</Txt>
-                  <TickMark ticked={way === value} size={18} />
+                  <CheckCircle ticked={way === value} size={18} />
                 </Press>
               ))}
           </View>
@@ -120,7 +120,7 @@ export default function ProxyWithdrawal() {
             label={$t('proxy.enterWithdrawalAmount')}
             placeholder="0"
           />
-          <MainButton
+          <PrimaryButton
             text={$t('proxy.withdrawNow')}
             busy={busy}
             disabled={!fund.data}
@@ -135,7 +135,7 @@ export default function ProxyWithdrawal() {
             {hidesAlipay ? '' : `\n2.${$t('clause.proxyBalanceWithdrawalAlipayAuditTip')}`}
           </Txt>
         </Card>
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
       <ProxyAliAccountPopup ref={accountSheet} onSetAliAccountSuccess={() => void fund.reload()} />
     </View>
@@ -155,7 +155,7 @@ const Title = ({ icon, text, children }: { icon: string; text: string; children?
 const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Press small onPress={onPress} style={styles.link}>
     <Txt style={styles.soft}>{text}</Txt>
-    <ArrowMark size={12} />
+    <Chevron size={12} />
   </Press>
 )
 

@@ -5,7 +5,7 @@ import { Empty } from '@/components/Empty'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -22,7 +22,7 @@ export default function ProxyWithdrawalApplyRecord() {
   })
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('proxy.applyRecords')} />
+      <ScreenHeader border title={$t('proxy.applyRecords')} />
       <PagedList
         list={list}
         renderRow={(record) => <WithdrawalApplyItem item={record} />}

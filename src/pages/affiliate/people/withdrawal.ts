@@ -1,6 +1,6 @@
 import { subtraction } from '@/base/decimal'
-import { createMover } from '@/pages/wallet/createMover'
-import { dataOf, type ApiResponse } from '@/services/envelope'
+import { createBalanceTransfer } from '@/pages/wallet/createBalanceTransfer'
+import { unwrapData, type ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
@@ -21,18 +21,20 @@ function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResponse> {
   return mainApi.withdrawalApply({ param: application }, quietly)
 }
 
-const moveCommission = createMover<{ amount: number; way: Way }>({
+const moveCommission = createBalanceTransfer<{ amount: number; way: Way }>({
   name: 'withdrawal of commission',
   insufficient: 'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance',
   async read() {
-    const fund = dataOf(await mainApi.queryByCollectionUserId({ param: {} }, { ...quietly, reload: true }))
+    const fund = unwrapData(
+      await mainApi.queryByCollectionUserId({ param: {} }, { ...quietly, reload: true }),
+    )
     // Where the shop does not say how much there is, it decides itself.
     return fund?.commission ?? Infinity
   },
   async listChanges() {
     const param = { pageNo: 0, pageSize: 20 }
     try {
-      const withdrawals = dataOf(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
+      const withdrawals = unwrapData(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
       return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
     } catch (reason) {
       // The mall keeps the list, and a withdrawal needs no mall: a shop may have none.

@@ -6,7 +6,7 @@ import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 
 import type { ConsolidationForm } from '../form/controller'
 import type { FormState } from '../types'

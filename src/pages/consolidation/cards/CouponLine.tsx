@@ -1,13 +1,13 @@
 import { useRef, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { CouponItem } from '@/components/coupons/CouponItem'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
@@ -52,7 +52,7 @@ export function CouponLine({ coupons: known, chosen, deduction, onChoose }: Coup
           )}
           renderOption={(option, isChosen) => (
             <View style={styles.coupon}>
-              <TickMark ticked={isChosen} />
+              <CheckCircle ticked={isChosen} />
               <View style={styles.couponCard}>
                 <CouponItem data={option} disabledPress />
               </View>
@@ -66,7 +66,7 @@ export function CouponLine({ coupons: known, chosen, deduction, onChoose }: Coup
         style={styles.opener}
       >
         {deduction}
-        <ArrowMark size={16} />
+        <Chevron size={16} />
       </Press>
     </View>
   )

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { doubleTap, holdPresses } from '@/components/overlays/openOverlays'
+import { doubleTapMs, blockPresses } from '@/components/overlays/overlayStack'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
@@ -37,7 +37,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
   const comma = $t('common.comma').replace(',', ', ')
   const remove = (index: number) => {
     // The next parcel moves up under the thumb.
-    holdPresses(doubleTap)
+    blockPresses(doubleTapMs)
     onDeleteItem(index)
   }
 

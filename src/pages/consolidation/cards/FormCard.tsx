@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Press } from '@/components/Press'
 import { RadioGroup, type RadioGroupProps } from '@/components/select/RadioGroup'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -81,7 +81,7 @@ interface FoldButtonProps {
 export const FoldButton = ({ text, expanded, onPress }: FoldButtonProps) => (
   <Press aria-expanded={expanded} onPress={onPress} style={styles.fold}>
     <Txt style={styles.foldText}>{text}</Txt>
-    <ArrowMark size={16} to={expanded ? 'up' : 'down'} />
+    <Chevron size={16} to={expanded ? 'up' : 'down'} />
   </Press>
 )
 

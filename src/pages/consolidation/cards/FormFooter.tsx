@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 
 import { amountOr, formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { LiveRegion } from '@/components/LiveRegion'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
@@ -33,7 +33,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const lacksAnswer = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
-    <Foot>
+    <StickyFooter>
       <LiveRegion style={styles.sums}>
         {Number(quotation.feeWeight) ? (
           <Txt style={[type.caption, isLoading && styles.outdated]}>
@@ -76,7 +76,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
       >
         <Txt style={styles.buttonText}>{$t(`consolidationStep1.${buttonText}`)}</Txt>
       </Press>
-    </Foot>
+    </StickyFooter>
   )
 }
 

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View, type KeyboardTypeOptions } from 'react-na
 
 import { multiplication } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -14,13 +14,13 @@ import { Tip } from '@/components/Tip'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { useShopSettings } from '@/store/useAppState'
-import { tellFailure } from '@/utils/failures'
+import { useShopSettings } from '@/store/hooks'
+import { showError } from '@/utils/errors'
 
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
 import { oneClickFill, withoutTyped } from '../form/oneClickFill'
@@ -82,7 +82,7 @@ export function InformantEdit({
   const [showsDeclarant, setShowsDeclarant] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
   const [loading, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const sheet = useRef<PopupHandle>(null)
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
@@ -111,11 +111,11 @@ export function InformantEdit({
     run(async () => {
       try {
         const reply = await mainApi.queryOrdersOnPage({ pageNum: 1, pageSize: 10 })
-        if (!reply?.success) return tellFailure(reply, 'feedback.loadFailed')
+        if (!reply?.success) return showError(reply, 'feedback.loadFailed')
         setHistory((reply.data?.list as DeclarationHistoryRecord[] | undefined) ?? [])
         if (isHere()) sheet.current?.open()
       } catch (error) {
-        tellFailure(error, 'feedback.loadFailed')
+        showError(error, 'feedback.loadFailed')
       }
     })
   const takeOver = (record: DeclarationHistoryRecord) => {
@@ -186,7 +186,7 @@ export function InformantEdit({
               <Txt numberOfLines={1} style={styles.declarantName}>
                 {[formData.declarationName, formData.declarationMobilePhone].filter(Boolean).join(' ')}
               </Txt>
-              <ArrowMark size={16} to={showsDeclarant ? 'up' : 'down'} />
+              <Chevron size={16} to={showsDeclarant ? 'up' : 'down'} />
             </Press>
           ) : null}
           {showsDeclarant ? declarant.map(input) : null}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -160,7 +160,7 @@ function FeeLine({ label, note, after, onPress, children }: FeeLineProps) {
       </View>
       {after}
       <Txt style={styles.value}>{children}</Txt>
-      {onPress ? <ArrowMark size={16} /> : null}
+      {onPress ? <Chevron size={16} /> : null}
     </>
   )
   if (!onPress) return <View style={styles.line}>{content}</View>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -59,7 +59,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             textDomStyle={() => styles.text}
           />
           <View style={styles.arrow}>
-            <ArrowMark size={16} />
+            <Chevron size={16} />
           </View>
         </FormRow>
       ))}

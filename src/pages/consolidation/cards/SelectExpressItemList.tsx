@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native'
 
 import { multiplication, parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
@@ -70,7 +70,7 @@ export function SelectExpressItemList({
           <View style={styles.line}>
             <Txt style={styles.name}>{translate(current.name)}</Txt>
             <Txt style={type.caption}>{$t('common.change')}</Txt>
-            <ArrowMark size={16} />
+            <Chevron size={16} />
           </View>
           <ServiceFacts service={current} />
         </Press>

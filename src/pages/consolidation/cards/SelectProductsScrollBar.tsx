@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import type { Amount, Id, ServiceProduct } from '@/services/mainApi/types'
@@ -42,7 +42,7 @@ export function SelectProductsScrollBar({
             onPress={() => onSelectProduct(id)}
             style={[styles.card, chosen && styles.chosen]}
           >
-            <TickMark ticked={chosen} color={orange} />
+            <CheckCircle ticked={chosen} color={orange} />
             <Press
               still
               role="radio"

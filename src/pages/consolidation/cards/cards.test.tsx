@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Provider } from 'react-redux'
 
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { setShopInfor } from '@/store/app'
@@ -17,7 +17,7 @@ import { PriceDetail } from './PriceDetail'
 import { SelectExpressItemList } from './SelectExpressItemList'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: { logisticServiceQueryPageList: jest.fn() } }))
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 jest.useFakeTimers()
 

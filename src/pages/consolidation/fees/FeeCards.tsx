@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { useShortCurrency } from '@/utils/currency'
 import { Press } from '@/components/Press'
@@ -96,7 +96,7 @@ export function FreightFeeDetailItem({
         {weightWithUnit(fee.calcFeeThrowWeight, unit())}
       </LabelRow>
       <LabelRow label={$t('text.calcFeeBatchNo')}>{fee.calcFeeBatchNo}</LabelRow>
-      <LabelRow label={$t('text.payFlag')}>{$t(isOn(fee.payFlag) ? 'text.yes' : 'text.no')}</LabelRow>
+      <LabelRow label={$t('text.payFlag')}>{$t(parseFlag(fee.payFlag) ? 'text.yes' : 'text.no')}</LabelRow>
       <LabelRow label={$t('orderDetail.payOrderNumber')}>{fee.payNo}</LabelRow>
       <LabelRow label={$t('text.payTime')}>{fee.payTime}</LabelRow>
     </Card>

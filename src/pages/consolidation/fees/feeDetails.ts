@@ -1,4 +1,4 @@
-import { readList, readRecord } from '@/base/json'
+import { parseList, parseRecord } from '@/base/json'
 
 type Amount = number | string | null
 
@@ -50,10 +50,10 @@ export interface OverAmountDetail {
   packageItemList?: OverAmountPackage[]
 }
 
-export const readFreightFees = (text?: string | null) => readList<FreightFeeDetail>(text)
+export const parseFreightFees = (text?: string | null) => parseList<FreightFeeDetail>(text)
 
-export function readOverAmounts(text?: string | null): OverAmountDetail[] {
-  const list = readRecord<{ detailList: OverAmountDetail[] }>(text)?.detailList
+export function parseOverAmounts(text?: string | null): OverAmountDetail[] {
+  const list = parseRecord<{ detailList: OverAmountDetail[] }>(text)?.detailList
   return Array.isArray(list) ? list : []
 }
 

@@ -3,15 +3,15 @@ import { Provider } from 'react-redux'
 
 import { Press } from '@/components/Press'
 import { Txt } from '@/components/Txt'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { store } from '@/store/store'
 import { showAlert } from '@/utils/messages'
 
-import { readFreightFees, readOverAmounts, weightOrDash, weightWithUnit } from './feeDetails'
+import { parseFreightFees, parseOverAmounts, weightOrDash, weightWithUnit } from './feeDetails'
 import { useFeeSheets } from './useFeeSheets'
 
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 jest.useFakeTimers()
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
@@ -26,7 +26,7 @@ test('weights and detail texts are read as they come', () => {
   ])
   expect([0, 1234, undefined].map(weightOrDash)).toEqual(['-', '1.23 kg', '-'])
   for (const text of [undefined, '', 'null', '{}', '{"detailList": 1}', '[', '"x"']) {
-    expect([readFreightFees(text), readOverAmounts(text)]).toEqual([[], []])
+    expect([parseFreightFees(text), parseOverAmounts(text)]).toEqual([[], []])
   }
 })
 

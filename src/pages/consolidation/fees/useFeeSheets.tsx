@@ -15,8 +15,8 @@ import {
   OverAmountPackageDetailItem,
 } from './FeeCards'
 import {
-  readFreightFees,
-  readOverAmounts,
+  parseFreightFees,
+  parseOverAmounts,
   type FreightFeeDetail,
   type FreightFeePackage,
   type OverAmountDetail,
@@ -43,7 +43,7 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
   const overParcelSheet = useRef<PopupHandle>(null)
 
   const openDetailList = (freightFeeDetail?: string | null) => {
-    const list = readFreightFees(freightFeeDetail)
+    const list = parseFreightFees(freightFeeDetail)
     setFees(list)
     if (list.length) feeSheet.current?.open()
     else sayNothingToShow()
@@ -55,7 +55,7 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
     parcelSheet.current?.open()
   }
   const openOverAmountDetail = (detail?: string | null) => {
-    const list = readOverAmounts(detail)
+    const list = parseOverAmounts(detail)
     setOverAmounts(list)
     if (list.length) overSheet.current?.open()
     else onNoOverAmounts()

@@ -1,8 +1,8 @@
-import { pass } from '@/base/testClock'
-import { diceOf, findFailures } from '@/base/testDice'
-import { startLanguages } from '@/i18n/language'
+import { advanceTime } from '@/base/fakeTimers'
+import { seededRandom, findFailures } from '@/base/randomCases'
+import { initLanguage } from '@/i18n/language'
 import type { CreateOrderData, QuoteRequest, RouteChoice } from '@/services/mainApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 
 import { createConsolidationForm, type FormOptions } from './controller'
 
@@ -12,7 +12,7 @@ import { createConsolidationForm, type FormOptions } from './controller'
 
 jest.useFakeTimers()
 jest.spyOn(console, 'warn').mockImplementation()
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 /** What orders have to say from then on, and how the form learns of it. */
 type Offer = [CreateOrderData, () => unknown]
@@ -81,8 +81,8 @@ async function play(seed: number, steps: number[]) {
       productType ? [{ id: productType }] : offered(query).filter(({ id }) => id.startsWith(level3)),
     queryOrderPayAmountV2: (query) => ({ productId: query.productId, price: priceOf(query) }),
   }
-  const ask = (name: string) => async (query: RouteChoice & QuoteRequest, how?: CallSettings) => {
-    const dice = diceOf(`${seed} ${name} ${JSON.stringify(query)} ${how?.reload}`)
+  const ask = (name: string) => async (query: RouteChoice & QuoteRequest, how?: RequestOptions) => {
+    const dice = seededRandom(`${seed} ${name} ${JSON.stringify(query)} ${how?.reload}`)
     const data = answers[name]?.(query)
     await later(dice() * (dice() < 0.9 ? 800 : 8000))
     const luck = how?.reload ? 1 : dice()
@@ -143,18 +143,18 @@ async function play(seed: number, steps: number[]) {
   void form.initializeData()
   form.onUpdateFormData(goods)
   for (const step of steps) {
-    const dice = diceOf(`${seed} ${step}`)
+    const dice = seededRandom(`${seed} ${step}`)
     const pick = <One>(list: One[]) => list[Math.floor(dice() * list.length)]
     const [says, take] = pick(pick(offers().filter(({ length }) => length)))
     note(JSON.stringify(says).replaceAll('"', ''))
     wanted = { ...wanted, ...says }
     take()
-    await pass(dice() < 0.8 ? dice() * 2000 : longWait)
+    await advanceTime(dice() < 0.8 ? dice() * 2000 : longWait)
     order()
   }
-  await pass(longWait)
+  await advanceTime(longWait)
   order()
-  await pass(longWait)
+  await advanceTime(longWait)
   must(order(), 'Nothing can be ordered')
   return { breach, log }
 }

@@ -1,9 +1,9 @@
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import type { mainApi } from '@/services/mainApi'
 import type { Operation } from '@/services/operation'
 
 import type { FormValues, FormState } from '../types'
-import type { createNewestRuns } from './newestRuns'
+import type { createRequestChains } from './requestChains'
 
 /** What the form looks up. */
 const lookUps = [
@@ -26,10 +26,10 @@ const lookUps = [
 export type FormApi = Pick<typeof mainApi, (typeof lookUps)[number]>
 
 /** The order depends on each of them: route, coupon or insurance would be lost by one refusal. */
-export function insistent(api: FormApi): FormApi {
+export function withRetry(api: FormApi): FormApi {
   const insistOn = (name: keyof FormApi): Operation<unknown, unknown> => {
     const ask = api[name] as Operation<unknown, unknown>
-    return (given, settings) => insist((how) => ask(given, { ...settings, ...how }))
+    return (given, settings) => retryOnce((how) => ask(given, { ...settings, ...how }))
   }
   return Object.fromEntries(lookUps.map((name) => [name, insistOn(name)])) as unknown as FormApi
 }
@@ -42,7 +42,7 @@ export interface FormContext {
   get: () => FormState
   patch: (changes: Partial<FormState>) => void
   edit: (changes: Partial<FormValues>) => void
-  runs: ReturnType<typeof createNewestRuns<(typeof runKinds)[number]>>
+  runs: ReturnType<typeof createRequestChains<(typeof runKinds)[number]>>
   api: FormApi
   wait: (milliseconds: number) => Promise<void>
   alert: (title: string, message?: string) => void

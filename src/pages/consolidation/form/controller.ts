@@ -1,5 +1,5 @@
-import { readNumber } from '@/base/decimal'
-import { isOn, readList } from '@/base/json'
+import { normalizeNumber } from '@/base/decimal'
+import { parseFlag, parseList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
@@ -7,16 +7,16 @@ import { agreeIn, findAgain, isSameReceiver, isUnderReview } from '@/pages/addre
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
-import { dataOf } from '@/services/envelope'
+import { unwrapData } from '@/services/response'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
-import { forgetAnswers } from '@/services/requestCache'
-import { failureText, type tellFailure } from '@/utils/failures'
-import { numberProblem } from '@/utils/numberProblem'
+import { invalidateCache } from '@/services/requestCache'
+import { errorText, type showError } from '@/utils/errors'
+import { validateNumber } from '@/utils/validateNumber'
 
 import type { FormValues, FormState } from '../types'
-import { insistent, runKinds, type FormApi, type FormContext } from './context'
-import { checkDeclaration, readDeclarationRules } from './declarationRules'
-import { createNewestRuns, type Step } from './newestRuns'
+import { withRetry, runKinds, type FormApi, type FormContext } from './context'
+import { checkDeclaration, parseDeclarationRules } from './declarationRules'
+import { createRequestChains, type Step } from './requestChains'
 import { withoutTyped } from './oneClickFill'
 import { createPricing } from './pricing'
 import { orderRecord } from './records'
@@ -68,7 +68,7 @@ export interface FormOptions {
   api: FormApi
   wait: FormContext['wait']
   alert: FormContext['alert']
-  fail: typeof tellFailure
+  fail: typeof showError
   /** The parcels that the member has picked for this order. */
   parcels: MemberPackage[]
   usesLogisticServices: boolean
@@ -91,17 +91,17 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
 })
 
 /** Declared numbers may come from the parcels, too. */
-const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? readNumber(typed) : typed)
+const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
 
 /** The consolidation form without its views: what it holds, and what the member can do. */
 export function createConsolidationForm(options: FormOptions) {
   const { wait, alert, fail, usesLogisticServices } = options
-  const api = insistent(options.api)
+  const api = withRetry(options.api)
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
     // As they were last time, so that nothing beneath them moves once they have come.
-    processingOptions: readList(memberStorage.getItem(processingOptionsKey)),
+    processingOptions: parseList(memberStorage.getItem(processingOptionsKey)),
   })
 
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
@@ -111,9 +111,9 @@ export function createConsolidationForm(options: FormOptions) {
     const isLoadingService = state.isLoadingService && runs.isRunning('route')
     patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
   }
-  const runs = createNewestRuns(runKinds, showProgress)
+  const runs = createRequestChains(runKinds, showProgress)
   /** Apart from those: a look into the address book leaves route and price alone where nothing has changed. */
-  const looks = createNewestRuns(['book'], showProgress)
+  const looks = createRequestChains(['book'], showProgress)
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
@@ -133,7 +133,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (reply?.success === false) runs.fail('address')
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
-      declareDefaultInfo: readDeclarationRules(reply?.data?.declarationInfoRule),
+      declareDefaultInfo: parseDeclarationRules(reply?.data?.declarationInfoRule),
     })
   }
 
@@ -164,12 +164,12 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
-    const isRealNameVerified = Boolean(reply?.success) && isOn(reply?.data?.isSuc)
+    const isRealNameVerified = Boolean(reply?.success) && parseFlag(reply?.data?.isSuc)
     // Without a verdict the receiver may be checked again.
     if (reply?.success === false && !reply.data) runs.fail('address')
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
-      alert($t('consolidationStep1.tip'), failureText(reply, 'consolidationStep1.realNameAuthFailed'))
+      alert($t('consolidationStep1.tip'), errorText(reply, 'consolidationStep1.realNameAuthFailed'))
     }
     return Boolean(reply)
   }
@@ -228,7 +228,7 @@ export function createConsolidationForm(options: FormOptions) {
     const { parcels } = state
     const { companyCode, warehouseCode } = parcels[0] ?? {}
     const firstWaybillNos = parcels.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    const images = dataOf(await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }))
+    const images = unwrapData(await api.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }))
     const photos = new Map<MemberPackage['id'], PackageImage[]>()
     for (const photo of images ?? []) {
       const parcel = parcels.findLast(({ firstWaybillNo }) => firstWaybillNo === photo.firstWaybillNo)
@@ -247,7 +247,7 @@ export function createConsolidationForm(options: FormOptions) {
   async function completeParcels() {
     const [{ warehouseCode, warehouseName } = {}] = state.parcels
     if (warehouseName) return
-    const page = dataOf(await api.getPackageList(allInStorage(warehouseCode)))
+    const page = unwrapData(await api.getPackageList(allInStorage(warehouseCode)))
     const records = new Map(page?.list?.map((record) => [String(record.id), record]))
     patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
   }
@@ -259,7 +259,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function loadPoints() {
-    const points = dataOf(await api.queryUserIntegral({}))
+    const points = unwrapData(await api.queryUserIntegral({}))
     patch({ usablePoints: Number(points?.integral) || 0 })
   }
 
@@ -320,7 +320,7 @@ export function createConsolidationForm(options: FormOptions) {
   /** Loads again what has failed, and what follows from it. */
   function retry() {
     // A refusal of a moment ago would come again without being asked for.
-    forgetAnswers()
+    invalidateCache()
     loadExtras(state.missing)
     if (!state.failedRun) return
     if (['price', 'coupons'].includes(state.failedRun)) return pricing.onUpdateAmountDetail()
@@ -339,8 +339,8 @@ export function createConsolidationForm(options: FormOptions) {
   function readAmounts() {
     const { collectionPrice, compensationPrice, declarationItemQt, declarationItemPrice } = state.formData
     edit({
-      collectionPrice: readNumber(collectionPrice),
-      compensationPrice: readNumber(compensationPrice),
+      collectionPrice: normalizeNumber(collectionPrice),
+      compensationPrice: normalizeNumber(compensationPrice),
       declarationItemQt: readTyped(declarationItemQt),
       declarationItemPrice: readTyped(declarationItemPrice),
     })
@@ -348,9 +348,9 @@ export function createConsolidationForm(options: FormOptions) {
 
   function amountProblem() {
     const { collectionPrice, compensationPrice } = state.formData
-    const ofCollection = numberProblem('text.collectionPayment', collectionPrice)
+    const ofCollection = validateNumber('text.collectionPayment', collectionPrice)
     if (ofCollection || !state.compensationProductId) return ofCollection
-    return numberProblem('text.insuredAmount', compensationPrice)
+    return validateNumber('text.insuredAmount', compensationPrice)
   }
 
   /** A field that is left as it was costs nobody a wait. */
@@ -403,7 +403,10 @@ export function createConsolidationForm(options: FormOptions) {
     const missing = findMissing()
     if (missing) return warn(missing)
     if (!declarationCheck()) return
-    if (isOn(quotation.itemCustomsCodeModel) && parcels.some(({ itemCustomsCode }) => !itemCustomsCode)) {
+    if (
+      parseFlag(quotation.itemCustomsCodeModel) &&
+      parcels.some(({ itemCustomsCode }) => !itemCustomsCode)
+    ) {
       return warn('pleaseFillItemCustomsCode')
     }
     ordered = { address: state.address, userCouponId: state.formData.userCouponId }

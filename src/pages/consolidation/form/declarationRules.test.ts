@@ -1,9 +1,9 @@
 import type { FormValues } from '../types'
-import { checkDeclaration, isAllHidden, readDeclarationRules, visibleFields } from './declarationRules'
+import { checkDeclaration, isAllHidden, parseDeclarationRules, visibleFields } from './declarationRules'
 
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
-const read = (rules: object) => readDeclarationRules(JSON.stringify(rules))
+const read = (rules: object) => parseDeclarationRules(JSON.stringify(rules))
 
 const check = (typed: Partial<FormValues>, rules: object = {}) => {
   const { problems, declarationItemPrice } = checkDeclaration(

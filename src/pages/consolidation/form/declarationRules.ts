@@ -1,5 +1,5 @@
 import { multiplication, parseAmount } from '@/base/decimal'
-import { isOn, readRecord } from '@/base/json'
+import { parseFlag, parseRecord } from '@/base/json'
 import type { Amount } from '@/services/mainApi/types'
 
 import type { DeclareDefaultInfo, FormValues } from '../types'
@@ -34,9 +34,9 @@ const flags: Record<string, boolean | undefined> = { true: true, 1: true, 0: fal
 const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[String(value)])
 
 /** The rules of a destination, which come as a JSON text with another one inside. */
-export function readDeclarationRules(text?: string): DeclareDefaultInfo {
-  const { declarationVisibleConfig, ...rules } = readRecord<Record<string, any>>(text) ?? {}
-  const config = readRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
+export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
+  const { declarationVisibleConfig, ...rules } = parseRecord<Record<string, any>>(text) ?? {}
+  const config = parseRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
   return {
     ...rules,
     declarationVisibleConfig: Object.fromEntries(
@@ -44,7 +44,7 @@ export function readDeclarationRules(text?: string): DeclareDefaultInfo {
     ),
     declarationItemName_ActiveFlag: flagOf(rules.declarationItemName_ActiveFlag),
     declarationItemNameEn_ActiveFlag: flagOf(rules.declarationItemNameEn_ActiveFlag),
-    disabledAutoSelectedProduct: isOn(rules.disabledAutoSelectedProduct),
+    disabledAutoSelectedProduct: parseFlag(rules.disabledAutoSelectedProduct),
   }
 }
 

@@ -1,10 +1,10 @@
 import { localStorage } from '@/base/storage'
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
 const parcel = (id: number, grossWeight: number): MemberPackage => ({

@@ -1,11 +1,11 @@
 import { addition } from '@/base/decimal'
-import { createEarlyAnswers } from '@/base/earlyAnswers'
-import type { ApiResponse } from '@/services/envelope'
+import { createPrefetcher } from '@/base/prefetcher'
+import type { ApiResponse } from '@/services/response'
 import type { RouteChoice, UserCoupon } from '@/services/mainApi/types'
 
 import type { FormValues } from '../types'
 import type { FormContext } from './context'
-import type { Step } from './newestRuns'
+import type { Step } from './requestChains'
 import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
 /** Most quotes wait a moment for further changes. */
@@ -24,7 +24,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   let quotedAmounts = ''
 
   // Only their ids count: nobody reads their names.
-  const extraProducts = createEarlyAnswers((query: RouteChoice) =>
+  const extraProducts = createPrefetcher((query: RouteChoice) =>
     api.queryProducts(query, { untranslated: true }),
   )
   /** The route by which each service is known. */

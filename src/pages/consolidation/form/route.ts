@@ -1,6 +1,6 @@
 import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import type {
   LogisticService,
   RouteChoice,
@@ -10,8 +10,8 @@ import type {
 
 import type { FormValues, FormState, RouteOption } from '../types'
 import type { FormContext } from './context'
-import { createEarlyAnswers } from '@/base/earlyAnswers'
-import type { Step } from './newestRuns'
+import { createPrefetcher } from '@/base/prefetcher'
+import type { Step } from './requestChains'
 import type { createPricing } from './pricing'
 import { getLabel, productQuery, routeNames, routeQuery, serviceQuery } from './records'
 
@@ -46,8 +46,8 @@ export function createRouteChoice(
 ) {
   const { get, patch, edit, runs, api, alert } = context
 
-  const selectLists = createEarlyAnswers((query: RouteChoice) => api.querySelectList(query))
-  const serviceLists = createEarlyAnswers((query: ReturnType<typeof serviceQuery>) =>
+  const selectLists = createPrefetcher((query: RouteChoice) => api.querySelectList(query))
+  const serviceLists = createPrefetcher((query: ReturnType<typeof serviceQuery>) =>
     api.logisticServiceQueryPageList(query, { untranslated: true }),
   )
 

@@ -4,11 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { SelectPicker } from '@/components/select/SelectPicker'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -23,11 +23,11 @@ import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { countryName, countryOption, groupByFreight, loadCountries, readWeight } from './quotes'
+import { countryName, countryOption, groupByFreight, loadCountries, parseWeight } from './quotes'
 
 /** What a shipment would cost, before anything is sent. */
 export default function Calculation() {
@@ -42,7 +42,7 @@ export default function Calculation() {
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const { nowCurrencySymbol } = useCurrency()
 
-  const weight = readWeight(weightText)
+  const weight = parseWeight(weightText)
   const canStart = Boolean(country) && weight > 0 && !calculating
   const groups = groupByFreight(quotes)
   const destination = country?.countryCode || country?.code
@@ -66,17 +66,17 @@ export default function Calculation() {
           weight: Number(weight.toFixed(2)),
         })
         const list = reply?.data ?? reply?.dataList
-        if (!Array.isArray(list)) return tellFailure(reply, 'feedback.loadFailed')
+        if (!Array.isArray(list)) return showError(reply, 'feedback.loadFailed')
         setQuotes(list)
         if (!list.length) showToast($t('consolidationStep1.noLogisticsQuote'))
       } catch (error) {
-        tellFailure(error)
+        showError(error)
       }
     })
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('calculation.title')}
         rightIcon="clientService"
         rightLabel={$t('actions.contactCustomerService')}
@@ -128,7 +128,7 @@ export default function Calculation() {
             {$t('text.weightUnit')}
           </Txt>
 
-          <MainButton
+          <PrimaryButton
             text={$t('calculation.startCalculate')}
             busyText={`${$t('messages.calculateIng')}...`}
             busy={calculating}
@@ -138,7 +138,7 @@ export default function Calculation() {
           />
         </View>
 
-        {destinations.failed ? <LoadNote error={destinations.error} onRetry={destinations.reload} /> : null}
+        {destinations.failed ? <LoadStatus error={destinations.error} onRetry={destinations.reload} /> : null}
         {groups.length ? (
           <View style={styles.card}>
             <Txt style={styles.notice}>{$t('calculation.noticeTop')}</Txt>

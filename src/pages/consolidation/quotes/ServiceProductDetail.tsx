@@ -3,14 +3,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { HtmlRender } from '@/components/html/HtmlRender'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useFrame } from '@/components/useFrame'
+import { useViewport } from '@/components/useViewport'
 import { noSuchRecord, useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -35,7 +35,7 @@ export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProd
     reload,
   } = useLoad(() => (id ? mainApi.getDealerShopServiceProduct({ id }) : noSuchRecord()), [id])
   const { nowCurrencySymbol = '' } = useCurrency()
-  const { width } = useFrame()
+  const { width } = useViewport()
 
   const facts = [
     ['addr', $t('common.destination'), namesOf(product?.countryList?.map((row) => row.countryName))],
@@ -55,7 +55,7 @@ export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProd
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('common.lineInfo')} backgroundColor="transparent" />
+      <ScreenHeader title={$t('common.lineInfo')} backgroundColor="transparent" />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         {product ? (
           <>
@@ -100,7 +100,7 @@ export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProd
             />
           </>
         ) : (
-          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+          <LoadStatus loading={loading} error={error} onRetry={failed ? reload : undefined} />
         )}
       </ScrollView>
     </View>

@@ -1,4 +1,4 @@
-import { readList } from '@/base/json'
+import { parseList } from '@/base/json'
 import { $t } from '@/i18n/language'
 
 /** One weight band of a route's price list, in kilograms. */
@@ -35,7 +35,7 @@ function priceText({ childRule, priceType, price }: PriceRule, unit: string) {
 
 /** The rows of a price table; the bands within a band follow it. */
 export const priceRows = (text: string | null | undefined, unit: string) =>
-  withChildren(readList<PriceRule>(text)).map((rule) => ({
+  withChildren(parseList<PriceRule>(text)).map((rule) => ({
     interval: intervalText(rule),
     price: priceText(rule, unit),
   }))

@@ -1,9 +1,9 @@
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 
 import { priceRows } from './priceRules'
-import { countryOption, countryRows, groupByFreight, readWeight } from './quotes'
+import { countryOption, countryRows, groupByFreight, parseWeight } from './quotes'
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 test('a price list reads as bands with their prices', () => {
   const rules = [
@@ -34,7 +34,7 @@ test.each([
   ['', 0],
   ['kg', 0],
   ['1.2.3', 1.2],
-])('"%s" weighs %d', (text, weight) => expect(readWeight(text)).toBe(weight))
+])('"%s" weighs %d', (text, weight) => expect(parseWeight(text)).toBe(weight))
 
 test('destinations and routes are read wherever they stand', () => {
   const row = { code: 'TW', aliasName: '台湾' }

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 
@@ -31,7 +31,7 @@ export const countryOption = (row: ServiceCountry): CountryOption => {
 }
 
 /** "1.5kg" weighs 1.5. */
-export const readWeight = (text: string) => Number(/^\s*\d*\.?\d*/.exec(text)?.[0] || 0) || 0
+export const parseWeight = (text: string) => Number(/^\s*\d*\.?\d*/.exec(text)?.[0] || 0) || 0
 
 /** Routes by freight type, in the order in which the types first occur. */
 export function groupByFreight(quotes: RouteQuote[]): { freightType: string; quotes: RouteQuote[] }[] {

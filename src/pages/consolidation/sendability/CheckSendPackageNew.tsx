@@ -4,12 +4,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { SearchableOptionSheet } from '@/components/select/SearchableOptionSheet'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -22,7 +22,7 @@ import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { loadCountries } from '../quotes/quotes'
-import { destinationOption, keepInquiry } from './inquiry'
+import { destinationOption, storeInquiry } from './inquiry'
 
 type Destination = ReturnType<typeof destinationOption>
 
@@ -45,7 +45,7 @@ export default function CheckSendPackageNew() {
     if (!keyword.trim())
       return showToast($t('messages.pleaseInput', { text: $t('checkSendPackage.keywordLabel') }))
     if (!destination?.value) return showToast($t('common.pleaseSelect'))
-    keepInquiry({ name: keyword, type: 1, dest: destination.value })
+    storeInquiry({ name: keyword, type: 1, dest: destination.value })
     navigationService.navigate('GoodsSelectNew', {
       siteNameKeyword: destination.value,
       siteNameLabel: destination.label,
@@ -56,7 +56,7 @@ export default function CheckSendPackageNew() {
   return (
     <View style={styles.screen}>
       <Picture source={pictureOf(baseConfig.checkSendPackage.indexBg)} style={styles.background} />
-      <ScreenBar backgroundColor="transparent" />
+      <ScreenHeader backgroundColor="transparent" />
       <FormScroll contentContainerStyle={styles.content}>
         <Txt role="heading" style={checkIsLargeLanguage() ? type.title : type.figure}>
           {$t('checkSendPackage.title')}
@@ -84,9 +84,9 @@ export default function CheckSendPackageNew() {
       </FormScroll>
       <View style={[styles.footer, { paddingBottom: insets.bottom + space.l }]}>
         {failed ? (
-          <LoadNote error={error} onRetry={reload} />
+          <LoadStatus error={error} onRetry={reload} />
         ) : (
-          <MainButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
+          <PrimaryButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
         )}
       </View>
       <SearchableOptionSheet

@@ -6,19 +6,19 @@ import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { loadImage } from '@/config/images'
 import { $t, currentLanguage } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -48,7 +48,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
 
   return (
     <View style={styles.screen}>
-      <ScreenBar leftWidth={tpx(44)} rightWidth={0}>
+      <ScreenHeader leftWidth={tpx(44)} rightWidth={0}>
         <View style={styles.searchRow}>
           <TxtInput
             label={$t('checkSendPackage.searchPlaceholder')}
@@ -64,7 +64,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
             <Picture source={loadImage('search')} tint={colors.onAccent} style={styles.lensIcon} />
           </Press>
         </View>
-      </ScreenBar>
+      </ScreenHeader>
       <PagedList
         list={list}
         columns={2}
@@ -90,7 +90,7 @@ interface GoodsItemProps {
 
 function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
   const { zkFinalPrice, finalPromotionPrice } = goods.pricePromotionInfo ?? {}
   const price = Number(zkFinalPrice) || finalPromotionPrice
@@ -104,7 +104,7 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
         if (isHere()) onFound()
       } catch (error) {
         // No answer does not say that there is no route.
-        if (error instanceof RequestFailure) return tellFailure(error)
+        if (error instanceof RequestError) return showError(error)
         if (!isHere()) return
         console.warn('No route was found:', String(error))
         showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [

@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
@@ -32,7 +32,7 @@ export default function ResultNew({ route }: ScreenProps<'ResultNew'>) {
   return (
     <View style={styles.screen}>
       <LinearGradient colors={[colors.accentSoft, colors.page]} style={styles.background} />
-      <ScreenBar backgroundColor="transparent" />
+      <ScreenHeader backgroundColor="transparent" />
       <View style={styles.header}>
         <Txt role="heading" style={[type.title, styles.grow]}>
           {$t('checkSendPackage.iWantToSend')}「{inquiry.name}」
@@ -46,7 +46,7 @@ export default function ResultNew({ route }: ScreenProps<'ResultNew'>) {
         {routes.map((quote, index) => (
           <CollapseItem key={`${quote.id}-${index}`} quote={quote} name={siteNameLabel} />
         ))}
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
     </View>
   )

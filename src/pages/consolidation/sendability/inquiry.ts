@@ -1,4 +1,4 @@
-import { readList, readRecord } from '@/base/json'
+import { parseList, parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { withoutChina } from '@/pages/address/regionName'
 import { mainApi } from '@/services/mainApi'
@@ -30,12 +30,12 @@ export function destinationOption(row: ServiceCountry) {
   return { ...row, label, value: String(row.code || row.country || '') }
 }
 
-export const keepInquiry = (inquiry: Inquiry) => memberStorage.setItem(itemKey, JSON.stringify(inquiry))
+export const storeInquiry = (inquiry: Inquiry) => memberStorage.setItem(itemKey, JSON.stringify(inquiry))
 
 /** What the last inquiry stored. */
 export const readInquiry = (): { routes: RouteQuote[]; inquiry: Partial<Inquiry> } => ({
-  routes: readList(memberStorage.getItem(routesKey)),
-  inquiry: readRecord<Inquiry>(memberStorage.getItem(itemKey)) ?? {},
+  routes: parseList(memberStorage.getItem(routesKey)),
+  inquiry: parseRecord<Inquiry>(memberStorage.getItem(itemKey)) ?? {},
 })
 
 async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?: string }> {

@@ -2,11 +2,11 @@ import { useImperativeHandle, useRef, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { radius } from '@/components/style'
-import { useFrame } from '@/components/useFrame'
+import { useViewport } from '@/components/useViewport'
 import type { Loaded } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import type { TbGlobalItemDetail } from '@/services/mallApi/types'
@@ -29,7 +29,7 @@ interface BuySheetProps {
 /** Where a member chooses what exactly they buy of an item. */
 export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }: BuySheetProps) {
   const sheet = useRef<PopupHandle>(null)
-  const { height } = useFrame()
+  const { height } = useViewport()
   useImperativeHandle(ref, () => ({
     open: () => sheet.current?.open(),
     close: () => sheet.current?.close(),
@@ -59,7 +59,7 @@ export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }
         />
       ) : (
         <View style={styles.note}>
-          <LoadNote
+          <LoadStatus
             loading={loading}
             error={error}
             text={info ? $t('text.unCanOrderGoods') : undefined}

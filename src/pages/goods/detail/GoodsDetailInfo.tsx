@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { Amount } from '@/base/decimal'
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -96,7 +96,7 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
               </View>
             ))}
           </View>
-          <ArrowMark size={12} />
+          <Chevron size={12} />
         </Press>
       ) : null}
 
@@ -130,7 +130,7 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
             .map((promise) => $t(`goods.${promise}`))
             .join(' · ')}
         </Txt>
-        <ArrowMark size={12} />
+        <Chevron size={12} />
       </Press>
 
       <PropertiesModal ref={propertySheet} properties={properties} />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import type { GoodsItem } from '@/components/goods/goodsItem'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { colors, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
@@ -85,7 +85,7 @@ export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
 
 function StoreGoods({ page, type: kind }: { page: Loaded<GoodsItem[]>; type: string }) {
   const { data, loading, error, reload } = page
-  if (!data) return <LoadNote loading={loading} error={error} onRetry={reload} />
+  if (!data) return <LoadStatus loading={loading} error={error} onRetry={reload} />
   if (!data.length) return <Txt style={styles.none}>{$t('goods.noProductsAvailable', { type: kind })}</Txt>
   return (
     <View style={styles.grid}>

@@ -7,25 +7,25 @@ import { division } from '@/base/decimal'
 import { pageScreensConfig } from '@/base/pagePaths'
 import { tpx, transStatusBarHeight } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import type { GoodsItem } from '@/components/goods/goodsItem'
 import { HtmlRender } from '@/components/html/HtmlRender'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import type { ScreenProps } from '@/components/screenMap'
 import { ShareCard } from '@/components/share/ShareCard'
 import { Spinner } from '@/components/Spinner'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { joinUrl, qebCollectionBaseSite } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { clearImageMemory } from '@/platform/imageMemory'
 import type { Id } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
 import { taobao } from '../market'
 import { SuggestedGoods } from '../SuggestedGoods'
@@ -33,7 +33,7 @@ import { useCartCount } from '../useCartCount'
 import { useFavourite } from '../useFavourite'
 import { useSuggestedGoods } from '../useSuggestedGoods'
 import { BuySheet } from './BuySheet'
-import { FootIcon } from './FootIcon'
+import { FooterIcon } from './FooterIcon'
 import { GoodsDetailInfo } from './GoodsDetailInfo'
 import { GoodsDetailStoreCard, openStore } from './GoodsDetailStoreCard'
 import { GoodsDetailStoreCardRecommend } from './GoodsDetailStoreCardRecommend'
@@ -57,7 +57,7 @@ const pictureStyle = {
 export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlobalGoodsDetail'>) {
   const { id, itemId = id } = route.params ?? {}
   const { shown, detail, loading, error, isGone, reload } = useGoods(itemId)
-  const user = useAppState((state) => state.user)
+  const user = useAppSelector((state) => state.user)
   const { count, refresh } = useCartCount(taobao)
   const [isFavourite, toggleFavourite] = useFavourite({ itemId })
   const suggestions = useSuggestedGoods({ keyword: detail?.categoryName ?? '' }, taobao)
@@ -71,7 +71,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
   const [isScrolled, setIsScrolled] = useState(false)
   const [isAddCart, setIsAddCart] = useState(false)
 
-  useReturn(refresh)
+  useOnRefocus(refresh)
   useEffect(() => clearImageMemory, [])
 
   // Heights, since the page reports no block that has only moved.
@@ -114,7 +114,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
   ]
 
   const note = (
-    <LoadNote
+    <LoadStatus
       loading={loading}
       error={error}
       text={isGone ? $t('text.goodsItemIsExpired') : undefined}
@@ -206,14 +206,14 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
       />
       {loading ? <Spinner style={[styles.spinner, { top: transStatusBarHeight(top) + tpx(50) }]} /> : null}
       {isGone ? null : (
-        <Foot>
-          <FootIcon
+        <StickyFooter>
+          <FooterIcon
             name="store"
             text={$t('goods.storeName')}
             disabled={!shopId}
             onPress={() => openStore(shopId, shopName)}
           />
-          <FootIcon
+          <FooterIcon
             name="star"
             nameOn="starFilled"
             text={$t('goods.favorite')}
@@ -227,7 +227,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
               { text: $t('goods.buyNow'), main: true, onPress: () => choose(false) },
             ]}
           />
-        </Foot>
+        </StickyFooter>
       )}
       <ShareCard ref={share} title={$t('goods.shareProduct')} message={title} url={shareAddress(itemId)} />
       <BuySheet

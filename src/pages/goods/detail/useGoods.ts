@@ -5,18 +5,18 @@ import { useLoad } from '@/components/useLoad'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalItemDetail } from '@/services/mallApi/types'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { addCategoryToUserLikes } from '@/store/userLike'
 
-import { forgetHandedItem, handedItem } from '../handedItem'
+import { removeTappedItem, readTappedItem } from '../readTappedItem'
 import { taobao } from '../market'
 import { categoryEvent } from './GoodsDetailInfo'
 import { goodsOfCard, goodsOfDetail, isGone, visitOf, type ShownGoods } from './goodsRecord'
 
 /** An item for its page: what the tapped card knew at once, then the whole record. */
 export function useGoods(itemId: Id | undefined) {
-  const [card] = useState(() => handedItem(itemId))
-  useEffect(forgetHandedItem, [])
+  const [card] = useState(() => readTappedItem(itemId))
+  useEffect(removeTappedItem, [])
 
   const { data, loading, failed, error, reload } = useLoad(async () => {
     const reply = await taobao.goods(itemId!)
@@ -38,7 +38,7 @@ export function useGoods(itemId: Id | undefined) {
 
 /** Tells the rest of the client what the member has looked at. */
 function useAfterDetail(detail: TbGlobalItemDetail | undefined) {
-  const memberCode = useAppState((state) => state.user.memberCode)
+  const memberCode = useAppSelector((state) => state.user.memberCode)
   const dispatch = useAppDispatch()
 
   const report = useEffectEvent((found: TbGlobalItemDetail) => {

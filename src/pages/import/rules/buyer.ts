@@ -1,5 +1,5 @@
 import { isRecord } from '@/base/json'
-import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMessage'
 
 import {
   numberOf,
@@ -50,7 +50,7 @@ export const buyerRules = (unnamedLine = () => ''): OrderRules => ({
       status: { shown: label || status, tested: status || label },
       lines: entries.length
         ? entries.map((entry) => ({
-            picture: pictureAddress(entry.imageUrl),
+            picture: parseImageUrl(entry.imageUrl),
             name: textOf(entry.productName) || textOf(order.productName) || unnamedLine(),
             spec: specOf(entry),
             price: price(textOf(entry.unitPrice) || textOf(entry.discountPrice) || '0'),
@@ -58,7 +58,7 @@ export const buyerRules = (unnamedLine = () => ''): OrderRules => ({
           }))
         : [
             {
-              picture: pictureAddress(order.image),
+              picture: parseImageUrl(order.image),
               name: textOf(order.title) || textOf(order.productName) || unnamedLine(),
               spec: '',
               price: price(order.price),

@@ -1,4 +1,4 @@
-import type { PageMessage } from '@/components/webview/pageMessage'
+import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
 /** What a message of a marketplace's page says. */
 export interface PageNews<Entry> {
@@ -16,7 +16,7 @@ export interface PageNews<Entry> {
 
 /** All that tells one import from another's. */
 export interface ImportRules<Entry, Taken> {
-  read: (message: PageMessage) => PageNews<Entry>
+  read: (message: WebViewMessage) => PageNews<Entry>
   keyOf: (entry: Entry) => string
   /** What is taken along of an entry. `detail` is what came back when it was selected. */
   records: (entry: Entry, detail: unknown) => Taken[]

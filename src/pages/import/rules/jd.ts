@@ -1,5 +1,5 @@
 import { isRecord } from '@/base/json'
-import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMessage'
 
 import {
   numberOf,
@@ -47,7 +47,7 @@ export const jdRules: OrderRules = {
       status: { shown: name || label || code, tested: code || label || name },
       lines: wares.length
         ? wares.map((ware) => ({
-            picture: pictureAddress(ware.imageUrl),
+            picture: parseImageUrl(ware.imageUrl),
             name: textOf(ware.wareName),
             spec: '',
             price: price(order.shouldPay),
@@ -55,7 +55,7 @@ export const jdRules: OrderRules = {
           }))
         : [
             {
-              picture: pictureAddress(order.image),
+              picture: parseImageUrl(order.image),
               name: textOf(order.title) || textOf(order.productName),
               spec: '',
               price: price(textOf(order.shouldPay) || order.price),

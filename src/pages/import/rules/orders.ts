@@ -1,5 +1,5 @@
 import { addition, division } from '@/base/decimal'
-import { textOf, type PageMessage } from '@/components/webview/pageMessage'
+import { textOf, type WebViewMessage } from '@/components/webview/webViewMessage'
 
 import type { ImportRules, PageNews } from './imports'
 
@@ -33,7 +33,7 @@ export interface OrderView {
 }
 
 /** What the pages say about the member's sign-in. */
-export const signInNews = ({ type, data }: PageMessage): PageNews<MarketOrder> => ({
+export const signInNews = ({ type, data }: WebViewMessage): PageNews<MarketOrder> => ({
   needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
   hasLostToken: type === 'tokenError',
 })

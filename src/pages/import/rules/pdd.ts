@@ -1,4 +1,4 @@
-import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMessage'
 
 import {
   numberOf,
@@ -40,7 +40,7 @@ export const pddRules: OrderRules = {
       waybill: text(order, 'tracking_number'),
       status: { shown: status, tested: status },
       lines: goodsOf(order).map((goods) => ({
-        picture: pictureAddress(getValuePddKey(goods, 'thumb_url')),
+        picture: parseImageUrl(getValuePddKey(goods, 'thumb_url')),
         name: text(goods, 'goods_name'),
         spec: textOf(goods.spec),
         // Only the key in two words holds fen.

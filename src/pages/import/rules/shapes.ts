@@ -1,6 +1,6 @@
 import { limitDecimal, multiplication } from '@/base/decimal'
-import { isRecord, readJson } from '@/base/json'
-import { textOf } from '@/components/webview/pageMessage'
+import { isRecord, parseJson } from '@/base/json'
+import { textOf } from '@/components/webview/webViewMessage'
 
 // Where nobody has written down what a page's answers look like, what is sought is known by its shape, wherever it lies.
 
@@ -17,8 +17,8 @@ export interface Place {
 const deepest = 20
 
 /** The answers that `heardAnswers` has posted. */
-export const readAnswers = (posted: unknown): unknown[] =>
-  Array.isArray(posted) ? posted.map((text) => readJson(textOf(text))) : []
+export const parseAnswers = (posted: unknown): unknown[] =>
+  Array.isArray(posted) ? posted.map((text) => parseJson(textOf(text))) : []
 
 /** Taobao names the queries of its cart after a bag. */
 export const isOfCart = (answer: unknown): answer is Fields =>

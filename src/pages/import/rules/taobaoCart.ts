@@ -1,9 +1,9 @@
-import { isOn } from '@/base/json'
-import { pictureAddress } from '@/components/webview/pageMessage'
+import { parseFlag } from '@/base/json'
+import { parseImageUrl } from '@/components/webview/webViewMessage'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
 import type { ImportRules } from './imports'
-import { fenOf, idAt, isOfCart, placesIn, readAnswers, textAt, type Fields, type Place } from './shapes'
+import { fenOf, idAt, isOfCart, placesIn, parseAnswers, textAt, type Fields, type Place } from './shapes'
 
 /** A line of the member's cart at Taobao. */
 export interface TaobaoCartLine {
@@ -22,8 +22,8 @@ interface Shop {
 const saysNo = ['valid', 'isValid']
 const saysGone = ['invalid', 'isInvalid', 'expired', 'soldOut']
 const isGone = (record: Fields) =>
-  saysNo.some((name) => record[name] != null && !isOn(record[name])) ||
-  saysGone.some((name) => isOn(record[name]))
+  saysNo.some((name) => record[name] != null && !parseFlag(record[name])) ||
+  saysGone.some((name) => parseFlag(record[name]))
 
 const itemIdOf = (record: Fields) => idAt(record, 'itemId', 'item_id', 'item.itemId')
 const shopIdsOf = (record: Fields) =>
@@ -45,7 +45,7 @@ function itemAt(record: Fields): Omit<MallCartAddItem, 'shopId' | 'shopNick'> | 
     itemId,
     itemSkuId: idAt(record, 'sku.skuId', 'skuId', 'sku_id') || '0',
     title,
-    image: pictureAddress(textAt(record, 'pic', 'picUrl', 'image', 'item.pic')),
+    image: parseImageUrl(textAt(record, 'pic', 'picUrl', 'image', 'item.pic')),
     specsInfo: textAt(record, 'sku.title', 'skuTitle', 'skuText'),
     quantity,
     price: fenOf(textAt(record, 'pay.now', 'pay.nowTitle', 'price')),
@@ -86,7 +86,7 @@ export const cartRules = (
   canSelect: (line) => !line.isGone,
   keyOf: ({ item }) => keyOf(item),
   read: ({ answers, isFinish }) => {
-    const heard = readAnswers(answers)
+    const heard = parseAnswers(answers)
     const lines = heard.flatMap(linesIn)
     return {
       entries: lines.length || heard.some(isAboutCart) ? lines : undefined,

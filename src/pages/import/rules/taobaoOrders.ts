@@ -1,5 +1,5 @@
 import { limitDecimal, multiplication } from '@/base/decimal'
-import { pictureAddress, recordsOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf } from '@/components/webview/webViewMessage'
 
 import { buyerRules } from './buyer'
 import { sumOf, type MarketOrder, type OrderRules } from './orders'
@@ -8,7 +8,7 @@ import {
   idAt,
   isOfCart,
   placesIn,
-  readAnswers,
+  parseAnswers,
   textAt,
   unwrapped,
   type Fields,
@@ -65,7 +65,7 @@ const moneyOf = ({ unitPrice = 0, quantity = 1 }) => multiplication(unitPrice, q
 /** The page on which the parcels of an order are followed, where a record leads there. */
 const parcelPageAt = (record: Fields) =>
   Object.values(record)
-    .map(pictureAddress)
+    .map(parseImageUrl)
     .find((address) => /logistics|wuliu/i.test(address))
 
 const waybillAt = (record: Fields) => textAt(record, 'mailNo', 'waybillNo', 'trackingNumber', 'expressNo')
@@ -113,7 +113,7 @@ export function taobaoOrderRules(unnamedLine?: () => string): OrderRules {
     ...rules,
     covers: 'anyList',
     read(message) {
-      const found = readAnswers(message.answers).flatMap(ordersIn)
+      const found = parseAnswers(message.answers).flatMap(ordersIn)
       const news = { ...rules.read(message), ...(found.length && { entries: found }) }
       if (message.type !== 'getLogisticsByTradeIdData') return news
       const parcels = parcelsIn(message)

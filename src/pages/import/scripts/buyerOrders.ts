@@ -1,4 +1,4 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 import { md5 } from './md5'
 
@@ -66,7 +66,7 @@ const ordersApi = 'com.alibaba.shared.trade.service.mtoporderservice.querybuyero
  * scrolled to the end.
  */
 export const buyerOrders = (parcels: Gateway) =>
-  pageScript(
+  injectedScript(
     '__orders',
     `
     var api = ${JSON.stringify(ordersApi)}

@@ -1,4 +1,4 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 interface Sought {
   /** Words of the answers that count. */
@@ -14,7 +14,7 @@ const longestAnswer = 3000
  * `more` scrolls whatever can be scrolled: the page itself then asks for what comes next.
  */
 const heardAnswers = ({ words, queries }: Sought) =>
-  pageScript(
+  injectedScript(
     '__orders',
     `
     var words = new RegExp(${JSON.stringify(words.source)}, 'i')

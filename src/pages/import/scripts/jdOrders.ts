@@ -1,4 +1,4 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 export const jdListPath = '/order/orderlist_jdm.shtml'
 export const jdListQuery = 'orderType=waitReceipt&source=m_inner_myJd.orderFloor_orderlist'
@@ -26,7 +26,7 @@ const jdPage = `
 
 /** Reads the orders that the order list page asks for. */
 export const jdOrders = (site: string, signIn: string) =>
-  pageScript(
+  injectedScript(
     '__orders',
     `
     ${jdPage}
@@ -97,7 +97,7 @@ interface DetailScript {
  * every step of the page's own router, so each opening would lead to the next.
  */
 export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, orderId }: DetailScript) =>
-  pageScript(
+  injectedScript(
     '__details',
     `
     ${jdPage}

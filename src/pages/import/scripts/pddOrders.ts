@@ -1,4 +1,4 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 const fields = [
   'order_sn',
@@ -18,7 +18,7 @@ export const pddOrdersPage = (site: string) => `${site}/orders.html`
 
 /** Reads the orders that the page was given at its start and those that it asks for as it is scrolled. */
 export const pddOrders = (site: string) =>
-  pageScript(
+  injectedScript(
     '__orders',
     `
     var fields = ${JSON.stringify([...fields, ...fields.map(camelCase)])}

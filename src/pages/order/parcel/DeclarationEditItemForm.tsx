@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native'
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -38,9 +38,9 @@ export default function DeclarationEditItemForm({
   const leave = () => saveGetback(navigation)
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('parcel.editDeclarationItem')} onLeftClick={leave} />
+      <ScreenHeader border title={$t('parcel.editDeclarationItem')} onLeftClick={leave} />
       {!declaration ? (
-        <LoadNote
+        <LoadStatus
           loading={loaded.loading}
           error={loaded.error}
           text={id ? undefined : $t('text.noData')}
@@ -78,7 +78,7 @@ export default function DeclarationEditItemForm({
               </FormRow>
             </FormCard>
           </FormScroll>
-          <Foot>
+          <StickyFooter>
             <ButtonRow
               buttons={[
                 { text: $t('actions.cancel'), onPress: leave },
@@ -90,7 +90,7 @@ export default function DeclarationEditItemForm({
                 },
               ]}
             />
-          </Foot>
+          </StickyFooter>
         </>
       )}
     </View>

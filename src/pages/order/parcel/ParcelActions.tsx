@@ -1,16 +1,16 @@
 import { useNavigation } from '@react-navigation/native'
 
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
-import { Foot } from '@/components/Foot'
-import { refreshLists } from '@/components/refreshLists'
+import { StickyFooter } from '@/components/StickyFooter'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { cancelForecast } from '@/pages/parcels/goodsLines/declaration'
 import { storeEditedParcel } from '@/pages/parcels/goodsLines/editedParcel'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -29,7 +29,7 @@ interface ParcelActionsProps {
 export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelActionsProps) {
   const navigation = useNavigation()
   const [isBusy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   if (!canBeChanged(parcel)) return null
 
   const edit = () => {
@@ -42,14 +42,14 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
         const reply = await cancelForecast(parcel.id)
         if (reply.success) {
           showToast(getTransfersTextByKey(reply.msg) || $t('cart.deleteSuccess'))
-          return isHere() ? saveGetback(navigation) : refreshLists()
+          return isHere() ? saveGetback(navigation) : notifyListsChanged()
         }
-        tellFailure(reply, 'cart.deleteFailed')
+        showError(reply, 'cart.deleteFailed')
       } catch (error) {
-        tellFailure(error)
+        showError(error)
       }
       if (isHere()) onLost()
-      else refreshLists()
+      else notifyListsChanged()
     })
   const askToRemove = () =>
     showAlert($t('common.tip'), $t('common.confirmDelete'), [
@@ -70,8 +70,8 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
     })
   }
   return (
-    <Foot>
+    <StickyFooter>
       <ButtonRow buttons={actions} />
-    </Foot>
+    </StickyFooter>
   )
 }

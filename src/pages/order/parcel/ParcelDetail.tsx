@@ -3,13 +3,13 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { PullRefresh } from '@/components/lists/PullRefresh'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, type } from '@/components/style'
@@ -29,7 +29,7 @@ export default function ParcelDetail({ route }: ScreenProps<'ParcelDetail'>) {
   const memberPackageNo = routeText(route.params?.memberPackageNo)
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('parcelDetail.title')} />
+      <ScreenHeader border title={$t('parcelDetail.title')} />
       {/* Another parcel is another page: nothing of the last one may stay in sight. */}
       <Parcel key={`${id} ${memberPackageNo}`} id={id} memberPackageNo={memberPackageNo} />
     </View>
@@ -61,7 +61,7 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
             </Card>
           </>
         ) : (
-          <LoadNote loading={loading} error={error} onRetry={failed ? reload : undefined} />
+          <LoadStatus loading={loading} error={error} onRetry={failed ? reload : undefined} />
         )}
       </ScrollView>
       {parcel ? (
@@ -91,7 +91,7 @@ function Fact({ label, value, canBeCopied }: ParcelFact) {
 function Photos({ photos: { data, loading, error, reload } }: { photos: Loaded<PackageImage[]> }) {
   const photos = Array.isArray(data) ? data : []
   if (loading && !data) return <Spinner style={styles.photosWait} />
-  if (error && !data) return <LoadNote error={error} onRetry={reload} />
+  if (error && !data) return <LoadStatus error={error} onRetry={reload} />
   if (!photos.length) return <Txt style={styles.noPhotos}>{$t('parcelDetail.noImages')}</Txt>
   const open = (index: number) =>
     navigateToPreviewImages(

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { $emit } from '@/base/events'
 import { useBusy } from '@/components/useBusy'
-import { useLeaveLater } from '@/components/useLeaveLater'
+import { useDelayedGoBack } from '@/components/useDelayedGoBack'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { declarationOf as goodsOf, findParcel, saveDeclaration } from '@/pages/parcels/goodsLines/declaration'
@@ -14,7 +14,7 @@ import {
 } from '@/pages/parcels/goodsLines/editedParcel'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
 const declarationOf = (parcel: Partial<MemberPackage>) => ({
@@ -39,7 +39,7 @@ export function useDeclaration(id: string) {
   const [changes, setChanges] = useState<Partial<Declaration>>({})
   const [saving, run] = useBusy()
   const [isSaved, setIsSaved] = useState(false)
-  const leaveLater = useLeaveLater()
+  const leaveLater = useDelayedGoBack()
   const declaration = parcel && { ...declarationOf(parcel), ...changes }
 
   /** Tells the other screens what the back end has made of it. What cannot be read they load themselves. */
@@ -56,14 +56,14 @@ export function useDeclaration(id: string) {
       const { lines: detailList, itemCustomsCode, remark } = declaration
       try {
         const reply = await saveDeclaration({ detailList, id: parcel.id, itemCustomsCode, remark })
-        if (!reply.success) return tellFailure(reply, 'common.messages.updateFail')
+        if (!reply.success) return showError(reply, 'common.messages.updateFail')
         // The form stays shut until it closes: a second tap would save again.
         setIsSaved(true)
         showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
         await announceSaved(parcel.id)
         leaveLater()
       } catch (error) {
-        tellFailure(error)
+        showError(error)
       }
     })
 

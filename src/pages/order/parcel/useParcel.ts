@@ -1,5 +1,5 @@
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { mainApi } from '@/services/mainApi'
 
 /** A parcel with its photos, read anew whenever the member comes back to the screen. */
@@ -18,6 +18,6 @@ export function useParcel(id: string, memberPackageNo: string) {
     void photos.reload()
     return parcel.reload()
   }
-  useReturn(reload)
+  useOnRefocus(reload)
   return { parcel, photos, reload }
 }

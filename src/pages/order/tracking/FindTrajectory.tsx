@@ -2,23 +2,23 @@ import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { pastedWaybills } from '@/base/waybills'
-import { BarRoom } from '@/components/BarRoom'
+import { parsePastedWaybills } from '@/base/waybills'
+import { BottomInset } from '@/components/BottomInset'
 import { CopyButton } from '@/components/CopyButton'
 import { Empty } from '@/components/Empty'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { WaybillTrajectory } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -30,7 +30,7 @@ export default function FindTrajectory() {
   const [text, setText] = useState('')
   const [found, setFound] = useState<WaybillTrajectory[]>([])
   const [isBusy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const popup = useRef<TrackingPopupHandle>(null)
   const hint = $t('placeholder.orderPlaceholder')
 
@@ -39,7 +39,7 @@ export default function FindTrajectory() {
 
   const search = () =>
     run(async () => {
-      const numbers = pastedWaybills(text)
+      const numbers = parsePastedWaybills(text)
       if (!numbers.length) return setFound([])
       showPageLoading()
       try {
@@ -49,7 +49,7 @@ export default function FindTrajectory() {
         if (waybills.length === 1) popup.current?.openDialogByDetail(waybills)
         if (!waybills.length) showToast($t('common.noRecords'))
       } catch (error) {
-        if (isHere()) tellFailure(error, 'common.noRecords')
+        if (isHere()) showError(error, 'common.noRecords')
       }
     })
   const clear = () => {
@@ -59,7 +59,7 @@ export default function FindTrajectory() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('actions.tracking')} />
+      <ScreenHeader title={$t('actions.tracking')} />
       <View style={styles.searchRow}>
         <View style={styles.field}>
           {/* One line would join numbers that are pasted one below the other. */}
@@ -101,7 +101,7 @@ export default function FindTrajectory() {
           />
         ))}
         {found.length ? null : <Empty iconType="express" tipText={hint} />}
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
       <TailWaybillNoListLogPopup ref={popup} />
     </View>

@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { LoadNote } from '@/components/LoadNote'
-import { ScreenBar } from '@/components/ScreenBar'
+import { LoadStatus } from '@/components/LoadStatus'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { useLoad } from '@/components/useLoad'
@@ -23,7 +23,7 @@ export default function TailWaybillNoListLog({ route }: ScreenProps<'TailWaybill
   const waybills = Array.isArray(data) ? data : []
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('text.tailLogisticsTracking')} />
+      <ScreenHeader title={$t('text.tailLogisticsTracking')} />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         {waybills.map((waybill, index) => (
           <WaybillCard
@@ -34,7 +34,7 @@ export default function TailWaybillNoListLog({ route }: ScreenProps<'TailWaybill
           />
         ))}
         {waybills.length ? null : (
-          <LoadNote
+          <LoadStatus
             loading={loading}
             error={error}
             text={failed ? undefined : $t('text.noData')}

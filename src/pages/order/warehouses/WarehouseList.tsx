@@ -1,9 +1,9 @@
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import { PullRefresh } from '@/components/lists/PullRefresh'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
@@ -18,7 +18,7 @@ export default function WarehouseList() {
   const warehouses = Array.isArray(data) ? data.map(normalizeWarehouse) : []
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('parcelDetail.warehouse')} />
+      <ScreenHeader border title={$t('parcelDetail.warehouse')} />
       <FlatList
         data={warehouses}
         keyExtractor={({ id, warehouseCode }, index) => String(id ?? `${warehouseCode}-${index}`)}
@@ -32,7 +32,7 @@ export default function WarehouseList() {
         ListEmptyComponent={
           <View style={styles.middle}>
             {loading || failed ? (
-              <LoadNote loading={loading} error={error} onRetry={reload} />
+              <LoadStatus loading={loading} error={error} onRetry={reload} />
             ) : (
               <Txt style={styles.empty}>{$t('text.noData')}</Txt>
             )}

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { AutoHeightTextInput, type AutoHeightTextInputProps } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -27,15 +27,15 @@ export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormP
         {header}
         {children}
       </FormScroll>
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('common.submit')}
           busyText={$t('text.submiting')}
           busy={busy}
           onPress={onSubmit}
           style={styles.submit}
         />
-      </Foot>
+      </StickyFooter>
     </>
   )
 }

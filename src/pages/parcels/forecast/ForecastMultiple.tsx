@@ -2,10 +2,10 @@ import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
@@ -50,13 +50,13 @@ export default function ForecastMultiple() {
       {siteConfigs.isHaveThiryPayImport ? <ImportCard /> : null}
       <Press onPress={() => setIsSingle(!isSingle)} style={styles.toggle}>
         <Txt style={styles.toggleText}>{$t(isSingle ? 'common.batchForecast' : 'common.normalForecast')}</Txt>
-        <ArrowMark color={colors.accent} />
+        <Chevron color={colors.accent} />
       </Press>
     </>
   )
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('common.packageForecast')} onLeftClick={getback} />
+      <ScreenHeader border title={$t('common.packageForecast')} onLeftClick={getback} />
       {isSingle ? (
         <ForecastSingle header={header} sender={sender} />
       ) : (

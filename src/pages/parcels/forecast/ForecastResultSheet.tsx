@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -84,7 +84,7 @@ export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheet
           </View>
         ))}
       </ScrollView>
-      <MainButton text={$t('common.viewPackages')} onPress={viewPackages} style={styles.button} />
+      <PrimaryButton text={$t('common.viewPackages')} onPress={viewPackages} style={styles.button} />
     </TitledSheet>
   )
 }

@@ -1,10 +1,10 @@
 import { useRef, useState, type ReactNode } from 'react'
 import { StyleSheet, View, type TextInput } from 'react-native'
 
-import { readNumber } from '@/base/decimal'
+import { normalizeNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { typedWaybills } from '@/base/waybills'
-import { ArrowMark } from '@/components/ArrowMark'
+import { parseWaybills } from '@/base/waybills'
+import { Chevron } from '@/components/Chevron'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { CategoriesPopupSelect } from '@/components/select/CategoriesPopupSelect'
@@ -16,7 +16,7 @@ import { TxtInput } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
-import { numberProblem } from '@/utils/numberProblem'
+import { validateNumber } from '@/utils/validateNumber'
 
 import {
   emptySingle,
@@ -51,7 +51,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       detailList: latest.detailList.map((line, index) => (index === at ? { ...line, ...next } : line)),
     }))
   const numberLabel = $t('parcel.firstWaybillNo')
-  const isNumbered = typedWaybills(firstWaybillNo).length > 0
+  const isNumbered = parseWaybills(firstWaybillNo).length > 0
 
   const openPieces = () => {
     if (isNumbered) return setChoosesPieces(true)
@@ -75,8 +75,8 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
     }
     const problem = detailList
       .flatMap(({ itemQty, itemPrice }) => [
-        numberProblem('parcel.productQuantity', readNumber(itemQty)),
-        numberProblem('goods.productUnitPrice', readNumber(itemPrice)),
+        validateNumber('parcel.productQuantity', normalizeNumber(itemQty)),
+        validateNumber('goods.productUnitPrice', normalizeNumber(itemPrice)),
       ])
       .find(Boolean)
     if (problem) return showToast(problem)
@@ -107,7 +107,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
           <Txt style={styles.count}>{totalQty}</Txt>
           <Press small onPress={openPieces} style={styles.link}>
             <Txt style={styles.linkText}>{$t('common.enterSubOrders')}</Txt>
-            <ArrowMark size={16} color={colors.accent} />
+            <Chevron size={16} color={colors.accent} />
           </Press>
         </FormRow>
         <TotalRow label={`${$t('goods.productTotalPrice')}(¥)`} total={declaredValue(detailList)} />
@@ -212,7 +212,7 @@ const NumberRow = ({
       value={value}
       keyboardType="numeric"
       onChangeText={onChange}
-      onBlur={() => onChange(readNumber(value))}
+      onBlur={() => onChange(normalizeNumber(value))}
       style={formStyles.field}
     />
   </FormRow>

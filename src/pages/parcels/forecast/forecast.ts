@@ -1,8 +1,8 @@
-import { multiplication, readNumber } from '@/base/decimal'
-import { pastedWaybills, typedWaybills, waybillNumber } from '@/base/waybills'
+import { multiplication, normalizeNumber } from '@/base/decimal'
+import { parsePastedWaybills, parseWaybills, waybillNumber } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, WarehouseEntry } from '@/services/mainApi/types'
 import { showToast } from '@/utils/messages'
@@ -27,7 +27,7 @@ export const emptyBatch: BatchForm = {
   remark: '',
 }
 
-const splitWaybills = (text: string) => [...new Set(pastedWaybills(text))]
+const splitWaybills = (text: string) => [...new Set(parsePastedWaybills(text))]
 
 /** Names hold blanks; and two parcels may hold the same goods. */
 const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
@@ -109,8 +109,8 @@ export function singleForecasts(
       itemName: [itemName, category].filter(Boolean).join('-'),
       ...line,
       // Phones leave the field in which the member types only after the tap on the button.
-      itemQty: readNumber(line.itemQty),
-      itemPrice: readNumber(line.itemPrice),
+      itemQty: normalizeNumber(line.itemQty),
+      itemPrice: normalizeNumber(line.itemPrice),
     })),
   }
   if (totalQty > 1) {
@@ -121,7 +121,7 @@ export function singleForecasts(
       remark: piece.remark ?? '',
     }))
   }
-  return typedWaybills(firstWaybillNo.toUpperCase()).map((waybillNo) => ({
+  return parseWaybills(firstWaybillNo.toUpperCase()).map((waybillNo) => ({
     ...shared,
     waybillNo,
     firstWaybillNo: waybillNo,
@@ -133,7 +133,7 @@ const mainWarehouse = 'QVYT-SZ'
 
 /** Where forecast parcels are expected. Without a warehouse no parcel could ever be matched: the member is told. */
 export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
-  const reply = await insist((how) =>
+  const reply = await retryOnce((how) =>
     mainApi.queryCollectionWarehoustList({}, { ...how, untranslated: true }),
   )
   if (reply.success === false) throw reply

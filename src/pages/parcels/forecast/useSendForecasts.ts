@@ -1,18 +1,18 @@
-import { isOn } from '@/base/json'
-import { refreshLists } from '@/components/refreshLists'
+import { parseFlag } from '@/base/json'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
-import { createAddition, roomForOthers, type Added } from '@/services/createAddition'
-import { insist } from '@/services/insist'
+import { createIdempotentSubmit, roomForOthers, type SubmitResult } from '@/services/createIdempotentSubmit'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { needsSignIn } from '@/utils/signInAgain'
-import { tellAddition } from '@/utils/tellAddition'
+import { needsSignIn } from '@/utils/signInPrompt'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { receivingWarehouse, type ReceivingWarehouse } from './forecast'
 import { forecast } from '../model'
@@ -40,7 +40,7 @@ const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybil
 async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
   const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
-  const reply = await insist((how) =>
+  const reply = await retryOnce((how) =>
     mainApi.getPackageList({ ...newest, ...filters }, { ...how, untranslated: true, quiet: true }),
   )
   if (!reply.data) throw reply
@@ -65,7 +65,7 @@ async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | 
 
 function addForecasts(forecasts: PackageForecast[]) {
   let isSent = false
-  const add = createAddition({
+  const add = createIdempotentSubmit({
     name: `forecast ${numbersOf(forecasts).join()}`,
     look: (wish: PackageForecast[]) => (isSent ? expectedOf(wish) : expectedBefore(wish)),
     keep: (expected) => expected,
@@ -83,7 +83,7 @@ function addForecasts(forecasts: PackageForecast[]) {
 }
 
 interface Forecasted {
-  result: Added
+  result: SubmitResult
   results: PackageForecastResult[]
 }
 
@@ -92,7 +92,7 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   if (result.outcome !== 'added') return { result, results: [] }
   if (!result.found) {
     const told: PackageForecastResult[] = result.reply?.data ?? []
-    return { result, results: told.map((one) => ({ ...one, status: isOn(one.status) })) }
+    return { result, results: told.map((one) => ({ ...one, status: parseFlag(one.status) })) }
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
@@ -114,7 +114,7 @@ const openParcels = () => navigationService.navigate('PackageManage', { screen: 
 /** Sends forecasts, one lot at a time for the whole screen, and tells what became of them. */
 export function useSendForecasts(showResults: (results: PackageForecastResult[]) => void) {
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   const send = ({ build, warehouse: chosen, failureKey, onSaved }: Forecasts) =>
     run(async () => {
@@ -122,14 +122,15 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
         const warehouse = chosen ?? (await receivingWarehouse())
         if (!warehouse) return
         const { result, results } = await saveForecasts(build(warehouse))
-        if (!tellAddition(result, { refused: failureKey, openRecords: openParcels })) return refreshLists()
+        if (!showSubmitResult(result, { refused: failureKey, openRecords: openParcels }))
+          return notifyListsChanged()
         onSaved(results)
         if (isHere()) return showResults(results)
         showToast(outcomeOf(results))
       } catch (error) {
-        tellFailure(error, failureKey)
+        showError(error, failureKey)
       }
-      refreshLists()
+      notifyListsChanged()
     })
   return { busy, send }
 }

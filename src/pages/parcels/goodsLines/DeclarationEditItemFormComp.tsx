@@ -5,9 +5,9 @@ import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { CenterPanel } from '@/components/overlays/CenterPanel'
-import { refreshLists } from '@/components/refreshLists'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -16,7 +16,7 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { failureText } from '@/utils/failures'
+import { errorText } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 
 import { FormCard, FormRow } from '../forecast/ForecastForm'
@@ -72,15 +72,15 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
           id: parcel.id,
           remark: form.remark,
         })
-        if (!reply.success) return showAlert('Error', failureText(reply, 'common.messages.updateFail'))
+        if (!reply.success) return showAlert('Error', errorText(reply, 'common.messages.updateFail'))
         showAlert('Success', getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
       } catch (failure) {
-        return showAlert('Error', failureText(failure, 'common.messages.updateFail'))
+        return showAlert('Error', errorText(failure, 'common.messages.updateFail'))
       }
       await keepFreshParcel(parcel.id)
       // By now the member may have closed this form, and opened that of another parcel.
       if (isOpen.current) onClose()
-      else refreshLists()
+      else notifyListsChanged()
     })
   }
 
@@ -111,7 +111,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
           </FormCard>
         </FormScroll>
       ) : (
-        <LoadNote loading={loading} error={error} onRetry={reload} />
+        <LoadStatus loading={loading} error={error} onRetry={reload} />
       )}
       <View style={styles.foot}>
         <ButtonRow

@@ -1,4 +1,4 @@
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
 import { saveDeclaration } from './declaration'
@@ -20,7 +20,7 @@ test.each([
     ...held,
   }
   Object.assign(mainApi, {
-    packageUpdate: () => Promise.reject(new RequestFailure('lost', 0, '/')),
+    packageUpdate: () => Promise.reject(new RequestError('lost', 0, '/')),
     getParceDetailInfo: async () => ({ status: 'SUCCESS', data: parcel }),
   })
   const saved = saveDeclaration({ id: 1, detailList: [goods], remark: 'gift', itemCustomsCode: '6912' })

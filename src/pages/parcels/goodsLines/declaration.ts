@@ -1,8 +1,8 @@
 import { mainApi } from '@/services/mainApi'
 import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 
-import { readDeclaredLines } from './declaredLines'
+import { parseDeclaredLines } from './declaredLines'
 
 /** A parcel with its goods lines. This call tells by its `status` whether the parcel was found. */
 export async function findParcel(id: Id) {
@@ -14,14 +14,14 @@ const cancelled = '990'
 
 /** Takes back the forecast of a parcel that has not arrived yet. */
 export const cancelForecast = (id: Id) =>
-  sendOrLook(
+  sendOrVerify(
     () => mainApi.packageCancel({ id }),
     async () => String((await findParcel(id)).data?.packageStatus) === cancelled,
   )
 
 /** What the member can correct of a parcel: its goods and the note on it. */
 export const declarationOf = (parcel: Partial<MemberPackage>) => ({
-  lines: readDeclaredLines(parcel),
+  lines: parseDeclaredLines(parcel),
   remark: parcel.customerRemark || parcel.remark || '',
 })
 
@@ -34,7 +34,7 @@ interface Correction {
 
 /** Saves what the member has corrected of a parcel. */
 export const saveDeclaration = (correction: Correction) =>
-  sendOrLook(
+  sendOrVerify(
     () => mainApi.packageUpdate(correction),
     async () => {
       const { id, remark, itemCustomsCode } = correction
@@ -42,7 +42,7 @@ export const saveDeclaration = (correction: Correction) =>
       const { data } = await mainApi.getParceDetailInfo({ id }, { untranslated: true })
       if (!data || (itemCustomsCode ?? data.itemCustomsCode ?? '') !== (data.itemCustomsCode ?? ''))
         return false
-      const wanted = { lines: readDeclaredLines(correction), remark }
+      const wanted = { lines: parseDeclaredLines(correction), remark }
       return JSON.stringify(declarationOf(data)) === JSON.stringify(wanted)
     },
   )

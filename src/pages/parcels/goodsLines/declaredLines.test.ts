@@ -1,4 +1,4 @@
-import { declaredTotal, emptyLine, readDeclaredLines } from './declaredLines'
+import { declaredTotal, emptyLine, parseDeclaredLines } from './declaredLines'
 
 const line = (itemName: string, itemQty = '', itemPrice = '', itemEnName = '') => ({
   itemName,
@@ -30,7 +30,7 @@ test.each([
   ['a name only', { itemName: '鞋' }, [line('鞋')]],
   ['nothing', {}, [emptyLine]],
 ])('a declaration is read from %s', (_, parcel, lines) => {
-  expect(readDeclaredLines(parcel)).toEqual(lines)
+  expect(parseDeclaredLines(parcel)).toEqual(lines)
 })
 
 test('the total is exact, and half-typed amounts count as far as they read', () => {

@@ -12,7 +12,7 @@ const asText = (value: unknown) => String(value ?? '')
  * The declared goods of a parcel. Its folded texts serve only where the lines themselves are missing: a comma
  * in a name would move all that follows to the wrong line.
  */
-export function readDeclaredLines(parcel: Partial<MemberPackage>): DeclaredLine[] {
+export function parseDeclaredLines(parcel: Partial<MemberPackage>): DeclaredLine[] {
   const given = [parcel.memberPackageDetailList, parcel.detailList].find((lines) => lines?.length)
   if (given) {
     return given.map(({ itemName, itemEnName, itemQty, itemPrice }) => ({

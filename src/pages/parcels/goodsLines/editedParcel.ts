@@ -1,4 +1,4 @@
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 
@@ -22,7 +22,7 @@ export const storeEditedParcel = ({ idx, data }: EditedParcel) =>
   memberStorage.setItem(key, JSON.stringify({ idx, data }))
 
 export function readEditedParcel(): EditedParcel {
-  const { idx = -1, data = {} } = readRecord<EditedParcel>(memberStorage.getItem(key)) ?? {}
+  const { idx = -1, data = {} } = parseRecord<EditedParcel>(memberStorage.getItem(key)) ?? {}
   return { idx, data }
 }
 

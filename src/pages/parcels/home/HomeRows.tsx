@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
 import { LiveRegion } from '@/components/LiveRegion'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Press } from '@/components/Press'
 import { Spinner } from '@/components/Spinner'
 import { colors, space, touchTarget, type } from '@/components/style'
@@ -26,7 +26,7 @@ interface HomeRowsProps {
 export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
   const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {
-    if (failed && !loading) return <LoadNote error={error} onRetry={onRetry} />
+    if (failed && !loading) return <LoadStatus error={error} onRetry={onRetry} />
     if (!isFinish || loading) return <Spinner style={styles.waiting} />
     return (
       <View style={styles.none}>
@@ -44,7 +44,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
         {loading ? (
           <Spinner />
         ) : failed ? (
-          <LoadNote error={error} onRetry={isFinish ? onRetry : getNextPageList} />
+          <LoadStatus error={error} onRetry={isFinish ? onRetry : getNextPageList} />
         ) : isFinish ? (
           <Txt style={styles.end}>{$t('text.noMoreData')}</Txt>
         ) : (

@@ -4,18 +4,18 @@ import { StyleSheet, View } from 'react-native'
 import { addition, division, formatDecimal } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { LiveRegion } from '@/components/LiveRegion'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { shoppingUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 
 import { DeclarationEditItemFormComp } from '../goodsLines/DeclarationEditItemFormComp'
@@ -31,7 +31,7 @@ import { useHomeParcels, type HomeParcels } from './useHomeParcels'
 
 /** The member's parcels on the shop's home page, from search to the order that takes them home. */
 export default function QebParcelList() {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   return (
     <QebWrap nologinText={$t('text.loginToQueryCollectionInfo')}>
       <Parcels key={memberId} />
@@ -101,7 +101,7 @@ function Header({ parcels }: { parcels: HomeParcels }) {
             style={styles.arrow}
           />
         </Press>
-        <MainButton
+        <PrimaryButton
           text={$t('text.initiateCollection')}
           disabled={isEmpty}
           onPress={consolidate}
@@ -121,7 +121,7 @@ function Summary({ parcels: { pickAll, selection } }: { parcels: HomeParcels }) 
   return (
     <View style={styles.summary}>
       <Press role="checkbox" aria-checked={all} onPress={() => void pickAll()} style={styles.all}>
-        <TickMark ticked={all} />
+        <CheckCircle ticked={all} />
         <Txt>{$t('text.selectAll')}</Txt>
       </Press>
       <LiveRegion style={styles.sums}>

@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { cancelForecast } from '../goodsLines/declaration'
@@ -57,7 +57,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
           style={styles.circleArea}
         >
           <View style={!stored && styles.circleOff}>
-            <TickMark ticked={checked} />
+            <CheckCircle ticked={checked} />
           </View>
         </Press>
         <View style={styles.numberArea}>
@@ -141,9 +141,9 @@ function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelL
         onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
         return showToast(stateName)
       }
-      tellFailure(reply, 'cart.deleteFailed')
+      showError(reply, 'cart.deleteFailed')
     } catch (error) {
-      tellFailure(error)
+      showError(error)
     }
     onLost()
   }

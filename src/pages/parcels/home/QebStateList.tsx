@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native'
 
 import { colors, radius, shadow, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { useLatest } from '@/components/useLatest'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useRaceGuard } from '@/components/useRaceGuard'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { $t } from '@/i18n/language'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 
 import { DeclarationEditItemFormComp } from '../goodsLines/DeclarationEditItemFormComp'
@@ -24,7 +24,7 @@ const parcelPage = '/pages/tabBar/parcel/index'
 
 /** The member's parcels on the shop's home page: what is on its way, and what waits to be sent on. */
 export default function QebStateList() {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   return (
     <QebWrap nologinText={$t('text.loginToQueryCollectionInfo')}>
       <Parcels key={memberId} />
@@ -37,11 +37,11 @@ function Parcels() {
   const [tab, setTab] = useState<StateTab>(stateTabs[0])
   const [counts, setCounts] = useState(noCounts)
   const [editedId, setEditedId] = useState<Id>()
-  const startCounts = useLatest()
+  const startCounts = useRaceGuard()
 
   const loadCounts = async () => {
     const isLatest = startCounts()
-    const { data } = await insist((how) => mainApi.getPackageListStats({}, how)).catch((error) => {
+    const { data } = await retryOnce((how) => mainApi.getPackageListStats({}, how)).catch((error) => {
       console.warn('The parcels were not counted:', String(error))
       return { data: undefined }
     })
@@ -60,7 +60,7 @@ function Parcels() {
     void list.renew()
     void loadCounts()
   }
-  useListRefresh(refresh)
+  useOnListsChanged(refresh)
 
   const closeEditor = () => {
     setEditedId(undefined)

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, type } from '@/components/style'
@@ -24,7 +24,7 @@ const green = '#11BA0E'
 
 function tagOf(parcel: FormattedPackage) {
   if (isInStorage(parcel)) {
-    return isOn(parcel.isCanCollection)
+    return parseFlag(parcel.isCanCollection)
       ? { text: $t('text.canApply'), color: orange, isReady: true }
       : { text: $t('text.waitingForCollection'), color: green, isReady: true }
   }

@@ -9,7 +9,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loginUrl } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { getInfo } from '@/store/user'
 import { urlToPage } from '@/utils/linkAction'
 
@@ -32,7 +32,7 @@ export function QebWrap({
   padding = '50px 0',
   children,
 }: QebWrapProps) {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const dispatch = useAppDispatch()
   const [isChecking, setIsChecking] = useState(true)
 

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
-import { useLatest } from '@/components/useLatest'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useRaceGuard } from '@/components/useRaceGuard'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { $t } from '@/i18n/language'
-import { dataOf } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { unwrapData } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 import { showActionSheet, showToast } from '@/utils/messages'
@@ -31,16 +31,16 @@ export function useHomeParcels() {
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
   const list = useHomePages(selection.follow)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const [isWaiting, run] = useBusy()
   useEdits(selection)
-  const startCounts = useLatest()
-  const startWarehouses = useLatest()
+  const startCounts = useRaceGuard()
+  const startWarehouses = useRaceGuard()
 
   const countOf = async (packageStatusList: string[]) => {
     const query = { pageNum: 0, pageSize: 1, warehouseCode, packageStatusList }
-    const reply = await insist((how) => mainApi.getPackageList(query, { ...how, untranslated: true }))
-    return Number(dataOf(reply)?.total) || 0
+    const reply = await retryOnce((how) => mainApi.getPackageList(query, { ...how, untranslated: true }))
+    return Number(unwrapData(reply)?.total) || 0
   }
   const loadCounts = async () => {
     const isLatest = startCounts()
@@ -87,7 +87,7 @@ export function useHomeParcels() {
     void loadCounts()
     followWarehouses()
   }
-  useListRefresh(refresh)
+  useOnListsChanged(refresh)
 
   const chooseWarehouse = async () => {
     const options = await offered()

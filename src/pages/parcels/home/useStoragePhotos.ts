@@ -1,16 +1,16 @@
 import { previewImages } from '@/components/preview/previewImages'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
 /** Shows the photos that the warehouse took of a parcel: `const [busy, open] = useStoragePhotos(parcel)`. */
 export function useStoragePhotos({ companyCode, firstWaybillNo, warehouseCode }: MemberPackage) {
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const open = () =>
     run(async () => {
       try {
@@ -20,7 +20,7 @@ export function useStoragePhotos({ companyCode, firstWaybillNo, warehouseCode }:
         if (photos.length) previewImages(photos)
         else showToast($t('text.noImages'))
       } catch (error) {
-        if (isHere()) tellFailure(error)
+        if (isHere()) showError(error)
       }
     })
   return [busy, open] as const

@@ -7,7 +7,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -63,7 +63,7 @@ export function DeclarationStyleItem({
             style={styles.circleArea}
           >
             <View style={!isInStorage(itemData) && styles.circleOff}>
-              <TickMark ticked={checked} size={22} />
+              <CheckCircle ticked={checked} size={22} />
             </View>
           </Press>
         ) : null}

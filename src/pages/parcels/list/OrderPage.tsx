@@ -8,15 +8,15 @@ import { PagedList } from '@/components/lists/PagedList'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
-import { refreshLists } from '@/components/refreshLists'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
@@ -47,7 +47,7 @@ interface OrderPageProps {
 
 /** The member's shipping orders. */
 export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const issues = useRef<WorkOrderHandle>(null)
   const statsRun = useRef(0)
   const [tab, setTab] = useState<OrderTab>('all')
@@ -81,7 +81,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
     void list.refresh({ rows: list.items.length })
     void fetchStats()
   }
-  useListRefresh(refreshOrderList)
+  useOnListsChanged(refreshOrderList)
 
   /** How orders show whose payment has ended since they were loaded. */
   const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
@@ -130,7 +130,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           <StyleDeclarationOrderItem
             itemData={order}
             onOpenWorkOrder={(listed) => issues.current?.open(listed)}
-            onCancelOrderSuccess={() => setTimeout(refreshLists, settlingTime)}
+            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, settlingTime)}
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}

@@ -5,12 +5,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { Press } from '@/components/Press'
 import { colors } from '@/components/style'
-import { TogglePicture } from '@/components/TogglePicture'
+import { ToggleIcon } from '@/components/ToggleIcon'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
 import { $t } from '@/i18n/language'
-import { useShopSettings } from '@/store/useAppState'
+import { useShopSettings } from '@/store/hooks'
 
 import OrderPage from './OrderPage'
 import PackageList from './PackageList'
@@ -73,7 +73,7 @@ function ManageBar({ state, navigation }: BottomTabBarProps) {
             onPress={() => navigation.navigate(name)}
             style={styles.tab}
           >
-            <TogglePicture
+            <ToggleIcon
               isOn={chosen}
               on={{ source: loadImage(`${icon}Active`), tint: color }}
               off={{ source: loadImage(icon), tint: color }}

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { LiveRegion } from '@/components/LiveRegion'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
@@ -26,9 +26,9 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
   const { parcels, all } = usePicked(selection)
   const picked = Object.values(parcels)
   return (
-    <Foot isLowest={Boolean(isLowest)} style={styles.bar}>
+    <StickyFooter isLowest={Boolean(isLowest)} style={styles.bar}>
       <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
-        <TickMark ticked={all} size={22} />
+        <CheckCircle ticked={all} size={22} />
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
       </Press>
       <LiveRegion style={styles.sums}>
@@ -45,12 +45,12 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
         </View>
         <Txt style={styles.tip}>{$t('text.submitCollectionTip')}</Txt>
       </LiveRegion>
-      <MainButton
+      <PrimaryButton
         text={$t('actions.applyCollection')}
         onPress={onSubmit}
         style={[styles.submit, !picked.length && styles.submitIdle]}
       />
-    </Foot>
+    </StickyFooter>
   )
 }
 

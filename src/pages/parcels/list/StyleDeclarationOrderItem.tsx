@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
 import { CopyButton } from '@/components/CopyButton'
 import { useShortCurrency } from '@/utils/currency'
@@ -14,7 +14,7 @@ import { loadImage } from '@/config/images'
 import { $t, currentLanguage } from '@/i18n/language'
 import type { ParcelOrder, WorkOrderDTO } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -48,9 +48,9 @@ export function StyleDeclarationOrderItem({
       const reply = await cancelOrder(order)
       isDone = Boolean(reply.data)
       if (isDone) showToast($t('messages.cancelOrderSuccess'))
-      else tellFailure(reply, 'messages.cancelOrderFailed')
+      else showError(reply, 'messages.cancelOrderFailed')
     } catch (error) {
-      tellFailure(error, 'messages.cancelOrderFailed')
+      showError(error, 'messages.cancelOrderFailed')
     }
     // Also after a failure: it may be cancelled all the same, or have been paid on another device.
     onCancelOrderSuccess()
@@ -70,7 +70,7 @@ export function StyleDeclarationOrderItem({
           {deliveryOrderCode}
         </Txt>
         <CopyButton text={deliveryOrderCode} doneKey="text.copySuccess" />
-        {isOn(order.payFlag) ? null : <UnpaidBadge order={order} />}
+        {parseFlag(order.payFlag) ? null : <UnpaidBadge order={order} />}
       </View>
 
       <View style={styles.facts}>
@@ -116,7 +116,7 @@ export function StyleDeclarationOrderItem({
       ) : null}
 
       <View style={styles.buttons}>
-        {isOn(order.canBePayFlag) ? (
+        {parseFlag(order.canBePayFlag) ? (
           <Press
             disabled={cancelling}
             onPress={() =>
@@ -137,7 +137,7 @@ export function StyleDeclarationOrderItem({
             }
           />
         ) : null}
-        {isOn(order.canBeCancelFlag) ? (
+        {parseFlag(order.canBeCancelFlag) ? (
           <Action text={$t('actions.cancel')} disabled={cancelling} onPress={handleCancelOrder} />
         ) : null}
         <Action

@@ -4,7 +4,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { base } from '@/config/theme'
@@ -14,7 +14,7 @@ import type { PackageTbOrder, TbGlobalPurchaseOrderLine } from '@/services/mallA
 import { getTransfersTextByKey } from '@/services/translation'
 import { navigationService } from '@/utils/navigationService'
 
-import type { Selection } from '../handOver'
+import type { Selection } from '../selectedParcels'
 import { isInStorage, openParcelDetail, splitFormatNumber, type PhotoBook } from '../model'
 
 interface TbDeclarationStyleItemProps {
@@ -52,7 +52,7 @@ export function TbDeclarationStyleItem({
           style={styles.circleArea}
         >
           <View style={!selectable && styles.circleOff}>
-            <TickMark ticked={checked} color={base.themeLightActiveColor1} />
+            <CheckCircle ticked={checked} color={base.themeLightActiveColor1} />
           </View>
         </Press>
         <Picture source={loadImage('tbTag')} fit="contain" style={styles.marketplace} />

@@ -1,8 +1,8 @@
-import { endSession, nameOwner } from '@/base/session'
+import { endSession, setSessionMember } from '@/base/session'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import { readHandOver, removeHandOver, storeHandOver } from '../handOver'
+import { readSelectedParcels, removeSelectedParcels, storeSelectedParcels } from '../selectedParcels'
 import { createParcelPicking } from './parcelPicking'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
@@ -37,7 +37,7 @@ async function open(...orders: MemberPackage[][]) {
       { warehouseCode: 'GZ', packageQty: 2 },
     ],
   } as never)
-  nameOwner('anna')
+  setSessionMember('anna')
   picking.followMember()
   picking.selection.add([parcel(1)])
   await count(3)
@@ -84,7 +84,7 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
   }
   const signInAgainAs = (member: string) => () => {
     endSession({ isExpired: true })
-    nameOwner(member)
+    setSessionMember(member)
     picking.followMember()
   }
   expect(await isLeftAfter(signInAgainAs('anna'))).toBe(true)
@@ -98,7 +98,7 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
 
   picking.selection.handOver()
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(true)
-  removeHandOver([parcel(1)])
+  removeSelectedParcels([parcel(1)])
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
 })
 
@@ -106,12 +106,12 @@ test('two tabs leave one another the parcels that they have picked', async () =>
   const { picking } = await open()
   picking.selection.replace([parcel(1), parcel(2)])
   const { picked } = picking.selection.handOver()
-  const ids = () => readHandOver(picked).map(({ id }) => id)
+  const ids = () => readSelectedParcels(picked).map(({ id }) => id)
   expect(ids()).toEqual([1, 2])
-  storeHandOver({ 3: parcel(3) })
+  storeSelectedParcels({ 3: parcel(3) })
   expect(ids()).toEqual([])
-  removeHandOver([parcel(1), parcel(2)])
-  expect(readHandOver()).toHaveLength(1)
+  removeSelectedParcels([parcel(1), parcel(2)])
+  expect(readSelectedParcels()).toHaveLength(1)
   picking.selection.dropOrdered()
   expect(picking.selection.get().parcels).toEqual({})
 })

@@ -1,11 +1,11 @@
 import { createState } from '@/base/listeners'
-import { keepSession, sessionOwner } from '@/base/session'
+import { createSessionCheck, sessionMemberId } from '@/base/session'
 import { $t } from '@/i18n/language'
-import type { ApiResponse, PageList } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import type { ApiResponse, PageList } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 
 import { countsOf, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
@@ -92,8 +92,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   async function loadCounts() {
     const run = ++countsRun
-    const ask = (how: CallSettings) => mainApi.getPackageListStats(state.filter.formData, how)
-    const stats = await insist(ask).catch(() => undefined)
+    const ask = (how: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, how)
+    const stats = await retryOnce(ask).catch(() => undefined)
     // A refusal has counted nothing: what is picked would go with the former counts.
     if (stats && stats.success !== false && run === countsRun) takeCounts(countsOf(stats.data))
   }
@@ -134,7 +134,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     /** What the list is to show now. */
     startQuery() {
-      isLoadedForHim = keepSession()
+      isLoadedForHim = createSessionCheck()
       const { filter, keyword, warehouseCode, warehouses, tab } = state
       return {
         ...filter.formData,
@@ -152,8 +152,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     /** A member is here; tells whether the list has yet to be loaded for him. */
     followMember(): boolean {
       // Who signs in again after his session has ended finds what he had picked.
-      if (pickedBy && pickedBy !== sessionOwner()) selection.clear()
-      pickedBy = sessionOwner()
+      if (pickedBy && pickedBy !== sessionMemberId()) selection.clear()
+      pickedBy = sessionMemberId()
       // The member's record often comes after the first load, which his token has answered already.
       return !isLoadedForHim()
     },

@@ -1,7 +1,7 @@
 import { $t } from '@/i18n/language'
-import type { ApiResponse, PageList } from '@/services/envelope'
+import type { ApiResponse, PageList } from '@/services/response'
 import type { MemberPackage } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
@@ -43,7 +43,7 @@ export async function pickAllOf<Row>(
       descList: sheetOrder,
     })
     if (reply.success === false || !reply.data) {
-      tellFailure(reply, 'feedback.loadFailed')
+      showError(reply, 'feedback.loadFailed')
       return []
     }
     const rows = reply.data.list ?? []
@@ -52,7 +52,7 @@ export async function pickAllOf<Row>(
     if (parcels.length) return rows
     showToast($t(noneKey))
   } catch (error) {
-    tellFailure(error)
+    showError(error)
   } finally {
     hidePageLoading()
   }

@@ -5,7 +5,7 @@ import { createState } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import { withEdits } from '../goodsLines/editedParcel'
-import { nameOfSelection, readHandOver, storeHandOver, type Selection } from '../handOver'
+import { selectionKey, readSelectedParcels, storeSelectedParcels, type Selection } from '../selectedParcels'
 
 interface Picked {
   parcels: Selection
@@ -48,13 +48,13 @@ export function createSelection() {
 
     /** Leaves what is picked for the consolidation form, which opens with these parameters. */
     handOver() {
-      storeHandOver(picked.parcels)
-      handedOver = nameOfSelection(picked.parcels)
+      storeSelectedParcels(picked.parcels)
+      handedOver = selectionKey(picked.parcels)
       return { picked: handedOver }
     },
     /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
     dropOrdered() {
-      if (!handedOver || readHandOver(handedOver).length) return
+      if (!handedOver || readSelectedParcels(handedOver).length) return
       clear()
       handedOver = ''
     },

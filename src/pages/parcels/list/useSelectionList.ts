@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 
 import { useList } from '@/components/lists/useList'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
-import { useListRefresh } from '@/components/useListRefresh'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 import { showActionSheet, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -17,7 +17,7 @@ const pageSize = 20
 
 /** Binds a list from which members pick parcels for a shipping order to its screen. */
 export function useSelectionList<Row>(source: ParcelSource<Row>) {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const [picking] = useState(() => createParcelPicking(source))
   const state = useSyncExternalStore(picking.subscribe, picking.get, picking.get)
   const { tab, keyword, warehouseCode, warehouses, filter } = state
@@ -27,7 +27,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     fetchData: picking.fetchRows,
     onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
   })
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const [isWaiting, run] = useBusy()
   useEdits(selection)
 
@@ -42,7 +42,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   })
   useEffect(() => followMember(), [memberId])
 
-  useListRefresh(() => {
+  useOnListsChanged(() => {
     selection.dropOrdered()
     if (!memberId) return
     void list.refresh({ rows: list.items.length })

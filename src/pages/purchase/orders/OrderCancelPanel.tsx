@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
-import { FormLock } from '@/components/form/FormLock'
+import { FormBusyContext } from '@/components/form/FormBusyContext'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { OptionRow } from '@/components/select/OptionRow'
@@ -104,7 +104,7 @@ function Question({
 
   return (
     <>
-      <FormLock value={busy}>
+      <FormBusyContext value={busy}>
         <ScrollView
           ref={body}
           keyboardShouldPersistTaps="handled"
@@ -136,7 +136,7 @@ function Question({
             />
           ) : null}
         </ScrollView>
-      </FormLock>
+      </FormBusyContext>
       <View style={[styles.foot, !safeAreaCancelBottom && { marginBottom: -transSafeBottomHeight(bottom) }]}>
         <ButtonRow
           buttons={[

@@ -6,7 +6,7 @@ import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import { taobao, type Market } from '@/pages/goods/market'
 import { useFen } from '@/pages/goods/useFen'
@@ -101,7 +101,7 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
 /** What a member needs more rarely: where the parcels are. */
 function MoreMenu({ order, market }: Required<Pick<OrderCardProps, 'order' | 'market'>>) {
   const [isOpen, setIsOpen] = useState(false)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const follow = () => {
     setIsOpen(false)
     void showLogistics(order, isHere, market)

@@ -10,7 +10,7 @@ import { $t } from '@/i18n/language'
 import { taobao, type Market } from '@/pages/goods/market'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
-import { loadOrders, useOrderChanges } from '../payments'
+import { loadOrders, useOnOrdersChanged } from '../payments'
 import { CancelOrder } from './CancelOrder'
 import { OrderCard } from './OrderCard'
 import { canBeCancelled } from './orderMoney'
@@ -43,7 +43,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
     list.getList({}, true)
   })
   useEffect(() => start(), [filters])
-  useOrderChanges(() => {
+  useOnOrdersChanged(() => {
     asked.current = filtersAfterChange?.() ?? asked.current
     void list.refresh({ rows: list.items.length })
   })

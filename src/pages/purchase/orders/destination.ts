@@ -1,4 +1,4 @@
-import { readRecord } from '@/base/json'
+import { parseRecord } from '@/base/json'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
 export interface Destination {
@@ -9,5 +9,5 @@ export interface Destination {
 }
 
 /** Where the goods of an order go, as it was ordered. */
-export const readDestination = (order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>) =>
-  readRecord<Destination>(order?.logisticsAddress)
+export const parseDestination = (order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>) =>
+  parseRecord<Destination>(order?.logisticsAddress)

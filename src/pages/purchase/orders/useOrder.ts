@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
-import { keepSession } from '@/base/session'
-import { useLatest } from '@/components/useLatest'
+import { createSessionCheck } from '@/base/session'
+import { useRaceGuard } from '@/components/useRaceGuard'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market } from '@/pages/goods/market'
 import { mallApi } from '@/services/mallApi'
@@ -12,8 +12,8 @@ import type {
   TbGlobalPurchaseOrderDetail,
 } from '@/services/mallApi/types'
 
-import { isBeingPaid, isPaying, loadOrders, useOrderChanges } from '../payments'
-import { parcelsOfOrder, readParcels } from '../purchaseActions'
+import { isBeingPaid, isPaying, loadOrders, useOnOrdersChanged } from '../payments'
+import { parcelsOfOrder, parseOrderDetail } from '../purchaseActions'
 
 const buildingPause = 5000
 
@@ -43,12 +43,12 @@ const afterFailure = ({ order, detail, track }: OrderState, error: unknown): Ord
 export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const [state, setState] = useState<OrderState>({ loading: true, failed: false })
   const patch = (changes: Partial<OrderState>) => setState((now) => ({ ...now, ...changes }))
-  const start = useLatest()
+  const start = useRaceGuard()
   const running = useRef(false)
 
   async function load() {
     const isLatest = start()
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const isWanted = () => isLatest() && isSameSession()
     running.current = true
     patch({ loading: true, failed: false })
@@ -61,7 +61,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
       setState((now) => (order ? { ...now, loading: false, order } : afterFailure(now, { success: false })))
       if (!order || !market.parcels) return
 
-      const detail = readParcels(await market.parcels(order))
+      const detail = parseOrderDetail(await market.parcels(order))
       if (!isWanted()) return
       patch({ detail })
       const lineId = parcelsOfOrder(detail)[0]?.purchaseOrderLineId
@@ -79,7 +79,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const focused = useScreenFocus()
   const look = useEffectEvent(() => void load())
   useEffect(() => (focused ? look() : undefined), [focused])
-  useOrderChanges(() => void load(), [0, 2000])
+  useOnOrdersChanged(() => void load(), [0, 2000])
 
   const isBuilding = state.order?.orderStatus === 'BULIDING'
   useEffect(() => {

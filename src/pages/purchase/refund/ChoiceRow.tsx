@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { LabelRow } from '@/components/rows/LabelRow'
@@ -28,7 +28,7 @@ export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: Cho
   return (
     <>
       <Press still onPress={() => sheet.current?.open()}>
-        <LabelRow label={label} style={styles.row} after={<ArrowMark size={10} />}>
+        <LabelRow label={label} style={styles.row} after={<Chevron size={10} />}>
           <FieldText text={value} placeholder={placeholder} style={styles.value} />
         </LabelRow>
       </Press>

@@ -5,29 +5,29 @@ import { division } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 
 import { RefundedGoods } from './RefundedGoods'
-import { readRefund } from './refundRecords'
+import { parseRefund } from './refundRecords'
 import { isRefundOpen, isReturnDue, refundStateText } from './refundRules'
 import { ReturnForm } from './ReturnForm'
 
-type Refund = ReturnType<typeof readRefund>
+type Refund = ReturnType<typeof parseRefund>
 
 /** How far a refund is, and what the member has to do for it. */
 export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefundDetail'>) {
@@ -37,13 +37,13 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
     () => (refundId ? mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true }) : undefined),
     [refundId],
   )
-  useReturn(() => void reload())
+  useOnRefocus(() => void reload())
 
   if (!data) {
     return (
       <View style={styles.screen}>
-        <ScreenBar title={$t('refund.refundInfo')} />
-        <LoadNote
+        <ScreenHeader title={$t('refund.refundInfo')} />
+        <LoadStatus
           loading={loading}
           error={error}
           text={$t('refund.failedToGetRefundDetail')}
@@ -52,10 +52,10 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
       </View>
     )
   }
-  const refund = readRefund(data)
+  const refund = parseRefund(data)
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('refund.refundInfo')} />
+      <ScreenHeader title={$t('refund.refundInfo')} />
       <FormScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <Card style={styles.card}>
           <Txt role="heading" style={[type.title, isRefundOpen(Number(refund.status)) && styles.open]}>

@@ -3,36 +3,36 @@ import { StyleSheet, View } from 'react-native'
 
 import { division } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { isOn } from '@/base/json'
-import { Foot } from '@/components/Foot'
+import { parseFlag } from '@/base/json'
+import { StickyFooter } from '@/components/StickyFooter'
 import { AutoHeightTextInput } from '@/components/form/AutoHeightTextInput'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { UploadCard } from '@/components/upload/UploadCard'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { announceOrderChange } from '../payments'
-import { askRefund } from './askRefund'
+import { notifyOrdersChanged } from '../payments'
+import { submitRefund } from './submitRefund'
 import { ChoiceRow } from './ChoiceRow'
-import { readTemplate, type RefundTemplate } from './refundRecords'
+import { parseRefundTemplate, type RefundTemplate } from './refundRecords'
 import { RefundedGoods } from './RefundedGoods'
-import { readFen } from './refundRules'
+import { parseFen } from './refundRules'
 
 const refundOnly = '1'
 const withReturn = '2'
@@ -42,7 +42,7 @@ const mostPictures = 3
 export default function RefundRequest({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefund'>) {
   const { purchaseOrderLineId, detailId, isInnerPurchase } = route.params ?? {}
   const goodsStatus = Number(route.params?.goodsStatus ?? 2)
-  const isInner = isOn(isInnerPurchase)
+  const isInner = parseFlag(isInnerPurchase)
   const [refundType, setRefundType] = useState(goodsStatus === 1 ? refundOnly : withReturn)
   const [reasonId, setReasonId] = useState<string>()
   const [typed, setTyped] = useState<string>()
@@ -50,7 +50,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   const [evidences, setEvidences] = useState<string[]>([])
   const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
 
   const asked = { purchaseOrderLineId, refundType, goodsStatus }
   const render = isInner ? mallApi.getGlobalTbProcessRefundOrderRender : mallApi.getGlobalTbGoodsRefundRender
@@ -61,7 +61,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
     () => render(asked, { quiet: true }),
     [asked],
   )
-  const template = readTemplate(data)
+  const template = parseRefundTemplate(data)
 
   /** Another kind of refund has other reasons and another amount. */
   const chooseType = (next: string) => {
@@ -72,17 +72,17 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
 
   /** The order tells on its own page how far the refund is. */
   const leave = () => {
-    announceOrderChange()
+    notifyOrdersChanged()
     if (isHere()) saveGetback(navigation)
   }
 
   async function send({ most, mayEdit }: RefundTemplate) {
-    const refundFee = mayEdit && typed !== undefined ? readFen(typed) : most
+    const refundFee = mayEdit && typed !== undefined ? parseFen(typed) : most
     if (!reasonId) return showToast($t('refund.pleaseSelectReason'))
     if (!refundFee || refundFee > most) return showToast($t('refund.pleaseEnterAmount'))
     const wish = { detailId, refundType, refundFee, reasonId, description, evidences }
-    const result = await askRefund(wish, () => submit({ ...asked, ...wish }, { quiet: true }))
-    const isAsked = tellAddition(result, {
+    const result = await submitRefund(wish, () => submit({ ...asked, ...wish }, { quiet: true }))
+    const isAsked = showSubmitResult(result, {
       done: 'common.messages.submitSuccess',
       refused: 'refund.failedToSubmitRefund',
       title: '',
@@ -93,7 +93,9 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t(refundType === withReturn ? 'refund.applyRefundReturn' : 'refund.applyRefund')} />
+      <ScreenHeader
+        title={$t(refundType === withReturn ? 'refund.applyRefundReturn' : 'refund.applyRefund')}
+      />
       <FormScroll busy={busy} contentContainerStyle={styles.content}>
         {template?.goods.title ? (
           <Card style={styles.card}>
@@ -148,7 +150,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
             />
           </Card>
         ) : (
-          <LoadNote
+          <LoadStatus
             loading={loading}
             error={error}
             text={$t(failed ? 'refund.failedToGetRefundInfo' : 'refund.refundInfoError')}
@@ -157,15 +159,15 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
         )}
       </FormScroll>
       {template ? (
-        <Foot>
-          <MainButton
+        <StickyFooter>
+          <PrimaryButton
             text={$t('refund.submit')}
             busy={busy}
             disabled={uploading}
             onPress={() => void run(() => send(template))}
             style={styles.submit}
           />
-        </Foot>
+        </StickyFooter>
       ) : null}
     </View>
   )

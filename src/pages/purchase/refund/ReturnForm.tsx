@@ -3,9 +3,9 @@ import { StyleSheet } from 'react-native'
 
 import { withoutName } from '@/base/text'
 import { waybillNumber } from '@/base/waybills'
-import { FormLock } from '@/components/form/FormLock'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { FormBusyContext } from '@/components/form/FormBusyContext'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { LabelRow } from '@/components/rows/LabelRow'
 import { touchTarget, type } from '@/components/style'
 import { TxtInput } from '@/components/TxtInput'
@@ -14,13 +14,13 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { Id } from '@/services/mainApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { getTransfersTextByKey } from '@/services/translation'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { ChoiceRow } from './ChoiceRow'
-import { readCompanies, readRefund } from './refundRecords'
+import { parseCarriers, parseRefund } from './refundRecords'
 import { isReturnDue } from './refundRules'
 
 interface ReturnFormProps {
@@ -35,33 +35,33 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
     () => mallApi.queryGlobalTbLogisticsOrderRender({ refundId }, { quiet: true }),
     [refundId],
   )
-  const companies = readCompanies(data)
+  const companies = parseCarriers(data)
   const [companyId, setCompanyId] = useState<string>()
   const [number, setNumber] = useState('')
   const [busy, run] = useBusy()
-  if (!companies.length) return failed ? <LoadNote error={error} onRetry={() => void reload()} /> : null
+  if (!companies.length) return failed ? <LoadStatus error={error} onRetry={() => void reload()} /> : null
 
   async function send() {
     const trackingNumber = waybillNumber(number)
     try {
-      const reply = await sendOrLook(
+      const reply = await sendOrVerify(
         () => mallApi.submitGlobalTbLogisticsOrder({ refundId, companyId, trackingNumber }, { quiet: true }),
         async () => {
           const { data } = await mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true })
-          const { status } = readRefund(data)
+          const { status } = parseRefund(data)
           return status !== undefined && !isReturnDue(status)
         },
       )
       if (reply.success) showToast($t('common.messages.submitSuccess'))
       else return showAlert('', getTransfersTextByKey(reply.msg) || $t('refund.failedToSubmitRefund'))
     } catch (error) {
-      tellFailure(error, 'common.messages.networkError')
+      showError(error, 'common.messages.networkError')
     }
     await onSent()
   }
 
   return (
-    <FormLock value={busy}>
+    <FormBusyContext value={busy}>
       <ChoiceRow
         label={$t('refund.logisticsCompany')}
         placeholder={withoutName($t('common.messages.pleaseSelect', { text: '' }))}
@@ -80,13 +80,13 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
           style={styles.field}
         />
       </LabelRow>
-      <MainButton
+      <PrimaryButton
         text={$t('refund.submit')}
         busy={busy}
         disabled={!companyId || !waybillNumber(number)}
         onPress={() => void run(send)}
       />
-    </FormLock>
+    </FormBusyContext>
   )
 }
 

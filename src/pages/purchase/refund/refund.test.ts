@@ -1,9 +1,9 @@
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 
-import { readCompanies, readRefund, readTemplate } from './refundRecords'
-import { readFen, refundStateText } from './refundRules'
+import { parseCarriers, parseRefund, parseRefundTemplate } from './refundRecords'
+import { parseFen, refundStateText } from './refundRules'
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 test.each([
   ['12.5', 1250],
@@ -12,17 +12,17 @@ test.each([
   ['0', undefined],
   ['1,5', 150],
   ['', undefined],
-])('an amount typed as "%s" is %s fen', (typed, fen) => expect(readFen(typed)).toBe(fen))
+])('an amount typed as "%s" is %s fen', (typed, fen) => expect(parseFen(typed)).toBe(fen))
 
 test('answers of any shape are read as far as they can be', () => {
   const broken = [undefined, null, 'no', 7, [], { refundFee: 'x', reasons: {}, companies: [null, { id: 1 }] }]
   for (const data of broken) {
-    expect(readTemplate(data)).toBeUndefined()
-    expect(readRefund(data)).toMatchObject({ evidences: [], returnAddress: undefined })
-    expect(readCompanies(data)).toEqual([])
+    expect(parseRefundTemplate(data)).toBeUndefined()
+    expect(parseRefund(data)).toMatchObject({ evidences: [], returnAddress: undefined })
+    expect(parseCarriers(data)).toEqual([])
   }
   const reasons = [{ id: 3, name: 'damaged' }, { id: 4 }]
-  expect(readTemplate({ refundFee: '5000', canEditFee: 'true', reasons })).toMatchObject({
+  expect(parseRefundTemplate({ refundFee: '5000', canEditFee: 'true', reasons })).toMatchObject({
     most: 5000,
     mayEdit: true,
     reasons: [{ id: '3', name: 'damaged' }],

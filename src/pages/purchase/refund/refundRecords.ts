@@ -1,4 +1,4 @@
-import { isOn, isRecord } from '@/base/json'
+import { parseFlag, isRecord } from '@/base/json'
 import type { Id } from '@/services/mainApi/types'
 
 // What the refund service answers. Not all of its fields are certain: what cannot be read is missing.
@@ -44,7 +44,7 @@ export interface RefundTemplate {
 }
 
 /** What a request may hold; nothing when no request can be made from it. */
-export function readTemplate(data: unknown): RefundTemplate | undefined {
+export function parseRefundTemplate(data: unknown): RefundTemplate | undefined {
   const record = recordOf(data)
   const most = numberOf(record.refundFee)
   const reasons = namedOf(record.reasons)
@@ -53,13 +53,13 @@ export function readTemplate(data: unknown): RefundTemplate | undefined {
     goods: goodsOf(record),
     most,
     reasons,
-    mayEdit: isOn(record.canEditFee),
+    mayEdit: parseFlag(record.canEditFee),
     tip: textOf(record.feeTip),
   }
 }
 
 /** A refund that has been asked for. */
-export function readRefund(data: unknown) {
+export function parseRefund(data: unknown) {
   const record = recordOf(data)
   const { name, phone, address } = recordOf(record.returnAddress)
   const returnAddress = { name: textOf(name), phone: textOf(phone), address: textOf(address) }
@@ -80,4 +80,4 @@ export function readRefund(data: unknown) {
 }
 
 /** The carriers with which goods can go back. */
-export const readCompanies = (data: unknown) => namedOf(recordOf(data).companies)
+export const parseCarriers = (data: unknown) => namedOf(recordOf(data).companies)

@@ -33,7 +33,7 @@ export const refundParams = (
 })
 
 /** A typed amount of yuan in fen; nothing when it is no such amount. */
-export function readFen(typed: string): number | undefined {
+export function parseFen(typed: string): number | undefined {
   const fen = multiplication(parseAmount(typed), 100)
   return Number.isInteger(fen) && fen > 0 ? fen : undefined
 }

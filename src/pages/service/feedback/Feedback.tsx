@@ -11,14 +11,14 @@ import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { navigationService } from '@/utils/navigationService'
 
 import { TicketSheet } from './TicketSheet'
@@ -30,7 +30,7 @@ const stateText = (status?: string) => $t(status ? `feedback.status.${status}` :
 async function listFeedbacks(body: Record<string, unknown>) {
   const reply = await mainApi.listFeedbacks(body)
   // This service gives its reasons where the request layer does not look.
-  if (!reply.success) tellFailure(reply, 'feedback.loadFailed')
+  if (!reply.success) showError(reply, 'feedback.loadFailed')
   return reply
 }
 
@@ -65,7 +65,7 @@ export default function Feedback() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('goods.feedback')}
         rightText={$t('actions.create')}
         onRightClick={() => mayGoOn() && navigationService.navigate('FeedbackCreate')}

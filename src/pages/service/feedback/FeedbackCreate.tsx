@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
@@ -16,27 +16,27 @@ import { CosUpload } from '@/components/upload/CosUpload'
 import { useBusy } from '@/components/useBusy'
 import { appType } from '@/config/site'
 import { $t } from '@/i18n/language'
-import { asNewEntry, createAddition } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { StackActions } from '@/utils/stackActions'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { useFinish } from '../useFinish'
+import { useLeaveForm } from '../useLeaveForm'
 
 import { setFields, useFeedbackMember } from './useFeedbackMember'
 
 const wordsOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
   JSON.stringify([title, introduction, picUrls].map((text) => text || ''))
 
-const addTicket = createAddition({
+const addTicket = createIdempotentSubmit({
   name: 'ticket',
-  ...asNewEntry({
+  ...newEntryRules({
     async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>, how) {
       const query = { ...owner, status: 'open', page: 1, pageSize: 20 }
-      return dataOf(await mainApi.listFeedbacks(query, how))?.data ?? []
+      return unwrapData(await mainApi.listFeedbacks(query, how))?.data ?? []
     },
     idOf: ({ id }) => id,
     find: (added, ticket) => added.find((one) => wordsOf(one) === wordsOf(ticket)),
@@ -52,7 +52,7 @@ export default function FeedbackCreate() {
   const [pictures, setPictures] = useState<string[]>([])
   const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
-  const finish = useFinish()
+  const finish = useLeaveForm()
 
   const askToSignIn = useEffectEvent(() => void mayGoOn())
   useEffect(() => askToSignIn(), [])
@@ -67,9 +67,9 @@ export default function FeedbackCreate() {
         const ticket = { appType, title: title.trim(), ...setFields(texts), ...(await owner()) }
         const result = await addTicket(ticket, () => mainApi.createFeedback(ticket))
         const words = { done: 'feedback.createSuccess', refused: 'feedback.createFailed' }
-        if (!tellAddition(result, { ...words, openRecords: openTickets })) return
+        if (!showSubmitResult(result, { ...words, openRecords: openTickets })) return
       } catch (error) {
-        return tellFailure(error, 'common.messages.networkError')
+        return showError(error, 'common.messages.networkError')
       }
       const closed = finish(openTickets)
       $emit('feedback-create-success')
@@ -79,7 +79,7 @@ export default function FeedbackCreate() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('feedback.createFeedbackTitle')} />
+      <ScreenHeader title={$t('feedback.createFeedbackTitle')} />
       <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card>
           <TxtInput
@@ -101,15 +101,15 @@ export default function FeedbackCreate() {
           <CosUpload selectNum={6} onImageUrlsChange={setPictures} onUploading={setUploading} />
         </Card>
       </FormScroll>
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('goldRecharge.submit')}
           busy={busy}
           disabled={uploading || !title.trim()}
           onPress={submit}
           style={styles.submit}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }

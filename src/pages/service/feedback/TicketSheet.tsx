@@ -3,8 +3,8 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { localTime } from '@/base/localTime'
 import { tpx } from '@/base/scale'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Picture } from '@/components/Picture'
@@ -17,7 +17,7 @@ import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import type { FeedbackMessage, FeedbackTicket } from '@/services/mainApi/types'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { addMessage, loadThread } from './thread'
 import { useFeedbackMember } from './useFeedbackMember'
@@ -57,7 +57,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
     if (!mayGoOn() || !message) return
     void run(async () => {
       const result = await addMessage({ feedbackId: ticket.id, senderId: memberCode, message })
-      if (tellAddition(result, { refused: 'feedback.sendFailed' })) {
+      if (showSubmitResult(result, { refused: 'feedback.sendFailed' })) {
         setText((now) => (now === text ? '' : now))
       }
       // What an earlier try has brought is to be seen before he sends more.
@@ -83,7 +83,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
           <Bubble key={String(message.id)} message={message} />
         ))}
         {messages.length > 0 ? null : thread.loading || thread.failed ? (
-          <LoadNote loading={thread.loading} error={thread.error} onRetry={thread.reload} />
+          <LoadStatus loading={thread.loading} error={thread.error} onRetry={thread.reload} />
         ) : (
           <Txt style={styles.none}>{$t('feedback.noMessages')}</Txt>
         )}
@@ -98,7 +98,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
           returnKeyType="send"
           style={styles.input}
         />
-        <MainButton
+        <PrimaryButton
           text={$t('actions.send')}
           busy={sending}
           disabled={!text.trim()}

@@ -1,15 +1,15 @@
-import type { ApiResponse } from '@/services/envelope'
-import { asNewEntry, createAddition } from '@/services/createAddition'
+import type { ApiResponse } from '@/services/response'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackMessage, Id } from '@/services/mainApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 
 const pageSize = 50
 
 /** The newest messages about a ticket, oldest first. Of a long talk these are the last two pages. */
 export async function loadThread(
   feedbackId: Id,
-  how?: CallSettings,
+  how?: RequestOptions,
 ): Promise<ApiResponse<FeedbackMessage[]>> {
   const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize }, how)
   const first = await load(1)
@@ -26,9 +26,9 @@ interface Message {
   message: string
 }
 
-const add = createAddition({
+const add = createIdempotentSubmit({
   name: ({ feedbackId }: Message) => `message about ${feedbackId}`,
-  ...asNewEntry({
+  ...newEntryRules({
     async list({ feedbackId }: Message, how) {
       const reply = await loadThread(feedbackId, how)
       if (!reply.data) throw reply

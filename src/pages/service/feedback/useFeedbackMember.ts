@@ -1,9 +1,9 @@
 import { getShopId } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { getInfo } from '@/store/user'
-import { useAppDispatch, useAppState } from '@/store/useAppState'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { showAlert } from '@/utils/messages'
-import { openSignIn } from '@/utils/signInAgain'
+import { openSignIn } from '@/utils/signInPrompt'
 
 /** The fields that are set: the feedback service takes an empty one for a filter. */
 export const setFields = <Fields extends object>(fields: Fields) =>
@@ -11,7 +11,7 @@ export const setFields = <Fields extends object>(fields: Fields) =>
 
 /** Who writes to the shop. */
 export function useFeedbackMember() {
-  const user = useAppState((state) => state.user)
+  const user = useAppSelector((state) => state.user)
   const dispatch = useAppDispatch()
   const isSignedIn = Boolean(user.token || user.id || user.memberCode)
 

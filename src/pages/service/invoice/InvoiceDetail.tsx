@@ -1,14 +1,14 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { Foot } from '@/components/Foot'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { Chevron } from '@/components/Chevron'
+import { StickyFooter } from '@/components/StickyFooter'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -20,7 +20,7 @@ import { openDocument } from '@/platform/openDocument'
 import { invoiceApi, type InvoiceApplyRecord, type InvoiceFile } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
 import { useCurrency } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -40,11 +40,11 @@ export default function InvoiceDetail({ route }: ScreenProps<'InvoiceDetail'>) {
   const record: Partial<InvoiceApplyRecord> | undefined = detail.data
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.detail')} />
+      <ScreenHeader title={$t('invoice.detail')} />
       {record ? (
         <Facts record={record} />
       ) : (
-        <LoadNote loading={detail.loading} error={detail.error} onRetry={detail.reload} />
+        <LoadStatus loading={detail.loading} error={detail.error} onRetry={detail.reload} />
       )}
       {record?.id && Number(record.status) === issued ? <InvoiceActions id={record.id} /> : null}
     </View>
@@ -73,7 +73,7 @@ function Facts({ record }: { record: Partial<InvoiceApplyRecord> }) {
         </LabelRow>
         <LabelRow label={$t('invoice.content')}>{$t('invoice.recharge')}</LabelRow>
         <Press onPress={openMovements}>
-          <LabelRow label={$t('invoice.rechargeOrder')} after={<ArrowMark />}>
+          <LabelRow label={$t('invoice.rechargeOrder')} after={<Chevron />}>
             <Txt>{`${flowIds ? flowIds.split(',').length : 0}${$t('invoice.orders')}`}</Txt>
           </LabelRow>
         </Press>
@@ -118,10 +118,10 @@ function InvoiceActions({ id }: { id: Id }) {
     runSending(async () => {
       try {
         const reply = await invoiceApi.resendInvoiceEmail(id)
-        if (!reply.success) return tellFailure(reply, 'invoice.resendFailed')
+        if (!reply.success) return showError(reply, 'invoice.resendFailed')
         showToast($t('invoice.resendSuccess'))
       } catch (error) {
-        tellFailure(error, 'invoice.resendFailed')
+        showError(error, 'invoice.resendFailed')
       }
     })
 
@@ -130,18 +130,18 @@ function InvoiceActions({ id }: { id: Id }) {
       try {
         const reply = await invoiceApi.downloadInvoiceFileBase64(id)
         const file = base64Of(reply.data)
-        if (!file) return tellFailure(reply, 'invoice.downloadFileFailed')
+        if (!file) return showError(reply, 'invoice.downloadFileFailed')
         if (!(await openDocument(file, `invoice-${id}.pdf`))) showToast($t('invoice.openDocumentFailed'))
       } catch (error) {
-        tellFailure(error, 'invoice.downloadFileFailed')
+        showError(error, 'invoice.downloadFileFailed')
       }
     })
 
   return (
-    <Foot>
-      <MainButton text={$t('invoice.resend')} busy={sending} onPress={resend} style={styles.button} />
-      <MainButton text={$t('invoice.viewInvoice')} busy={opening} onPress={view} style={styles.button} />
-    </Foot>
+    <StickyFooter>
+      <PrimaryButton text={$t('invoice.resend')} busy={sending} onPress={resend} style={styles.button} />
+      <PrimaryButton text={$t('invoice.viewInvoice')} busy={opening} onPress={view} style={styles.button} />
+    </StickyFooter>
   )
 }
 

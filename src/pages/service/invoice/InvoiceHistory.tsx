@@ -5,7 +5,7 @@ import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -24,7 +24,7 @@ export default function InvoiceHistory() {
   })
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.history')} />
+      <ScreenHeader title={$t('invoice.history')} />
       <PagedList
         list={list}
         empty={<Empty iconType="goods" />}

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { Foot } from '@/components/Foot'
+import { Chevron } from '@/components/Chevron'
+import { StickyFooter } from '@/components/StickyFooter'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useList } from '@/components/lists/useList'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -17,8 +17,8 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 import { useCurrency } from '@/utils/currency'
 import { navigationService } from '@/utils/navigationService'
 
-import { useListNews } from '../useListNews'
-import { handOver, totalOf } from './application'
+import { useOnInvoicesChanged } from '../useOnInvoicesChanged'
+import { storeSelectedFlows, totalOf } from './application'
 import { MovementList } from './MovementList'
 import { invoicedTypes } from './movements'
 
@@ -31,23 +31,23 @@ export default function InvoiceIssue() {
     pageSize: 999,
     fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), open),
   })
-  useListNews('invoice-filed', () => list.getList({}, true))
+  useOnInvoicesChanged('invoice-filed', () => list.getList({}, true))
 
   const { items, loading, failed } = list
   const isKnown = items.length > 0 || !(loading || failed)
   const goOn = () => {
-    handOver(items)
+    storeSelectedFlows(items)
     navigationService.navigate('InvoiceIssueApply', { mode: 'create' })
   }
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.issue')} />
+      <ScreenHeader title={$t('invoice.issue')} />
       <View style={styles.head}>
         <Press onPress={() => navigationService.navigate('InvoiceTitleList')}>
           <Card style={styles.row}>
             <Txt style={type.strong}>{$t('invoice.titleManage')}</Txt>
-            <ArrowMark />
+            <Chevron />
           </Card>
         </Press>
         <Card style={styles.row}>
@@ -59,7 +59,7 @@ export default function InvoiceIssue() {
         </Card>
       </View>
       <MovementList list={list} />
-      <Foot>
+      <StickyFooter>
         <Txt style={styles.total}>
           {isKnown ? (
             <>
@@ -72,14 +72,14 @@ export default function InvoiceIssue() {
             </>
           ) : null}
         </Txt>
-        <MainButton
+        <PrimaryButton
           text={$t('invoice.nextStep')}
           busy={loading}
           disabled={items.length === 0}
           onPress={goOn}
           style={styles.next}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }

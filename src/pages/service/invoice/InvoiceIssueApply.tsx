@@ -3,37 +3,37 @@ import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { LabelRow } from '@/components/rows/LabelRow'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
-import { useSeed } from '@/components/useSeed'
+import { useOnValueChange } from '@/components/useOnValueChange'
 import { $t } from '@/i18n/language'
 import { EditRow, editStyles } from '@/pages/address/EditRow'
 import { invoiceApi, type TitleSnapshot } from '@/services/mainApi/invoice'
 import { useCurrency } from '@/utils/currency'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { useFinish } from '../useFinish'
-import { useListNews } from '../useListNews'
+import { useLeaveForm } from '../useLeaveForm'
+import { useOnInvoicesChanged } from '../useOnInvoicesChanged'
 import {
   applicationOf,
-  dropHandOver,
+  removeSelectedFlows,
   fileApplication,
   isComplete,
   newDraft,
-  readHandOver,
+  readSelectedFlows,
   totalOf,
   withDefaultTitle,
   withText,
@@ -47,16 +47,16 @@ import { TitleSheet } from './TitleSheet'
 /** Files an invoice for the movements that were chosen before. */
 export default function InvoiceIssueApply() {
   const { nowCurrencySymbol = '' } = useCurrency()
-  const [flows] = useState(readHandOver)
+  const [flows] = useState(readSelectedFlows)
   const [draft, setDraft] = useState(newDraft)
   const [busy, run] = useBusy()
-  const finish = useFinish()
+  const finish = useLeaveForm()
   const sheet = useRef<PopupHandle>(null)
 
   const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
-  useListNews('invoice-titles-changed', titles.reload)
+  useOnInvoicesChanged('invoice-titles-changed', titles.reload)
   const book = titles.data?.dataList ?? []
-  useSeed(book, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
+  useOnValueChange(book, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
 
   const { fields } = draft
   const amount = `${nowCurrencySymbol}${totalOf(flows)}`
@@ -76,16 +76,16 @@ export default function InvoiceIssueApply() {
     run(async () => {
       if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
       const result = await fileApplication(applicationOf(draft, flows))
-      if (!tellAddition(result, { refused: 'common.requestFailed', openRecords: openHistory })) return
+      if (!showSubmitResult(result, { refused: 'common.requestFailed', openRecords: openHistory })) return
       showToast($t('invoice.submitSuccess'))
-      dropHandOver()
+      removeSelectedFlows()
       $emit('invoice-filed')
       await finish()
     })
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.issueElectronicInvoice')} />
+      <ScreenHeader title={$t('invoice.issueElectronicInvoice')} />
       <FormScroll busy={busy} contentContainerStyle={styles.content}>
         <Card>
           <LabelRow label={$t('invoice.invoiceAmount')}>
@@ -154,15 +154,15 @@ export default function InvoiceIssueApply() {
           />
         </Card>
       </FormScroll>
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('invoice.submitApplication')}
           busy={busy}
           disabled={!isComplete(draft, flows)}
           onPress={submit}
           style={styles.submit}
         />
-      </Foot>
+      </StickyFooter>
       <TitleSheet
         ref={sheet}
         titles={book}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors } from '@/components/style'
 import { $t } from '@/i18n/language'
@@ -23,7 +23,7 @@ export default function InvoiceOrderDetail({ route }: ScreenProps<'InvoiceOrderD
   })
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.orderDetail')} />
+      <ScreenHeader title={$t('invoice.orderDetail')} />
       <MovementList list={list} />
     </View>
   )

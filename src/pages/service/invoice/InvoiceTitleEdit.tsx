@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { $emit } from '@/base/events'
-import { isOn } from '@/base/json'
-import { Foot } from '@/components/Foot'
+import { parseFlag } from '@/base/json'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -17,13 +17,13 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
 import { EditRow } from '@/pages/address/EditRow'
-import type { ApiResponse } from '@/services/envelope'
+import type { ApiResponse } from '@/services/response'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { useFinish } from '../useFinish'
+import { useLeaveForm } from '../useLeaveForm'
 import { RequiredText, TypeChoice } from './TitleRows'
 import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, wholeRecord } from './titles'
 
@@ -36,11 +36,11 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdi
   )
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t(id ? 'invoice.editCommonTitle' : 'invoice.addCommonTitle')} />
+      <ScreenHeader title={$t(id ? 'invoice.editCommonTitle' : 'invoice.addCommonTitle')} />
       {!id || title.data ? (
         <TitleForm key={id} title={title.data ?? {}} />
       ) : (
-        <LoadNote loading={title.loading} error={title.error} onRetry={title.reload} />
+        <LoadStatus loading={title.loading} error={title.error} onRetry={title.reload} />
       )}
     </View>
   )
@@ -49,17 +49,17 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdi
 /** Whether a change has worked; the member has been told why where it has not. */
 async function hasWorked(change: Promise<ApiResponse>, refused: string) {
   const reply = await change.catch((error: unknown) => ({ success: false, error }))
-  if (!reply.success) tellFailure('error' in reply ? reply.error : reply, refused)
+  if (!reply.success) showError('error' in reply ? reply.error : reply, refused)
   return Boolean(reply.success)
 }
 
 function TitleForm({ title }: { title: InvoiceTitle }) {
   const { id } = title
   const [fields, setFields] = useState(() => snapshotOf({ ...title, titleType: title.titleType || '2' }))
-  const [isDefault, setDefault] = useState(isOn(title.isDefault))
+  const [isDefault, setDefault] = useState(parseFlag(title.isDefault))
   const [busy, run] = useBusy()
   const [deletes, setDeletes] = useState(false)
-  const finish = useFinish()
+  const finish = useLeaveForm()
 
   const isBusiness = fields.titleType === '2'
   const needed = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
@@ -86,7 +86,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     void write(
       async () =>
         id === undefined
-          ? tellAddition(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), { refused })
+          ? showSubmitResult(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), { refused })
           : hasWorked(changeTitle({ id, ...entry }), refused),
       'invoice.saveSuccess',
     )
@@ -143,9 +143,9 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
           </EditRow>
         </Card>
       </FormScroll>
-      <Foot>
+      <StickyFooter>
         {id === undefined ? null : (
-          <MainButton
+          <PrimaryButton
             text={$t('invoice.delete')}
             busy={busy && deletes}
             disabled={busy}
@@ -153,14 +153,14 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
             style={[styles.button, styles.delete]}
           />
         )}
-        <MainButton
+        <PrimaryButton
           text={$t('invoice.save')}
           busy={busy && !deletes}
           disabled={busy || !needed.every((text) => text.trim())}
           onPress={save}
           style={styles.button}
         />
-      </Foot>
+      </StickyFooter>
     </>
   )
 }

@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Empty } from '@/components/Empty'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { invoiceApi, type InvoiceTitle } from '@/services/mainApi/invoice'
 import { navigationService } from '@/utils/navigationService'
 
-import { useListNews } from '../useListNews'
+import { useOnInvoicesChanged } from '../useOnInvoicesChanged'
 import { invoicePages } from './titles'
 
 /** The buyers that the member's invoices are made out to. */
@@ -25,24 +25,24 @@ export default function InvoiceTitleList() {
   const list = useList<InvoiceTitle>({
     fetchData: pageFetcher(invoiceApi.queryInvoiceTitleList, {}, invoicePages),
   })
-  useListNews('invoice-titles-changed', () => void list.refresh())
+  useOnInvoicesChanged('invoice-titles-changed', () => void list.refresh())
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('invoice.invoiceTitleList')} />
+      <ScreenHeader title={$t('invoice.invoiceTitleList')} />
       <PagedList
         list={list}
         empty={<Empty iconType="addr" tipText={$t('invoice.noInvoiceTitle')} />}
         contentContainerStyle={styles.list}
         renderRow={(title) => <TitleRow title={title} />}
       />
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('invoice.addInvoiceTitle')}
           onPress={() => navigationService.navigate('InvoiceTitleEdit')}
           style={styles.add}
         />
-      </Foot>
+      </StickyFooter>
     </View>
   )
 }
@@ -52,9 +52,9 @@ const TitleRow = ({ title }: { title: InvoiceTitle }) => (
     <View style={styles.texts}>
       <Txt style={type.strong}>{title.titleName || title.email || '--'}</Txt>
       {title.taxNumber ? <Txt style={styles.soft}>{title.taxNumber}</Txt> : null}
-      {isOn(title.isDefault) ? <Txt style={styles.default}>{$t('invoice.defaultTitle')}</Txt> : null}
+      {parseFlag(title.isDefault) ? <Txt style={styles.default}>{$t('invoice.defaultTitle')}</Txt> : null}
     </View>
-    <ArrowMark />
+    <Chevron />
   </Press>
 )
 

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { Empty } from '@/components/Empty'
-import { LoadNote } from '@/components/LoadNote'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
@@ -56,7 +56,7 @@ export function TitleSheet({ ref, titles, load, chosenId, onChoose }: TitleSheet
           </Press>
         ))}
         {titles.length > 0 ? null : load.loading || load.failed ? (
-          <LoadNote loading={load.loading} error={load.error} onRetry={load.reload} />
+          <LoadStatus loading={load.loading} error={load.error} onRetry={load.reload} />
         ) : (
           <Empty iconType="addr" padding="0px" tipText={$t('invoice.noInvoiceTitle')} />
         )}

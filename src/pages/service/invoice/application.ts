@@ -1,8 +1,8 @@
 import { addition } from '@/base/decimal'
-import { isOn, readList } from '@/base/json'
+import { parseFlag, parseList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
-import { asNewEntry, createAddition } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData } from '@/services/response'
 import {
   invoiceApi,
   type InvoiceApplication,
@@ -17,10 +17,11 @@ import { snapshotOf } from './titles'
 // The screen that chooses the movements hands them over in storage, so that a reload of the form finds them.
 const handOverKey = 'invoice_order_data'
 
-export const handOver = (flows: BalanceFlow[]) => memberStorage.setItem(handOverKey, JSON.stringify(flows))
-export const dropHandOver = () => memberStorage.removeItem(handOverKey)
+export const storeSelectedFlows = (flows: BalanceFlow[]) =>
+  memberStorage.setItem(handOverKey, JSON.stringify(flows))
+export const removeSelectedFlows = () => memberStorage.removeItem(handOverKey)
 
-export const readHandOver = () => readList<BalanceFlow>(memberStorage.getItem(handOverKey))
+export const readSelectedFlows = () => parseList<BalanceFlow>(memberStorage.getItem(handOverKey))
 
 /** What the balance changed by altogether. */
 export const totalOf = (flows: BalanceFlow[]) =>
@@ -54,7 +55,7 @@ export const withTitle = (title: InvoiceTitle) => filledFrom(title, true)
 
 /** The default title is a help at the start, never a replacement of what the member has entered. */
 export function withDefaultTitle(draft: InvoiceDraft, titles: InvoiceTitle[]): InvoiceDraft {
-  const title = titles.find(({ isDefault }) => isOn(isDefault))
+  const title = titles.find(({ isDefault }) => parseFlag(isDefault))
   return title && !draft.isTouched && !draft.isChosen ? filledFrom(title, false) : draft
 }
 
@@ -97,12 +98,12 @@ export const anyApplication = { invoiceType: null, status: null, applyTimeStart:
 
 const sorted = (ids: Id[]) => ids.map(String).sort().join()
 
-const add = createAddition({
+const add = createIdempotentSubmit({
   name: 'invoice application',
-  ...asNewEntry({
+  ...newEntryRules({
     async list(_: InvoiceApplication, how): Promise<InvoiceApplyRecord[]> {
       const query = { pageNum: 1, pageSize: 20, ...anyApplication }
-      return dataOf(await invoiceApi.queryInvoiceApplyList(query, how))?.dataList ?? []
+      return unwrapData(await invoiceApi.queryInvoiceApplyList(query, how))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { flowIdList }) =>

@@ -1,7 +1,7 @@
 import { localStorage } from '@/base/storage'
-import { inNoTime } from '@/base/testClock'
-import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
 import { invoiceApi, type InvoiceApplyRecord } from '@/services/mainApi/invoice'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
@@ -10,7 +10,7 @@ import {
   fileApplication,
   isComplete,
   newDraft,
-  readHandOver,
+  readSelectedFlows,
   totalOf,
   withDefaultTitle,
   withText,
@@ -27,7 +27,7 @@ jest.mock('@/services/mainApi/invoice', () => ({
 }))
 const api = jest.mocked(invoiceApi)
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 
 const flow = (more: object) => ({ monthDate: '--', ...more }) as BalanceFlow
 const flows = [
@@ -85,7 +85,7 @@ test.each([
   ['[{"id":1,"changeFundBalanceAmount":5}]', 5],
 ])('movements handed over as %s add up to %i', (text, total) => {
   localStorage.setItem('invoice_order_data', text)
-  expect(totalOf(readHandOver())).toBe(total)
+  expect(totalOf(readSelectedFlows())).toBe(total)
 })
 
 test.each([
@@ -97,9 +97,9 @@ test.each([
   api.queryInvoiceApplyList
     .mockResolvedValueOnce(list(old))
     .mockResolvedValue(list({ id: 2, flowIds, status: 0 }, old))
-  api.createInvoiceApply.mockRejectedValueOnce(new RequestFailure('Network Error', 0, '/'))
+  api.createInvoiceApply.mockRejectedValueOnce(new RequestError('Network Error', 0, '/'))
   const filing = fileApplication(applicationOf(withTitle(company), flows))
-  expect(await inNoTime(filing)).toMatchObject({ outcome })
+  expect(await runTimersUntil(filing)).toMatchObject({ outcome })
   localStorage.clear()
 })
 

@@ -1,10 +1,10 @@
-import { isOn } from '@/base/json'
-import { asNewEntry, createAddition } from '@/services/createAddition'
-import { dataOf, type ApiResponse } from '@/services/envelope'
+import { parseFlag } from '@/base/json'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData, type ApiResponse } from '@/services/response'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
-import type { CallSettings } from '@/services/operation'
-import { sendOrLook } from '@/services/sendOrLook'
+import type { RequestOptions } from '@/services/operation'
+import { sendOrVerify } from '@/services/sendOrVerify'
 
 const text = (value: unknown) => String(value ?? '')
 
@@ -20,17 +20,19 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
   bankAccount: text(title.bankAccount),
 })
 
-async function readBook(how?: CallSettings): Promise<InvoiceTitle[]> {
-  return dataOf(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }, how))?.dataList ?? []
+async function readBook(how?: RequestOptions): Promise<InvoiceTitle[]> {
+  return (
+    unwrapData(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }, how))?.dataList ?? []
+  )
 }
 
 const isSame = (one?: Id, other?: Id) => String(one) === String(other)
 
-const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), isOn(entry.isDefault)])
+const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), parseFlag(entry.isDefault)])
 
-export const addTitle = createAddition({
+export const addTitle = createIdempotentSubmit({
   name: 'invoice title',
-  ...asNewEntry({
+  ...newEntryRules({
     list: (_: InvoiceTitle, how) => readBook(how),
     isWhole: true,
     idOf: ({ id }) => id,
@@ -39,14 +41,14 @@ export const addTitle = createAddition({
 })
 
 export const changeTitle = (title: InvoiceTitle) =>
-  sendOrLook(
+  sendOrVerify(
     () => invoiceApi.updateInvoiceTitle(title),
     async () =>
       (await readBook()).some((entry) => isSame(entry.id, title.id) && print(entry) === print(title)),
   )
 
 export const removeTitle = (id: Id) =>
-  sendOrLook(
+  sendOrVerify(
     () => invoiceApi.deleteInvoiceTitle({ id }),
     async () => !(await readBook()).some((entry) => isSame(entry.id, id)),
   )

@@ -2,13 +2,13 @@ import { FlatList, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { tpx, transSafeBottomHeight } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
-import { BarRoom } from '@/components/BarRoom'
+import { Chevron } from '@/components/Chevron'
+import { BottomInset } from '@/components/BottomInset'
 import { Empty } from '@/components/Empty'
-import { KeyboardRoom } from '@/components/form/KeyboardRoom'
+import { KeyboardAvoider } from '@/components/form/KeyboardAvoider'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
@@ -17,7 +17,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { PackageStatsGroup } from '@/services/mainApi/types'
-import { useAppState, useShopSettings } from '@/store/useAppState'
+import { useAppSelector, useShopSettings } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 import { navigationService } from '@/utils/navigationService'
 
@@ -29,11 +29,11 @@ const waitingIn = (stats: PackageStatsGroup[] | undefined) =>
 
 /** What the shop has for the member to read, and the ways to its customer service. */
 export default function ClientPage() {
-  const memberId = useAppState((state) => state.user.id)
+  const memberId = useAppSelector((state) => state.user.id)
   const stats = useLoad(() => (memberId ? mainApi.getPackageListStats({}) : undefined), [memberId])
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goods.message')} />
+      <ScreenHeader title={$t('goods.message')} />
       <View style={styles.cards}>
         <TopicCard
           title="交易物流"
@@ -82,7 +82,7 @@ const TopicCard = ({ title, text, icon, color, ground, textColor, count, onPress
     <View style={styles.texts}>
       <View style={styles.topicHead}>
         <Txt style={[type.strong, { color }]}>{title}</Txt>
-        <ArrowMark color={color} />
+        <Chevron color={color} />
       </View>
       <Txt numberOfLines={1} style={[type.caption, { color: textColor }]}>
         {text}
@@ -130,7 +130,7 @@ function CustomerService() {
   if (!settings.clientConfigUrl) return <Empty />
   return (
     <>
-      <KeyboardRoom>
+      <KeyboardAvoider>
         <AppWebView
           url={settings.clientConfigUrl}
           style={styles.page}
@@ -142,8 +142,8 @@ function CustomerService() {
             mediaPlaybackRequiresUserAction: false,
           }}
         />
-      </KeyboardRoom>
-      <BarRoom />
+      </KeyboardAvoider>
+      <BottomInset />
     </>
   )
 }

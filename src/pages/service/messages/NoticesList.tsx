@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { Empty } from '@/components/Empty'
 import { HtmlRender } from '@/components/html/HtmlRender'
 import { pageFetcher } from '@/components/lists/pageFetcher'
@@ -11,7 +11,7 @@ import { useList } from '@/components/lists/useList'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { SimplePopupModal } from '@/components/overlays/SimplePopupModal'
 import { Press } from '@/components/Press'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -36,7 +36,7 @@ export default function NoticesList() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('text.notice')} />
+      <ScreenHeader title={$t('text.notice')} />
       <PagedList
         list={list}
         empty={<Empty iconType="content" />}
@@ -60,7 +60,7 @@ export default function NoticesList() {
                 </Txt>
               ) : null}
             </View>
-            <ArrowMark />
+            <Chevron />
           </Press>
         )}
       />

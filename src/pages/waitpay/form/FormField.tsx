@@ -11,7 +11,7 @@ import { TxtInput } from '@/components/TxtInput'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
-import { useAppState } from '@/store/useAppState'
+import { useAppSelector } from '@/store/hooks'
 
 import { shownShipTo } from './shipTo'
 
@@ -61,7 +61,7 @@ export const ChoiceArrow = () => (
 
 /** Where the goods are to be sent; a press opens the choice of warehouses. */
 export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPress: () => void }) {
-  const memberCode = useAppState(({ user }) => user.memberCode)
+  const memberCode = useAppSelector(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')
   const shown = warehouse
     ? shownShipTo(warehouse, memberCode)

@@ -4,7 +4,7 @@ import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TickMark } from '@/components/TickMark'
+import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import {
@@ -63,7 +63,7 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
           )}
           renderOption={(platform, isChosen) => (
             <View style={styles.option}>
-              <TickMark ticked={isChosen} />
+              <CheckCircle ticked={isChosen} />
               <Named platform={platform} />
             </View>
           )}

@@ -3,21 +3,21 @@ import { StyleSheet, View } from 'react-native'
 
 import { formatDecimal, parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useIsHere } from '@/components/useIsHere'
-import { useReturn } from '@/components/useReturn'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
-import { pictureAddress } from '@/components/webview/pageMessage'
+import { parseImageUrl } from '@/components/webview/webViewMessage'
 import { $t } from '@/i18n/language'
 import { useCurrency, useCurrencyRate } from '@/utils/currency'
 import { saveGetback } from '@/utils/navigation'
@@ -28,8 +28,8 @@ import { FormField, FormLine, ShipToLine } from './FormField'
 import { sumOfFunds } from './funds'
 import type { BuyDirectlyOffer } from './goodsOfLink'
 import { PlatformLine } from './PlatformLine'
-import { createRequestForm, longestParameters, type RequestForm, type RequestFormKind } from './requestForm'
-import { tellFiling } from './saveRequest'
+import { createRequestForm, maxParametersLength, type RequestForm, type RequestFormKind } from './requestForm'
+import { showRequestResult } from './saveRequest'
 
 interface RequestFormScreenProps extends ScreenProps<'ManualWaitPaySubmit'> {
   kind: RequestFormKind
@@ -52,18 +52,18 @@ export function RequestFormScreen({
   const [form] = useState(() => createRequestForm(kind, route.params))
   const { fields, platform, offer, warehouse, funds, isBusy } = useSyncExternalStore(form.subscribe, form.get)
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   useEffect(() => {
     form.forgetPrefill()
     void form.refreshFunds()
   }, [form])
   // The member may have topped up meanwhile.
-  useReturn(() => void form.refreshFunds())
+  useOnRefocus(() => void form.refreshFunds())
 
   async function submit() {
     const filing = await form.submit()
     if (!filing) return
-    tellFiling(filing, {
+    showRequestResult(filing, {
       back() {
         form.forgetPrefill()
         if (isHere()) saveGetback(navigation)
@@ -75,10 +75,10 @@ export function RequestFormScreen({
       },
     })
   }
-  const picture = pictureAddress(fields.itemPic)
+  const picture = parseImageUrl(fields.itemPic)
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('waitPay.applyPurchase')} />
+      <ScreenHeader title={$t('waitPay.applyPurchase')} />
       <FormScroll busy={isBusy} contentContainerStyle={styles.content}>
         <Card>
           {renderImport?.(form)}
@@ -115,7 +115,7 @@ export function RequestFormScreen({
             multiline
             label={$t('waitPay.purchaseParameters')}
             placeholder={$t('waitPay.purchaseParametersPlaceholder')}
-            maxLength={longestParameters}
+            maxLength={maxParametersLength}
             minLines={2}
             value={fields.waitPayPicLink}
             onChangeText={(waitPayPicLink) => form.change({ waitPayPicLink })}
@@ -144,9 +144,9 @@ export function RequestFormScreen({
           </Press>
         </View>
       </FormScroll>
-      <Foot>
+      <StickyFooter>
         <SubmitButton price={fields.price} funds={funds} busy={isBusy} onPress={() => void submit()} />
-      </Foot>
+      </StickyFooter>
       <WarehouseSelectPopup
         ref={warehouses}
         onSelect={form.chooseWarehouse}
@@ -188,7 +188,7 @@ function SubmitButton({ price, funds, busy, onPress }: SubmitButtonProps) {
   const { nowCurrencyCode } = useCurrency()
   const { sum, isWhole } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())
   if (busy || !isWhole || sum >= (parseAmount(price) ?? 0)) {
-    return <MainButton text={$t('actions.submit')} busy={busy} onPress={onPress} style={styles.submit} />
+    return <PrimaryButton text={$t('actions.submit')} busy={busy} onPress={onPress} style={styles.submit} />
   }
   const reason = $t('waitPay.shoppingGoldBalanceInsufficientPleaseRecharge')
   return (

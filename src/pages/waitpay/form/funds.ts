@@ -1,5 +1,5 @@
 import { addition, type Amount } from '@/base/decimal'
-import { dataOf } from '@/services/envelope'
+import { unwrapData } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
@@ -21,8 +21,8 @@ const yuan = 'CNY'
 /** Both funds; `reason` tells why one of them did not come. */
 export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   const [gold, balance] = await Promise.allSettled([
-    mallApi.queryByUserId({ param: {} }).then(dataOf),
-    mainApi.queryByCollectionUserId({ param: {} }).then(dataOf),
+    mallApi.queryByUserId({ param: {} }).then(unwrapData),
+    mainApi.queryByCollectionUserId({ param: {} }).then(unwrapData),
   ])
   const amountOf = <Data>(answer: PromiseSettledResult<Data | undefined>, field: keyof Data) =>
     answer.status === 'fulfilled' ? Number(answer.value?.[field]) || 0 : undefined

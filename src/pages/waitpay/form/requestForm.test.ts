@@ -1,13 +1,13 @@
-import { SessionChanged, startSession } from '@/base/session'
+import { SessionChangedError, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { inNoTime } from '@/base/testClock'
+import { runTimersUntil } from '@/base/fakeTimers'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { translationCache } from '@/services/translation'
 import { showAlert, showToast } from '@/utils/messages'
 
-import { createRequestForm, missingOf, type RequestFields } from './requestForm'
+import { createRequestForm, validateRequest, type RequestFields } from './requestForm'
 import { saveRequest } from './saveRequest'
 import { chineseShipToLabels, shipToText, shownShipTo } from './shipTo'
 
@@ -38,7 +38,7 @@ jest.mock('@/store/store', () => ({
 jest.useFakeTimers()
 const mall = mallApi as unknown as Record<string, jest.Mock>
 const balance = mainApi.queryByCollectionUserId as unknown as jest.Mock
-const lost = () => new RequestFailure('Network Error', 0, '/')
+const lost = () => new RequestError('Network Error', 0, '/')
 const kind = { prefillKey: 'filledForm', platform: '1', sendsOrderNo: true } as const
 const filled: RequestFields = {
   itemLink: 'https://a.test/offer/11.html',
@@ -70,7 +70,7 @@ test.each<[Partial<RequestFields>, string | undefined]>([
   [{ itemLink: '' }, 'waitPay.goodsLink'],
   [{ itemLink: 'HTTP://X' }, 'waitPay.correctGoodsLink'],
 ])('with %j a request lacks %s', (fields, missing) =>
-  expect(missingOf({ ...filled, ...fields }, true)).toBe(missing),
+  expect(validateRequest({ ...filled, ...fields }, true)).toBe(missing),
 )
 
 test('the address names the member as the warehouse asks for it', () =>
@@ -179,14 +179,14 @@ test('a request whose answer was lost is known by what its row says, in whatever
   })
   mall.saveWaitPayOrder.mockRejectedValue(lost())
   mall.queryWaitPayOrderList.mockResolvedValueOnce(rows(1)).mockResolvedValueOnce(rows(2, 1))
-  expect(await inNoTime(saveRequest(request))).toMatchObject({ outcome: 'added', found: { id: 2 } })
+  expect(await runTimersUntil(saveRequest(request))).toMatchObject({ outcome: 'added', found: { id: 2 } })
   mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
-  expect(await inNoTime(saveRequest(request))).toMatchObject({ outcome: 'failed' })
+  expect(await runTimersUntil(saveRequest(request))).toMatchObject({ outcome: 'failed' })
 
   // Another warehouse: what is on file goes to the old one, and he has to hear of it.
   mall.queryWaitPayOrderList.mockResolvedValue(rows(3, 2, 1))
   const elsewhere = { ...request, address: '深圳仓' }
-  expect(await inNoTime(saveRequest(elsewhere))).toMatchObject({ outcome: 'earlier', found: { id: 3 } })
+  expect(await runTimersUntil(saveRequest(elsewhere))).toMatchObject({ outcome: 'earlier', found: { id: 3 } })
   expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
 })
 
@@ -197,6 +197,6 @@ test('what a member has submitted is not filed for the next one', async () => {
   const submitted = openForm().submit()
   startSession('B')
   answer({ success: true, data: { fundBalance: 180 } })
-  expect(await submitted).toEqual({ outcome: 'failed', reason: expect.any(SessionChanged) })
+  expect(await submitted).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
   expect(mall.saveWaitPayOrder).not.toHaveBeenCalled()
 })

@@ -1,27 +1,27 @@
 import { parseAmount, plainNumber } from '@/base/decimal'
-import { isRecord, readRecord } from '@/base/json'
+import { isRecord, parseRecord } from '@/base/json'
 import { createState } from '@/base/listeners'
-import { inThisSession, keepSession } from '@/base/session'
+import { requireSameSession, createSessionCheck } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { textOf } from '@/components/webview/pageMessage'
+import { textOf } from '@/components/webview/webViewMessage'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { parseMarketplaceCode, type MarketplaceCode } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
-import type { Added } from '@/services/createAddition'
+import type { SubmitResult } from '@/services/createIdempotentSubmit'
 import type { Id } from '@/services/mainApi/types'
 import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { currencyRateNow } from '@/utils/currency'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { askToSignIn, needsSignIn } from '@/utils/signInAgain'
+import { promptSignIn, needsSignIn } from '@/utils/signInPrompt'
 
 import { loadFunds, sumOfFunds, type Funds } from './funds'
 import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
 import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
-export const longestParameters = 1000
+export const maxParametersLength = 1000
 /** A submit waits that long for the goods of a link that was typed just before. */
 const longestLookUp = 5000
 
@@ -84,14 +84,14 @@ function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyo
   ) as Partial<RequestFields>
   // Pages write 1,280.50, which no back end could read.
   if (fields.price) fields.price = plainNumber(fields.price)
-  if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, longestParameters)
+  if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, maxParametersLength)
   return fields
 }
 
 function readPrefill(key: string): (GivenGoods & { address?: unknown }) | undefined {
   const text = localStorage.getItem(key)
   if (!text) return undefined
-  const prefill = readRecord<GivenGoods & { address?: unknown }>(text)
+  const prefill = parseRecord<GivenGoods & { address?: unknown }>(text)
   if (prefill) return prefill
   console.warn('The filled form cannot be read')
   localStorage.removeItem(key)
@@ -110,7 +110,10 @@ function readLink(link: unknown): string {
 }
 
 /** The first thing that a request still lacks, as the member knows it. */
-export function missingOf({ price, waitPayPicLink, title, itemLink }: RequestFields, hasWarehouse: boolean) {
+export function validateRequest(
+  { price, waitPayPicLink, title, itemLink }: RequestFields,
+  hasWarehouse: boolean,
+) {
   if (!parseAmount(price)) return 'waitPay.goodsPrice'
   if (!waitPayPicLink) return 'waitPay.purchaseParameters'
   if (!title) return 'waitPay.goodsTitle'
@@ -155,7 +158,7 @@ export function createRequestForm(
   }
 
   async function refreshFunds() {
-    const isSameSession = keepSession()
+    const isSameSession = createSessionCheck()
     const { reason, ...funds } = await loadFunds()
     if (isSameSession()) patch({ funds })
     return { reason, funds }
@@ -163,9 +166,9 @@ export function createRequestForm(
 
   /** Whether the member's money covers the price; he has been told when it does not, or when that is not known. */
   async function isAffordable(price: number): Promise<boolean> {
-    const { reason, funds } = await inThisSession(refreshFunds())
+    const { reason, funds } = await requireSameSession(refreshFunds())
     if (needsSignIn(reason)) {
-      askToSignIn()
+      promptSignIn()
       return false
     }
     const shopCurrency = getStore().app.shopInfor.defaultCurrencyCode || 'CNY'
@@ -228,11 +231,11 @@ export function createRequestForm(
     },
 
     /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
-    async submit(): Promise<Added | undefined> {
+    async submit(): Promise<SubmitResult | undefined> {
       if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
       // What the member changes from here on is for the next request.
       const { fields, platform, warehouse } = state
-      const missing = missingOf(fields, Boolean(warehouse))
+      const missing = validateRequest(fields, Boolean(warehouse))
       if (missing || !warehouse) {
         return void showToast($t('common.messages.pleaseInput', { text: $t(missing!) }))
       }
@@ -242,7 +245,7 @@ export function createRequestForm(
         // On phones a press leaves the field of the link in which the member has just typed.
         if (hasNewLink) void recogniseLink()
         const enough = new Promise((resolve) => (patience = setTimeout(resolve, longestLookUp)))
-        const [isCovered] = await inThisSession(
+        const [isCovered] = await requireSameSession(
           Promise.all([isAffordable(Number(fields.price)), Promise.race([lookUp, enough])]),
         )
         return isCovered ? await saveRequest(request(fields, platform, warehouse)) : undefined

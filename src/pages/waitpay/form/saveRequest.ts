@@ -1,14 +1,14 @@
 import { simplified } from '@/base/chineseScript'
 import { $t } from '@/i18n/language'
-import { asNewEntry, createAddition, type Added } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
+import { newEntryRules, createIdempotentSubmit, type SubmitResult } from '@/services/createIdempotentSubmit'
+import { unwrapData } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder, WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { showAlert } from '@/utils/messages'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 /** Equal for requests of the same thing. The back end may answer in the other Chinese script. */
-const traceOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<WaitPayOrder>) =>
+const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<WaitPayOrder>) =>
   JSON.stringify([
     itemLink?.trim(),
     simplified(itemTitle).trim(),
@@ -21,29 +21,32 @@ interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | '
   trace: string
 }
 
-const addRequest = createAddition({
+const addRequest = createIdempotentSubmit({
   name: 'purchase request',
-  ...asNewEntry({
+  ...newEntryRules({
     async list({ orderSource }: Wish, how): Promise<WaitPayOrder[]> {
       const param = { pageNo: 1, pageSize: 20, orderSource }
-      return dataOf(await mallApi.queryWaitPayOrderList({ param }, how))?.dataList ?? []
+      return unwrapData(await mallApi.queryWaitPayOrderList({ param }, how))?.dataList ?? []
     },
     idOf: ({ id }) => id,
-    find: (added, { trace }) => added.find((row) => traceOf(row) === trace),
+    find: (added, { trace }) => added.find((row) => fingerprintOf(row) === trace),
   }),
 })
 
 /** Files a purchase request, once for one try of the member. The same item may well be asked for again. */
 export function saveRequest(request: WaitPayOrderSaveParam) {
   const { orderSource, address, remark } = request
-  return addRequest({ orderSource, address, remark, trace: traceOf(request) }, () =>
+  return addRequest({ orderSource, address, remark, trace: fingerprintOf(request) }, () =>
     mallApi.saveWaitPayOrder({ param: request }),
   )
 }
 
 /** Tells the member what has become of a request, and where to go from there. */
-export function tellFiling(filing: Added, { back, openList }: { back: () => void; openList: () => void }) {
-  const isFiled = tellAddition(filing, {
+export function showRequestResult(
+  filing: SubmitResult,
+  { back, openList }: { back: () => void; openList: () => void },
+) {
+  const isFiled = showSubmitResult(filing, {
     title: 'waitPay.applyClientBuyFail',
     refused: 'waitPay.applyClientBuyFailTip',
     openRecords: openList,

@@ -2,20 +2,20 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
+import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
 import { LiveRegion } from '@/components/LiveRegion'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { Spinner } from '@/components/Spinner'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { Pager } from '@/components/visual/Pager'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { $t } from '@/i18n/language'
@@ -23,7 +23,7 @@ import { isH5ToDownloadApp, saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { FormField, ShipToLine } from '../form/FormField'
-import { tellFiling } from '../form/saveRequest'
+import { showRequestResult } from '../form/saveRequest'
 import { OffscreenPage } from './OffscreenPage'
 import type { ItemMarket } from './itemMarket'
 import { createItemRequest } from './itemRequest'
@@ -37,7 +37,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
   const { recognition, isRecognising, item, warehouse } = state
   const [text, setText] = useState('')
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   useEffect(() => request.end, [request])
 
   const recognise = () => {
@@ -48,14 +48,14 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
   async function submit() {
     const filing = await request.submit()
     if (!filing) return
-    tellFiling(filing, {
+    showRequestResult(filing, {
       back: () => isHere() && saveGetback(navigation),
       openList: () => navigationService.navigate('AllPlatformOrderList'),
     })
   }
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t(texts.title)} leftWidth={tpx(48)} rightWidth={tpx(48)} />
+      <ScreenHeader title={$t(texts.title)} leftWidth={tpx(48)} rightWidth={tpx(48)} />
       {recognition ? (
         <OffscreenPage
           key={recognition.number}
@@ -80,7 +80,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
               editable={!isRecognising}
               style={styles.linkField}
             />
-            <MainButton
+            <PrimaryButton
               text={$t(texts.recognise)}
               busyText=""
               busy={isRecognising}
@@ -134,7 +134,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
               ))}
               <ShipToLine warehouse={warehouse} onPress={() => warehouses.current?.open()} />
             </Card>
-            <MainButton text={$t('actions.submit')} busy={state.isSaving} onPress={() => void submit()} />
+            <PrimaryButton text={$t('actions.submit')} busy={state.isSaving} onPress={() => void submit()} />
           </>
         ) : (
           <Card style={styles.guide}>
@@ -152,7 +152,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
             ) : null}
           </Card>
         )}
-        <BarRoom />
+        <BottomInset />
       </FormScroll>
       <WarehouseSelectPopup
         ref={warehouses}

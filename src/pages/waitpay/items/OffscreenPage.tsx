@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { MarketplacePage, type MarketplacePageProps } from '@/components/webview/MarketplacePage'
+import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
 import { allowsWebOnly } from '@/components/webview/navigationFilter'
 
-interface OffscreenPageProps extends MarketplacePageProps {
+interface OffscreenPageProps extends MarketplaceWebViewProps {
   userAgent?: string
   /** The page did not load. It may still come to show what is read from it. */
   onFail: () => void
@@ -19,7 +19,7 @@ export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps
     accessibilityElementsHidden
     importantForAccessibility="no-hide-descendants"
   >
-    <MarketplacePage
+    <MarketplaceWebView
       hasCover={false}
       {...page}
       phone={{

@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
-import { linkIn } from '@/base/links'
+import { extractLink } from '@/base/links'
 import { tpx } from '@/base/scale'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { previewImages } from '@/components/preview/previewImages'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
-import { textOf, type PageMessage } from '@/components/webview/pageMessage'
+import { textOf, type WebViewMessage } from '@/components/webview/webViewMessage'
 import { ProgressLine } from '@/components/webview/ProgressLine'
 import { marketplaces, shortLinkDomains, taobaoDomains } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -17,9 +17,9 @@ import { showAlert, showToast } from '@/utils/messages'
 import { isH5ToDownloadApp } from '@/utils/navigation'
 
 import type { GivenGoods } from '../form/requestForm'
-import { readGoofishGoods } from './goofishRules'
+import { parseGoofishGoods } from './goofishRules'
 import { OffscreenPage } from './OffscreenPage'
-import { longestRecognition, type Recognition } from './itemRequest'
+import { recognitionTimeoutMs, type Recognition } from './itemRequest'
 import { goofishImport } from './scripts/goofishItem'
 
 const domains = [...marketplaces.goofish.domains, ...taobaoDomains]
@@ -44,7 +44,7 @@ export function XfishGoodsImport({
   }
   const start = () => {
     Keyboard.dismiss()
-    const link = linkIn(text, [...domains, ...shortLinkDomains])
+    const link = extractLink(text, [...domains, ...shortLinkDomains])
     if (!link) {
       return showAlert($t('xfishGoodsImport.alert.title'), $t('xfishGoodsImport.errors.invalidLink'))
     }
@@ -54,15 +54,15 @@ export function XfishGoodsImport({
     timer.current = setTimeout(() => {
       setRecognition(undefined)
       say('xfishGoodsImport.errors.parseFailed')
-    }, longestRecognition)
+    }, recognitionTimeoutMs)
   }
-  const hear = ({ type: kind, data, error }: PageMessage) => {
+  const hear = ({ type: kind, data, error }: WebViewMessage) => {
     if (kind === 'xfishError') {
       const reason = textOf(error).slice(0, mostOfError)
       return say('xfishGoodsImport.errors.parseFailedWithError', { error: reason })
     }
     if (kind !== 'xfishGoodsData' || !recognition) return
-    const goods = readGoofishGoods(data, recognition.link)
+    const goods = parseGoofishGoods(data, recognition.link)
     if (!goods) return say('xfishGoodsImport.errors.parseFailed')
     // From here on the form is the member's: the page must not fill it again.
     setRecognition(undefined)
@@ -82,7 +82,7 @@ export function XfishGoodsImport({
         autoCorrect={false}
         style={styles.field}
       />
-      <MainButton
+      <PrimaryButton
         text={$t('xfishGoodsImport.startCrawl')}
         disabled={!text.trim()}
         // Browsers let no page read another one.

@@ -1,8 +1,8 @@
-import { isAt, linkIn } from '@/base/links'
+import { isOnDomain, extractLink } from '@/base/links'
 import { marketplaces, shortLinkDomains } from '@/config/site'
 import { showAlert } from '@/utils/messages'
 
-import { fieldsOfGoofishSku, hearGoofishItem } from './goofishRules'
+import { fieldsOfGoofishSku, parseGoofishMessage } from './goofishRules'
 import type { ItemMarket } from './itemMarket'
 import { summaryOf } from './itemRules'
 import { goofishItem } from './scripts/goofishItem'
@@ -19,10 +19,10 @@ export const goofishMarket: ItemMarket = {
   script: goofishItem(marketplaces.goofish),
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
-  hear: hearGoofishItem,
-  findLink: (text) => linkIn(text, [...shortLinkDomains, ...domains]),
+  hear: parseGoofishMessage,
+  findLink: (text) => extractLink(text, [...shortLinkDomains, ...domains]),
   tellTimeOut: (link) =>
-    showAlert('识别超时', isAt(link, shortLinkDomains) ? shortLinkAdvice : timeOutAdvice, [
+    showAlert('识别超时', isOnDomain(link, shortLinkDomains) ? shortLinkAdvice : timeOutAdvice, [
       { text: '知道了' },
     ]),
   fieldsOfSku: fieldsOfGoofishSku,

@@ -1,4 +1,4 @@
-import { hearGoofishItem } from './goofishRules'
+import { parseGoofishMessage } from './goofishRules'
 
 test.each([
   ['216.00', '216'],
@@ -9,5 +9,5 @@ test.each([
   ['面议', '0'],
 ])('an item sold for %p costs %s yuan', (soldPrice, price) => {
   const data = { data: { itemDO: { title: '键盘', soldPrice } } }
-  expect(hearGoofishItem({ type: 'goofishProductData', success: true, data })?.fields?.price).toBe(price)
+  expect(parseGoofishMessage({ type: 'goofishProductData', success: true, data })?.fields?.price).toBe(price)
 })

@@ -1,8 +1,8 @@
 import { division, type Amount } from '@/base/decimal'
 import { isRecord } from '@/base/json'
-import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMessage'
 
-import type { HearItem, ItemFields, ItemSku } from './itemRules'
+import type { MessageParser, ItemFields, ItemSku } from './itemRules'
 
 /** Whole amounts above this are fen, though they stand where yuan do. */
 const mostYuan = 10_000
@@ -36,7 +36,7 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
 })
 
 /** The first item counts; pages tell of it several times. */
-export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known) => {
+export const parseGoofishMessage: MessageParser = ({ type, success, data: answer }, known) => {
   if (type === 'error') return { say: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
   const content = isRecord(answer) && isRecord(answer.data) ? answer.data : {}
@@ -47,7 +47,7 @@ export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known
     say: '解析成功',
     item: {
       itemId: textOf(item.itemId),
-      pictures: (recordsOf(item.imageInfos) ?? []).map(({ url }) => pictureAddress(url)).filter(Boolean),
+      pictures: (recordsOf(item.imageInfos) ?? []).map(({ url }) => parseImageUrl(url)).filter(Boolean),
       skus,
     },
     skuId: skus[0]?.id ?? '',
@@ -62,7 +62,7 @@ export const hearGoofishItem: HearItem = ({ type, success, data: answer }, known
 }
 
 /** An item in the fields of the purchase request form; nothing when the answer holds none. */
-export function readGoofishGoods(answer: unknown, link: string) {
+export function parseGoofishGoods(answer: unknown, link: string) {
   if (!isRecord(answer)) return undefined
   const { data, result } = answer
   const content = isRecord(data) ? data : isRecord(result) ? result : answer
@@ -74,7 +74,7 @@ export function readGoofishGoods(answer: unknown, link: string) {
     itemId: item.itemId,
     title,
     price: textOf(item.soldPrice),
-    itemPic: pictureAddress(recordsOf(item.imageInfos)?.[0]?.url),
+    itemPic: parseImageUrl(recordsOf(item.imageInfos)?.[0]?.url),
     waitPayPicLink: title,
     itemLink: link,
     waitPayLink: link,

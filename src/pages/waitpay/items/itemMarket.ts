@@ -1,6 +1,6 @@
 import type { MarketplaceCode } from '@/config/marketplaceTable'
 
-import type { HearItem, ItemFields, ItemSku } from './itemRules'
+import type { MessageParser, ItemFields, ItemSku } from './itemRules'
 
 export interface ItemFieldRow {
   name: keyof ItemFields
@@ -19,7 +19,7 @@ export interface ItemMarket {
   domains: string[]
   script: string
   userAgent: string
-  hear: HearItem
+  hear: MessageParser
   /** The link in what the member has pasted; empty when it leads elsewhere. */
   findLink: (text: string) => string
   tellTimeOut: (link: string) => void

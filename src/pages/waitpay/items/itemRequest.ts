@@ -1,9 +1,9 @@
 import { parseAmount } from '@/base/decimal'
 import { createState } from '@/base/listeners'
 import type { Warehouse } from '@/components/warehouse/warehouse'
-import type { PageMessage } from '@/components/webview/pageMessage'
+import type { WebViewMessage } from '@/components/webview/webViewMessage'
 import { $t } from '@/i18n/language'
-import type { Added } from '@/services/createAddition'
+import type { SubmitResult } from '@/services/createIdempotentSubmit'
 import { getStore } from '@/store/store'
 import { showToast } from '@/utils/messages'
 
@@ -13,7 +13,7 @@ import type { ItemMarket } from './itemMarket'
 import { noFields, type Item, type ItemFields, type ItemSku } from './itemRules'
 
 /** A page that shows no item by then will not show one. */
-export const longestRecognition = 40_000
+export const recognitionTimeoutMs = 40_000
 
 /** One link that is being read, or was. Each has a page of its own, so that no other item can come from it. */
 export interface Recognition {
@@ -60,10 +60,10 @@ export function createItemRequest(market: ItemMarket) {
       timer = setTimeout(() => {
         patch({ isRecognising: false })
         market.tellTimeOut(link)
-      }, longestRecognition)
+      }, recognitionTimeoutMs)
     },
 
-    hear(message: PageMessage) {
+    hear(message: WebViewMessage) {
       const heard = market.hear(message, state.item)
       if (!heard) return
       clearTimeout(timer)
@@ -90,7 +90,7 @@ export function createItemRequest(market: ItemMarket) {
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
     /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
-    async submit(): Promise<Added | undefined> {
+    async submit(): Promise<SubmitResult | undefined> {
       if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
       const { fields, item, recognition, warehouse } = state
       if (!parseAmount(fields.price)) return askFor('waitPay.goodsPrice')

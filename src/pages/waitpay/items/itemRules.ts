@@ -1,4 +1,4 @@
-import type { PageMessage } from '@/components/webview/pageMessage'
+import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
 export interface ItemSku {
   id: string
@@ -40,7 +40,7 @@ export const noFields: ItemFields = {
 }
 
 /** What a message of a page comes to. Without an item it ends the recognition. */
-export interface Heard {
+export interface ParsedMessage {
   /** For the member: the name of a text, or the text itself. */
   say: string
   item?: Item
@@ -49,7 +49,7 @@ export interface Heard {
 }
 
 /** Reads the messages of one marketplace's pages; nothing for those that change nothing. */
-export type HearItem = (message: PageMessage, known?: Item) => Heard | undefined
+export type MessageParser = (message: WebViewMessage, known?: Item) => ParsedMessage | undefined
 
 /** Lines for whoever buys the item; those without a value are left out. */
 export const summaryOf = (lines: [name: string, value: string, unit?: string][]) =>

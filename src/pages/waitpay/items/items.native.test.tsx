@@ -21,8 +21,8 @@ jest.mock('react-native-webview', () => ({
   },
 }))
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
-jest.mock('@/store/useAppState', () => ({
-  useAppState: (read: (state: object) => unknown) => read(mockState),
+jest.mock('@/store/hooks', () => ({
+  useAppSelector: (read: (state: object) => unknown) => read(mockState),
 }))
 jest.mock('@/store/store', () => ({ getStore: () => mockState }))
 jest.mock('@/components/warehouse/warehouseList', () => ({

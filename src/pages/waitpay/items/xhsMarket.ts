@@ -1,5 +1,5 @@
 import { parseAmount } from '@/base/decimal'
-import { linkIn } from '@/base/links'
+import { extractLink } from '@/base/links'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { showToast } from '@/utils/messages'
@@ -7,7 +7,7 @@ import { showToast } from '@/utils/messages'
 import type { ItemMarket } from './itemMarket'
 import { summaryOf } from './itemRules'
 import { xhsItem } from './scripts/xhsItem'
-import { fieldsOfXhsSku, hearXhsItem } from './xhsRules'
+import { fieldsOfXhsSku, parseXhsMessage } from './xhsRules'
 
 const { site, domains } = marketplaces.xhs
 
@@ -17,8 +17,8 @@ export const xhsMarket: ItemMarket = {
   script: xhsItem(site),
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.0',
-  hear: hearXhsItem,
-  findLink: (text) => linkIn(text, domains),
+  hear: parseXhsMessage,
+  findLink: (text) => extractLink(text, domains),
   tellTimeOut: () => showToast($t('xhs.noData')),
   fieldsOfSku: fieldsOfXhsSku,
   price: ({ price, dealPrice }) => (parseAmount(dealPrice) ? dealPrice : price),

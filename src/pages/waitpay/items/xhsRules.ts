@@ -1,7 +1,7 @@
 import { isRecord } from '@/base/json'
-import { pictureAddress, recordsOf, textOf } from '@/components/webview/pageMessage'
+import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMessage'
 
-import type { Heard, HearItem, Item, ItemFields, ItemSku } from './itemRules'
+import type { ParsedMessage, MessageParser, Item, ItemFields, ItemSku } from './itemRules'
 
 type Fields = Record<string, unknown>
 const part = (components: Fields, name: string): Fields => {
@@ -18,7 +18,7 @@ const entriesOf = (answer: unknown): unknown[] => {
   return Array.isArray(entries) ? entries : []
 }
 
-function readDetail(answer: unknown): Heard {
+function readDetail(answer: unknown): ParsedMessage {
   const [goods] = entriesOf(answer)
   if (goods === undefined) return { say: 'xhs.noData' }
   if (!isRecord(goods)) return { say: 'xhs.parseError' }
@@ -41,7 +41,7 @@ function readDetail(answer: unknown): Heard {
     say: 'xhs.parseSuccess',
     item: {
       itemId: '',
-      pictures: (recordsOf(carousel.images) ?? []).map(({ url }) => pictureAddress(url)).filter(Boolean),
+      pictures: (recordsOf(carousel.images) ?? []).map(({ url }) => parseImageUrl(url)).filter(Boolean),
       skus: skuId ? [sku] : [],
     },
     skuId,
@@ -58,7 +58,7 @@ function readDetail(answer: unknown): Heard {
 }
 
 /** All variants, and which of them the page has chosen. */
-function readVariants(answer: unknown, known: Item | undefined): Heard | undefined {
+function readVariants(answer: unknown, known: Item | undefined): ParsedMessage | undefined {
   const entries = entriesOf(answer)
   if (!entries.length || !known) return undefined
   const variants = entries.filter(isRecord).filter(({ contentE1 }) => isRecord(contentE1))
@@ -90,7 +90,7 @@ export const fieldsOfXhsSku = ({ text, price, dealPrice = '' }: ItemSku): Partia
   skuText: text,
 })
 
-export const hearXhsItem: HearItem = ({ type, success, data }, known) => {
+export const parseXhsMessage: MessageParser = ({ type, success, data }, known) => {
   if (type === 'error') return { say: 'xhs.parseError' }
   if (success !== true) return undefined
   if (type === 'xhsProductData') return readDetail(data)

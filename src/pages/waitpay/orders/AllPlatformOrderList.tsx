@@ -7,14 +7,14 @@ import { Empty } from '@/components/Empty'
 import { ListFooter } from '@/components/lists/ListFooter'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { ListTabs } from '@/components/tabs/ListTabs'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { parseMarketplaceCode } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
-import { useOrderChanges } from '@/pages/purchase/payments'
+import { useOnOrdersChanged } from '@/pages/purchase/payments'
 
 import { FreightDeductPopup, type FreightDeductHandle } from './FreightDeductPopup'
 import { allStates, platformIndex, platformTabs, statusTab, statusTabs } from './orderTabs'
@@ -40,9 +40,9 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
   const isPartial = list.items.at(-1)?.kind === 'missing'
 
   const reload = () => void list.refresh()
-  useOrderChanges(reload)
+  useOnOrdersChanged(reload)
   // A refund goes on where it is shown in full.
-  useReturn(() => statusTab(platform, status).only === 'refunds' && reload())
+  useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
   const draw = (row: OrderRow) => {
     switch (row.kind) {
@@ -79,13 +79,13 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
 
   return (
     <View style={styles.screen}>
-      <ScreenBar leftWidth={tpx(40)} rightWidth={0}>
+      <ScreenHeader leftWidth={tpx(40)} rightWidth={0}>
         <ListTabs
           tabs={platformTabs}
           current={platform}
           onChoose={(next) => setChoice({ platform: next, status: statusTab(next, status).value })}
         />
-      </ScreenBar>
+      </ScreenHeader>
       <View style={styles.states}>
         <ListTabs
           key={platform}

@@ -7,17 +7,17 @@ import { $t } from '@/i18n/language'
 import { CenterDialog } from '@/pages/account/CenterDialog'
 import type { Market } from '@/pages/goods/market'
 import { CardButton } from '@/pages/purchase/orders/OrderParts'
-import { announceOrderChange, usePaying } from '@/pages/purchase/payments'
-import { askToPay, tellCancelRefused } from '@/pages/purchase/purchaseActions'
-import type { ApiResponse } from '@/services/envelope'
+import { notifyOrdersChanged, usePaying } from '@/pages/purchase/payments'
+import { confirmAndPay, showCancelError } from '@/pages/purchase/purchaseActions'
+import type { ApiResponse } from '@/services/response'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
-import { askWhy } from './cancelReasons'
+import { promptCancelReason } from './cancelReasons'
 import { CardButtons } from './CardParts'
-import { tellCancellation, useChange } from './useChange'
+import { showCancelResult, useRecordUpdate } from './useRecordUpdate'
 
 const tellCancelled = (reply: ApiResponse) =>
-  reply.success ? tellCancellation(reply) : tellCancelRefused(reply)
+  reply.success ? showCancelResult(reply) : showCancelError(reply)
 
 interface OrderButtonsProps {
   order: TbGlobalPurchaseOrder
@@ -30,7 +30,7 @@ interface OrderButtonsProps {
 /** Pays a purchase order of the list, or cancels it. */
 export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
   const isPaying = usePaying(order)
-  const [isCancelling, change] = useChange(order, announceOrderChange)
+  const [isCancelling, change] = useRecordUpdate(order, notifyOrdersChanged)
   const [otherReason, setOtherReason] = useState<string>()
   if (!canPay && !canCancel) return null
 
@@ -42,7 +42,9 @@ export function OrderButtons({ order, market, canPay, canCancel, cancel }: Order
         <CardButton
           text={$t('common.cancelOrder')}
           disabled={isPaying || isCancelling}
-          onPress={() => askWhy((reason, isOther) => (isOther ? setOtherReason(reason) : send(reason)))}
+          onPress={() =>
+            promptCancelReason((reason, isOther) => (isOther ? setOtherReason(reason) : send(reason)))
+          }
         />
       ) : null}
       {canPay ? (
@@ -51,7 +53,7 @@ export function OrderButtons({ order, market, canPay, canCancel, cancel }: Order
           text={$t(isPaying ? 'orderList.paying' : 'common.payOrder')}
           busy={isPaying}
           disabled={isCancelling}
-          onPress={() => askToPay(order, market)}
+          onPress={() => confirmAndPay(order, market)}
         />
       ) : null}
       <OwnWords

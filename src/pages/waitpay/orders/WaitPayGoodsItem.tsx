@@ -13,11 +13,11 @@ import { useCurrencyRate } from '@/utils/currency'
 import { backendText, transferLocaleTextFn } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
-import { askWhy } from './cancelReasons'
+import { promptCancelReason } from './cancelReasons'
 import { CardButtons, CardHead, CardItem, CardNotes, cardStyles, CreateTime } from './CardParts'
 import { closeRequest, isPending } from './closeRequest'
 import { platformTabs } from './orderTabs'
-import { tellCancellation, useChange } from './useChange'
+import { showCancelResult, useRecordUpdate } from './useRecordUpdate'
 
 interface WaitPayGoodsItemProps {
   options: WaitPayOrder
@@ -37,10 +37,10 @@ export function WaitPayGoodsItem({
   const { orderNo, statusName, waitPayMoney, waitPayLink, logisticsNum } = request
   const isOpen = isPending(request)
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
-  const [isClosing, change] = useChange(request, onRefreshList)
+  const [isClosing, change] = useRecordUpdate(request, onRefreshList)
 
   const close = (remark: string) =>
-    void change(() => closeRequest(request, orderSourceIdx, remark), tellCancellation)
+    void change(() => closeRequest(request, orderSourceIdx, remark), showCancelResult)
   const showExpressNumber = () =>
     showAlert($t('common.expressNumber'), logisticsNum, [
       { text: $t('actions.cancel'), style: 'cancel' },
@@ -79,7 +79,11 @@ export function WaitPayGoodsItem({
       </View>
       <CardButtons>
         {isOpen ? (
-          <CardButton text={$t('common.cancelOrder')} disabled={isClosing} onPress={() => askWhy(close)} />
+          <CardButton
+            text={$t('common.cancelOrder')}
+            disabled={isClosing}
+            onPress={() => promptCancelReason(close)}
+          />
         ) : null}
         {logisticsNum ? <CardButton text={$t('common.expressNumber')} onPress={showExpressNumber} /> : null}
         {isOpen && waitPayLink ? (

@@ -10,7 +10,7 @@ const reasons = [
 ]
 
 /** Asks why something is cancelled; the back end is told the reason in the member's words. */
-export function askWhy(onReason: (reason: string, isOther: boolean) => void) {
+export function promptCancelReason(onReason: (reason: string, isOther: boolean) => void) {
   const itemList = reasons.map((name) => $t(`WaitPay.${name}`))
   showActionSheet({
     itemList,

@@ -1,4 +1,4 @@
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 
 import { closeRequest } from './closeRequest'
@@ -10,7 +10,7 @@ test.each([
   ['did not work', 8, false],
 ])('a request whose cancellation %s, though its answer was lost', async (_, cancelledId, hasWorked) => {
   Object.assign(mallApi, {
-    closeWaitPayOrder: () => Promise.reject(new RequestFailure('lost', 0, '/')),
+    closeWaitPayOrder: () => Promise.reject(new RequestError('lost', 0, '/')),
     queryWaitPayOrderList: async ({ param }: any) => ({
       success: true,
       data: { dataList: param.status === 3 && param.orderSource === '3' ? [{ id: cancelledId }] : [] },

@@ -1,7 +1,7 @@
 import { findInPages } from '@/services/findInPages'
 import { mallApi } from '@/services/mallApi'
 import type { WaitPayOrder } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 
 import { platformTabs } from './orderTabs'
 
@@ -14,7 +14,7 @@ export const isPending = ({ status }: WaitPayOrder) => String(status) === String
 export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remark: string) {
   const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
   const change = { oldStatus: pending, status: cancelled, remark, orderSource: undefined }
-  return sendOrLook(
+  return sendOrVerify(
     () => mallApi.closeWaitPayOrder({ param: { ...record, ...shown, ...change } }),
     async () => {
       // Older requests only name their marketplace; they are listed by its code, too.

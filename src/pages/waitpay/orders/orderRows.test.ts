@@ -1,6 +1,6 @@
 import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { mallApi } from '@/services/mallApi'
-import { RequestFailure } from '@/services/envelope'
+import { RequestError } from '@/services/response'
 
 import { loadRows } from './orderRows'
 import { platformIndex, statusTab, statusTabs } from './orderTabs'
@@ -22,7 +22,7 @@ const pageOf = (...dataList: object[]) => ({
   success: true,
   data: { dataList, totalRecord: dataList.length },
 })
-const lost = new RequestFailure('connection lost', 0, '/')
+const lost = new RequestError('connection lost', 0, '/')
 const load = (platform: MarketplaceCode, status = '-', pageNum = 1) =>
   loadRows({ pageNum, pageSize: 10, hasNextPage: true, platform, status })
 

@@ -6,7 +6,7 @@ import { taobao } from '@/pages/goods/market'
 import { loadOrders } from '@/pages/purchase/payments'
 import { alibaba, ownRecord } from '@/pages/purchase1688/market'
 import type { Id } from '@/services/mainApi/types'
-import { insist } from '@/services/insist'
+import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalPurchaseOrder, TbGlobalRefundListRow, WaitPayOrder } from '@/services/mallApi/types'
 
@@ -70,7 +70,7 @@ const idFrom =
 
 async function requests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab) {
   const param = { pageNo: pageNum, pageSize, status: request, orderSource: platform }
-  const reply = await insist((how) => mallApi.queryWaitPayOrderList({ param }, how))
+  const reply = await retryOnce((how) => mallApi.queryWaitPayOrderList({ param }, how))
   const { success, data } = reply
   return success && data ? part('request', data.dataList ?? [], data.totalRecord) : { error: reply }
 }
@@ -82,7 +82,7 @@ async function taobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusT
 
 async function refunds({ pageNum, pageSize }: PageQuery) {
   const param = { pageNo: pageNum - 1, pageSize, status: 'REFUND' }
-  const reply = await insist((how) => mallApi.getGlobalTbGoodsRefundList({ param }, how))
+  const reply = await retryOnce((how) => mallApi.getGlobalTbGoodsRefundList({ param }, how))
   const { success, data } = reply
   return success && data
     ? part('refund', data.dataList ?? [], data.totalRecord, idFrom('refundId'))

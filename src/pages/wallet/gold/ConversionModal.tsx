@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native'
 
 import { getCurrencyRate, hasCurrencyRate, type CurrencyRate } from '@/base/currencyMath'
 import { parseAmount, type Amount } from '@/base/decimal'
-import { ArrowMark } from '@/components/ArrowMark'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { Chevron } from '@/components/Chevron'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { colors, space, type } from '@/components/style'
@@ -15,11 +15,11 @@ import { useLoad, type Loaded } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
-import { askMember } from '@/utils/askMember'
-import { renewRates, useCurrencyRate, useShortCurrency } from '@/utils/currency'
+import { confirmAlert } from '@/utils/confirmAlert'
+import { refreshExchangeRates, useCurrencyRate, useShortCurrency } from '@/utils/currency'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { AmountField } from '../AmountField'
 import { directions, type Direction } from './conversion'
@@ -80,9 +80,9 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     const question = $t(direction.question, { amount: typed })
     /** Asks again where another rate has come since the member has `read` one, also while he was asked. */
     const confirm = async (read = rate, text = question): Promise<boolean> => {
-      if (!(await askMember($t('goldRecharge.confirmConversion'), text))) return false
+      if (!(await confirmAlert($t('goldRecharge.confirmConversion'), text))) return false
       if (nowCurrencyCode === 'CNY') return true
-      const now = rateOf((await renewRates()) ?? [])
+      const now = rateOf((await refreshExchangeRates()) ?? [])
       return now === '-' || now === read || confirm(now, `${ratioAt(now)}\n\n${question}`)
     }
     const result = await direction.convert(amount, confirm)
@@ -93,7 +93,8 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
       close()
       navigationService.navigate(direction.records)
     }
-    if (tellAddition(result, { done: 'goldRecharge.converted', title: 'common.tip', openRecords })) close()
+    if (showSubmitResult(result, { done: 'goldRecharge.converted', title: 'common.tip', openRecords }))
+      close()
   }
 
   const recharge = () => {
@@ -127,19 +128,19 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
         ) : (
           <Press small disabled={busy} onPress={recharge} style={styles.link}>
             <Txt style={styles.linkText}>{$t('goldRecharge.recharge')}</Txt>
-            <ArrowMark color={colors.accent} />
+            <Chevron color={colors.accent} />
           </Press>
         )}
       </View>
       {source.data ? (
-        <MainButton
+        <PrimaryButton
           text={$t('goldRecharge.submit')}
           busy={busy}
           disabled={typed === ''}
           onPress={() => void run(submit)}
         />
       ) : (
-        <LoadNote loading={source.loading} error={source.error} onRetry={source.reload} />
+        <LoadStatus loading={source.loading} error={source.error} onRetry={source.reload} />
       )}
     </View>
   )

@@ -3,7 +3,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { ButtonRow } from '@/components/ButtonRow'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
@@ -112,7 +112,7 @@ const monthName = (month: Dayjs) => inWords(month, { year: 'numeric', month: 'lo
 
 const Turn = ({ back, to, onTurn }: { back?: boolean; to: Dayjs; onTurn: (month: Dayjs) => void }) => (
   <Press label={monthName(to)} onPress={() => onTurn(to)} style={styles.turn}>
-    <ArrowMark size={16} color={colors.textSoft} to={back ? 'left' : 'right'} />
+    <Chevron size={16} color={colors.textSoft} to={back ? 'left' : 'right'} />
   </Press>
 )
 

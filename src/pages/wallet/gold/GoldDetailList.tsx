@@ -6,7 +6,7 @@ import { Empty } from '@/components/Empty'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
@@ -49,7 +49,7 @@ export default function GoldDetailList() {
   }
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goldRecharge.transactionRecords')} />
+      <ScreenHeader title={$t('goldRecharge.transactionRecords')} />
       <StatusTabs options={groups} settledStatus={group} onStatusChange={setGroup} />
       <PagedList
         list={list}

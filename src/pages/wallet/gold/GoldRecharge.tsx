@@ -4,24 +4,24 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { effectiveCurrency } from '@/base/currencyMath'
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { BarRoom } from '@/components/BarRoom'
-import { LoadNote } from '@/components/LoadNote'
+import { BottomInset } from '@/components/BottomInset'
+import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useReturn } from '@/components/useReturn'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { RateConfig } from '@/services/mallApi/types'
-import { useAppState, useShopSettings } from '@/store/useAppState'
+import { useAppSelector, useShopSettings } from '@/store/hooks'
 import { useCurrencyRate } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -32,7 +32,7 @@ import { useGoldFund } from './useGoldFund'
 
 /** The account to which members transfer: that of the remote configuration, else the shop's own. */
 function useCollectionAccount() {
-  const config = useAppState((state) => state.app.config)
+  const config = useAppSelector((state) => state.app.config)
   const settings = useShopSettings()
   return config.bankName ? config : (settings?.appOfflineConfig ?? {})
 }
@@ -51,7 +51,7 @@ export default function GoldRecharge() {
   const offlinePay = useRef<PopupHandle>(null)
   const dialog = useRef<PopupHandle>(null)
   // Who comes back may have added a card, or paid.
-  useReturn(() => void gold.reload())
+  useOnRefocus(() => void gold.reload())
 
   const openClientMenu = () => navigationService.navigate('ClientPage')
   const goToSetBankCard = () => {
@@ -60,7 +60,7 @@ export default function GoldRecharge() {
   }
   const onOfflinePayNextStep = (money: number, transferMoney: number) => {
     if (!gold.data) {
-      if (gold.failed) tellFailure(gold.error, 'common.messages.networkError')
+      if (gold.failed) showError(gold.error, 'common.messages.networkError')
       return void gold.reload()
     }
     if (!gold.data.userBankAccount) {
@@ -76,7 +76,7 @@ export default function GoldRecharge() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('text.mallGoldRecharge')}
         rightText={$t('common.rechargeRecords')}
         onRightClick={() => navigationService.navigate('GoldRechargeList')}
@@ -91,7 +91,7 @@ export default function GoldRecharge() {
               <InDisplayCurrency amount={gold.data.paymentAmount} />
             </View>
           ) : (
-            <LoadNote loading={gold.loading} error={gold.error} onRetry={gold.reload} />
+            <LoadStatus loading={gold.loading} error={gold.error} onRetry={gold.reload} />
           )}
           <View style={styles.ways}>
             <Way
@@ -122,7 +122,7 @@ export default function GoldRecharge() {
           <Link text={$t('actions.contactCustomerService')} onPress={openClientMenu} />
           <Link text={$t('goldRecharge.goldToCollectionBalance')} onPress={() => toBalance.current?.open()} />
         </View>
-        <BarRoom />
+        <BottomInset />
       </ScrollView>
 
       <CollectionToGoldModal ref={toGold} gold={gold} />

@@ -6,7 +6,7 @@ import { Empty } from '@/components/Empty'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -30,7 +30,7 @@ export default function GoldRechargeList() {
 
   return (
     <View style={styles.screen}>
-      <ScreenBar title={$t('goldRecharge.rechargeRecords')} />
+      <ScreenHeader title={$t('goldRecharge.rechargeRecords')} />
       <StatusTabs options={recordStates} settledStatus={status} onStatusChange={setStatus} />
       <PagedList
         list={list}

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { space } from '@/components/style'
@@ -29,7 +29,7 @@ export function NoticeSheet({ ref, title, button, onConfirm, children }: NoticeS
     <TitledSheet ref={sheet} title={title} height="auto">
       <View style={styles.sheet}>
         {children}
-        <MainButton text={button} onPress={confirm} />
+        <PrimaryButton text={button} onPress={confirm} />
       </View>
     </TitledSheet>
   )

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native'
 
 import { parseAmount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { ArrowMark } from '@/components/ArrowMark'
+import { Chevron } from '@/components/Chevron'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
@@ -75,7 +75,7 @@ function OfflinePay(props: OfflinePayProps) {
         {pair ? (
           <Recharge {...props} pair={pair} typed={typed} onType={setTyped} converted={converted} />
         ) : rates.loading || rates.failed ? (
-          <LoadNote loading={rates.loading} error={rates.error} onRetry={rates.reload} />
+          <LoadStatus loading={rates.loading} error={rates.error} onRetry={rates.reload} />
         ) : null}
         <View style={styles.part}>
           <Txt role="heading" style={type.subtitle}>
@@ -100,7 +100,7 @@ function OfflinePay(props: OfflinePayProps) {
         </View>
       </FormScroll>
       <View style={styles.foot}>
-        <MainButton text={$t('goldRecharge.nextStep')} disabled={typed === ''} onPress={next} />
+        <PrimaryButton text={$t('goldRecharge.nextStep')} disabled={typed === ''} onPress={next} />
       </View>
     </>
   )
@@ -192,7 +192,7 @@ function Recharge({
       <Press onPress={onSetBankCard} style={styles.card}>
         <Picture source={loadImage('goldCard')} fit="contain" style={styles.icon} />
         <Txt style={styles.cardText}>{card}</Txt>
-        <ArrowMark />
+        <Chevron />
       </Press>
     </View>
   )

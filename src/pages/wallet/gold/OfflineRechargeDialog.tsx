@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
-import { tellAddition } from '@/utils/tellAddition'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
@@ -112,7 +112,7 @@ function TransferForm({
       currencyCode: pair.currencyCode,
       currencyRate: pair.rate,
     })
-    const isFiled = tellAddition(result, {
+    const isFiled = showSubmitResult(result, {
       refused: 'common.messages.submitFailed',
       openRecords: onShowRecords,
     })

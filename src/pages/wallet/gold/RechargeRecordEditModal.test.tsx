@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { createRef } from 'react'
 import { Provider } from 'react-redux'
 
-import { startLanguages } from '@/i18n/language'
+import { initLanguage } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import { store } from '@/store/store'
 
@@ -10,7 +10,7 @@ import { RechargeRecordEditModal, type RecordEditHandle } from './RechargeRecord
 
 jest.mock('@/components/upload/UploadCard', () => ({ UploadCard: () => null }))
 
-beforeAll(() => startLanguages('en'))
+beforeAll(() => initLanguage('en'))
 beforeEach(() => void jest.useFakeTimers())
 
 test('the gold of a transfer can be asked for again when the rates did not load', async () => {

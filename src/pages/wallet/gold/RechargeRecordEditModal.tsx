@@ -3,22 +3,22 @@ import { Platform, StyleSheet } from 'react-native'
 
 import type { Amount } from '@/base/decimal'
 import { tpx } from '@/base/scale'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import { FormScroll } from '@/components/form/FormScroll'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TickBox } from '@/components/TickBox'
+import { Checkbox } from '@/components/Checkbox'
 import { Txt } from '@/components/Txt'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
-import { isSignedOut } from '@/services/envelope'
+import { isUnauthorized } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { RechargeRecord } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
-import { failureText, isToldAlready, tellFailure } from '@/utils/failures'
+import { useAppSelector } from '@/store/hooks'
+import { errorText, isAlreadyShown, showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 
 import { storeCard } from './bankCard'
@@ -114,7 +114,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const [uploading, setUploading] = useState(false)
   const [syncs, setSyncs] = useState(false)
   const picker = useRef<PopupHandle>(null)
-  const userId = useAppState((state) => state.user.id)
+  const userId = useAppSelector((state) => state.user.id)
 
   const denomination = amountOf(amount)
   const { source, rates } = useSourceCurrency(record)
@@ -143,7 +143,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     const reply = fund.success
       ? await storeCard({ ...payerOf({ ...record, ...payer }), userId, id: fund.data?.id })
       : fund
-    if (!reply.success) showAlert($t('common.tip'), failureText(reply, 'goldRecharge.modifyBankInfoFailed'))
+    if (!reply.success) showAlert($t('common.tip'), errorText(reply, 'goldRecharge.modifyBankInfoFailed'))
     return reply.success
   }
 
@@ -156,20 +156,20 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
     if (missing) return showAlert($t('common.tip'), $t(missing))
     const fail = (failure?: unknown) =>
-      showAlert($t('common.tip'), failureText(failure, 'goldRecharge.modifyFailed'))
+      showAlert($t('common.tip'), errorText(failure, 'goldRecharge.modifyFailed'))
     const failAfter = (error: unknown, reason?: unknown) =>
-      isSignedOut(error) || isToldAlready(error) ? tellFailure(error) : fail(reason)
+      isUnauthorized(error) || isAlreadyShown(error) ? showError(error) : fail(reason)
     let gold: Amount
     try {
-      gold = await inThisSession(readGold())
+      gold = await requireSameSession(readGold())
     } catch (error) {
       return failAfter(error)
     }
     if (gold == null) return fail(rates.error)
     try {
-      if (!(await inThisSession(syncCard()))) return
+      if (!(await requireSameSession(syncCard()))) return
     } catch (error) {
-      return tellFailure(error, 'common.messages.networkError')
+      return showError(error, 'common.messages.networkError')
     }
     const sent: RechargeRecord = {
       id: record.id,
@@ -233,7 +233,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
         <Vouchers initial={stored} limit={6} onChange={setVouchers} onUploading={setUploading} />
         <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
-          <TickBox ticked={syncs} />
+          <Checkbox ticked={syncs} />
           <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>
         </Press>
       </FormScroll>

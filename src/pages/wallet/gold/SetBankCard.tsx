@@ -3,27 +3,27 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, touchTarget, type } from '@/components/style'
-import { TickBox } from '@/components/TickBox'
+import { Checkbox } from '@/components/Checkbox'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useBusy } from '@/components/useBusy'
-import { useLeaveLater } from '@/components/useLeaveLater'
+import { useDelayedGoBack } from '@/components/useDelayedGoBack'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { MallFundInfo } from '@/services/mallApi/types'
-import { useAppState } from '@/store/useAppState'
-import { askMember } from '@/utils/askMember'
-import { failureText, tellFailure } from '@/utils/failures'
+import { useAppSelector } from '@/store/hooks'
+import { confirmAlert } from '@/utils/confirmAlert'
+import { errorText, showError } from '@/utils/errors'
 import { urlToPage } from '@/utils/linkAction'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -64,25 +64,25 @@ export default function SetBankCard() {
   const [removals, setRemovals] = useState(0)
   const fund = useGoldFund([removals])
   const card = cardOf(fund.data)
-  const userId = useAppState((state) => state.user.id)
+  const userId = useAppSelector((state) => state.user.id)
   const store = (card: BankCard) => storeCard({ ...card, userId, id: fund.data?.id })
 
   const unbind = async () => {
-    if (!(await askMember($t('common.tip'), $t('goldRecharge.unbindAccount')))) return
-    if (!(await askMember($t('common.alert.prompt'), $t('goldRecharge.confirmUnbind')))) return
+    if (!(await confirmAlert($t('common.tip'), $t('goldRecharge.unbindAccount')))) return
+    if (!(await confirmAlert($t('common.alert.prompt'), $t('goldRecharge.confirmUnbind')))) return
     try {
       const reply = await store(cardOf())
-      if (!reply.success) return showToast(failureText(reply, 'goldRecharge.unbindFailed'))
+      if (!reply.success) return showToast(errorText(reply, 'goldRecharge.unbindFailed'))
       showToast($t('goldRecharge.unbindSuccess'))
     } catch (error) {
-      tellFailure(error, 'goldRecharge.unbindFailed')
+      showError(error, 'goldRecharge.unbindFailed')
     }
     setRemovals(removals + 1)
   }
 
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         title={$t('goldRecharge.setRechargeAccount')}
         rightIcon="shareMore"
         rightLabel={$t('goldRecharge.unbindAccount')}
@@ -97,7 +97,7 @@ export default function SetBankCard() {
           store={store}
         />
       ) : (
-        <LoadNote loading={fund.loading} error={fund.error} onRetry={fund.reload} />
+        <LoadStatus loading={fund.loading} error={fund.error} onRetry={fund.reload} />
       )}
     </View>
   )
@@ -115,7 +115,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
   const [agreed, setAgreed] = useState(() => Boolean(memberStorage.getItem(agreedKey)))
   const [isSaved, setIsSaved] = useState(false)
   const consent = useRef<PopupHandle>(null)
-  const leaveLater = useLeaveLater()
+  const leaveLater = useDelayedGoBack()
   const change = (field: CardField, value: string) => setCard((before) => ({ ...before, [field]: value }))
 
   const agree = (agrees: boolean) => {
@@ -130,11 +130,11 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
     if (missing) return showToast($t(missing[1]))
     try {
       const reply = await store(card)
-      if (!reply.success) return tellFailure(reply, 'goldRecharge.modifyBankInfoFailed')
+      if (!reply.success) return showError(reply, 'goldRecharge.modifyBankInfoFailed')
       setIsSaved(true)
       leaveLater()
     } catch (error) {
-      tellFailure(error, 'common.messages.networkError')
+      showError(error, 'common.messages.networkError')
     }
   }
 
@@ -162,20 +162,20 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
         </View>
         <View style={styles.row}>
           <Press role="checkbox" aria-checked={agreed} onPress={() => agree(!agreed)} style={styles.consent}>
-            <TickBox ticked={agreed} />
+            <Checkbox ticked={agreed} />
             <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
           </Press>
           <NoticeLink />
         </View>
       </FormScroll>
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('goldRecharge.confirm')}
           busy={busy || isSaved}
           onPress={() => onSave(save)}
           style={styles.save}
         />
-      </Foot>
+      </StickyFooter>
       <NoticeSheet
         ref={consent}
         title={$t('goldRecharge.readAndAgree')}

@@ -1,7 +1,7 @@
-import { dataOf } from '@/services/envelope'
+import { unwrapData } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 
 /** Whether a record has taken over all these texts. */
 export const holds = (record: object | undefined, texts: object) =>
@@ -12,8 +12,9 @@ export const holds = (record: object | undefined, texts: object) =>
 /** Stores the member's bank card. Empty texts take it away. */
 export function storeCard({ id, userId, ...card }: MallFundInfo & { userId: string | number }) {
   const quietly = { quiet: true }
-  return sendOrLook(
+  return sendOrVerify(
     () => mallApi.fundInfoModify({ param: { ...card, userId, id } }, quietly),
-    async () => holds(dataOf(await mallApi.queryByUserId({ param: {} }, { ...quietly, reload: true })), card),
+    async () =>
+      holds(unwrapData(await mallApi.queryByUserId({ param: {} }, { ...quietly, reload: true })), card),
   )
 }

@@ -1,10 +1,10 @@
-import { dataOf, type ApiResponse } from '@/services/envelope'
+import { unwrapData, type ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import type { BalanceMove } from '@/services/mallApi/types'
-import type { CallSettings } from '@/services/operation'
+import type { RequestOptions } from '@/services/operation'
 
-import { createMover } from '../createMover'
+import { createBalanceTransfer } from '../createBalanceTransfer'
 
 /** Codes of all kinds of movement that members see. */
 export const allGoldChanges = '13,14,15,16,17,19,20,21,22,23,24'
@@ -13,12 +13,12 @@ const page = { pageNo: 0, pageSize: 20 }
 const quietly = { quiet: true }
 
 /** What there is at this moment. */
-const look = async <Data>(ask: (how: CallSettings) => Promise<ApiResponse<Data>>) =>
-  dataOf(await ask({ ...quietly, reload: true, untranslated: true }))
+const look = async <Data>(ask: (how: RequestOptions) => Promise<ApiResponse<Data>>) =>
+  unwrapData(await ask({ ...quietly, reload: true, untranslated: true }))
 
 const order = (changeAmount: number): BalanceMove => ({ param: { changeAmount, orderDetailRemark: '' } })
 
-const moveShippingBalance = createMover({
+const moveShippingBalance = createBalanceTransfer({
   name: 'conversion to gold',
   insufficient: 'goldRecharge.collectionBalanceInsufficient',
   read: async () => (await look((how) => mainApi.queryByCollectionUserId({ param: {} }, how)))?.fundBalance,
@@ -28,7 +28,7 @@ const moveShippingBalance = createMover({
   },
 })
 
-const moveGold = createMover({
+const moveGold = createBalanceTransfer({
   name: 'conversion to balance',
   insufficient: 'goldRecharge.goldBalanceInsufficient',
   read: async () => (await look((how) => mallApi.queryByUserId({ param: {} }, how)))?.paymentAmount,

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 
-import { startLanguages } from '@/i18n/language'
-import { RequestFailure } from '@/services/envelope'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { RechargeRecord } from '@/services/mallApi/types'
 
@@ -13,8 +13,8 @@ jest.mock('@/services/mallApi', () => ({
   mallApi: { queryAllRechargeRecordListByPage: jest.fn(), rechargeRecordModify: jest.fn() },
 }))
 
-beforeAll(() => startLanguages('en'))
-const lost = new RequestFailure('Network Error', 0, '/')
+beforeAll(() => initLanguage('en'))
+const lost = new RequestError('Network Error', 0, '/')
 
 test.each<[string, RechargeRecord, boolean]>([
   ['as it was corrected', { denomination: '1000' }, true],

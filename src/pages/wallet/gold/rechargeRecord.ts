@@ -1,10 +1,10 @@
 import { multiplication, parseAmount, type Amount } from '@/base/decimal'
 import { $t } from '@/i18n/language'
-import { asNewEntry, createAddition } from '@/services/createAddition'
-import { dataOf } from '@/services/envelope'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo, RateConfig, RechargeRecord } from '@/services/mallApi/types'
-import { sendOrLook } from '@/services/sendOrLook'
+import { sendOrVerify } from '@/services/sendOrVerify'
 import { getTransfersTextByKey } from '@/services/translation'
 import { transferLocaleTextFn } from '@/utils/localeText'
 
@@ -59,15 +59,15 @@ const quietly = { quiet: true }
 
 async function newestRecords(status: string) {
   const param = { pageNo: 0, pageSize: 10, status }
-  return dataOf(await mallApi.queryAllRechargeRecordListByPage({ param }, quietly))?.dataList ?? []
+  return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, quietly))?.dataList ?? []
 }
 
 /** What tells one transfer from a corrected one. */
 type Typed = Pick<RechargeRecord, 'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'>
 
-const addRecord = createAddition({
+const addRecord = createIdempotentSubmit({
   name: 'gold transfer',
-  ...asNewEntry({
+  ...newEntryRules({
     list: (_: Typed) => newestRecords(''),
     idOf: ({ id }) => id,
     // Each voucher is a file of its own.
@@ -86,7 +86,7 @@ export function fileTransfer(record: RechargeRecord) {
 /** Sends a refused transfer, as it was corrected, to the review again. */
 export function resendTransfer(sent: RechargeRecord) {
   const { denomination, rmb, status, userId, ...typed } = sent
-  return sendOrLook(
+  return sendOrVerify(
     () => mallApi.rechargeRecordModify({ param: sent }, quietly),
     async () =>
       (await newestRecords('0')).some(

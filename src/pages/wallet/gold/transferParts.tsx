@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
-import { MainButton } from '@/components/MainButton'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget, type } from '@/components/style'
@@ -99,7 +99,7 @@ export const Filed = ({ amount, button, onPress }: FiledProps) => (
       {$t('goldRecharge.rechargeAmount')}：<Txt style={styles.amount}>{amount}</Txt>
     </Txt>
     <Txt style={styles.soft}>{$t('goldRecharge.estimatedArrivalTime')}</Txt>
-    <MainButton text={button} onPress={onPress} style={styles.button} />
+    <PrimaryButton text={button} onPress={onPress} style={styles.button} />
   </View>
 )
 
@@ -116,7 +116,7 @@ interface TransferFootProps {
 export const TransferFoot = ({ busy, uploading, confirm, onCancel, onConfirm }: TransferFootProps) => (
   <View style={styles.foot}>
     <ButtonRow narrow buttons={[{ text: $t('actions.cancel'), onPress: onCancel, disabled: busy }]} />
-    <MainButton
+    <PrimaryButton
       text={$t(confirm)}
       busy={busy}
       disabled={uploading}

@@ -6,7 +6,7 @@ import { pageFetcher } from '@/components/lists/pageFetcher'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
@@ -30,7 +30,7 @@ export default function OfflineApplyRecord() {
   })
   return (
     <View style={styles.screen}>
-      <ScreenBar border title={$t('text.offlinePaymentRecords')} />
+      <ScreenHeader border title={$t('text.offlinePaymentRecords')} />
       <PagedList
         list={list}
         keyOf={({ id, orderCode }, index) => String(id ?? `${orderCode}-${index}`)}

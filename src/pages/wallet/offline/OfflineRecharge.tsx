@@ -2,36 +2,36 @@ import { useNavigation } from '@react-navigation/native'
 import { useEffect, useState, type ReactNode } from 'react'
 import { Platform, StyleSheet, View, type TextInputProps } from 'react-native'
 
-import { isOn } from '@/base/json'
+import { parseFlag } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { tpx } from '@/base/scale'
-import { inThisSession } from '@/base/session'
+import { requireSameSession } from '@/base/session'
 import { CopyButton } from '@/components/CopyButton'
-import { Foot } from '@/components/Foot'
+import { StickyFooter } from '@/components/StickyFooter'
 import { FormScroll } from '@/components/form/FormScroll'
-import { LoadNote } from '@/components/LoadNote'
-import { MainButton } from '@/components/MainButton'
+import { LoadStatus } from '@/components/LoadStatus'
+import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Card } from '@/components/rows/Card'
-import { ScreenBar } from '@/components/ScreenBar'
+import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { CosUpload } from '@/components/upload/CosUpload'
 import { useBusy } from '@/components/useBusy'
-import { useIsHere } from '@/components/useIsHere'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { routeText } from '@/pages/order/routeText'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrencyRate, useShortCurrency } from '@/utils/currency'
-import { tellFailure } from '@/utils/failures'
+import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
-import { numberProblem } from '@/utils/numberProblem'
-import { tellAddition } from '@/utils/tellAddition'
+import { validateNumber } from '@/utils/validateNumber'
+import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import {
   createQuotes,
@@ -52,7 +52,7 @@ export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'
   const { data: transfer, loading, error, reload } = useLoad(findBankTransfer)
   return (
     <View style={styles.screen}>
-      <ScreenBar
+      <ScreenHeader
         border
         title={$t('offline.offlinePayment')}
         rightText={transfer && $t('offline.submitRecords')}
@@ -62,7 +62,7 @@ export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'
       {transfer ? (
         <Application transfer={transfer} amount={routeText(route.params?.amount)} />
       ) : (
-        <LoadNote loading={loading} error={error} onRetry={reload} />
+        <LoadStatus loading={loading} error={error} onRetry={reload} />
       )}
     </View>
   )
@@ -92,7 +92,7 @@ function Application({
   amount: string
 }) {
   const navigation = useNavigation()
-  const isHere = useIsHere()
+  const isHere = useScreenActiveCheck()
   const { currency, shown, change, amounts } = useAmount(amount, isConvertible)
   const [vouchers, setVouchers] = useState<string[]>([])
   const [email, setEmail] = useState(() => memberStorage.getItem(emailKey) ?? '')
@@ -101,8 +101,8 @@ function Application({
   const [busy, run] = useBusy()
   const [isDone, setIsDone] = useState(false)
   const { rechargeAmount } = amounts
-  const needsEmail = isOn(info.isRequiredEmail)
-  const needsCompanyId = isOn(info.isRequiredCompanyIdCard)
+  const needsEmail = parseFlag(info.isRequiredEmail)
+  const needsCompanyId = parseFlag(info.isRequiredCompanyIdCard)
 
   useEffect(() => {
     if (!rechargeAmount) return
@@ -115,9 +115,9 @@ function Application({
   const send = async () => {
     memberStorage.setItem(emailKey, email)
     memberStorage.setItem(companyKey, companyIdCard)
-    const quote = await inThisSession(Promise.all([quotes.findRate(), quotes.quote(rechargeAmount)])).catch(
-      (error) => tellFailure(error),
-    )
+    const quote = await requireSameSession(
+      Promise.all([quotes.findRate(), quotes.quote(rechargeAmount)]),
+    ).catch((error) => showError(error))
     if (!quote) return
     const [shopCurrencyRateId, toCurrentValue] = quote
     const result = await fileApplication({
@@ -133,7 +133,7 @@ function Application({
       email,
       companyIdCard,
     })
-    if (!tellAddition(result, { refused: 'common.messages.submitFailed', openRecords })) return
+    if (!showSubmitResult(result, { refused: 'common.messages.submitFailed', openRecords })) return
     setIsDone(true)
     if (!isHere()) return showToast($t('common.prompt.submitSuccess'))
     showAlert(
@@ -144,7 +144,7 @@ function Application({
     )
   }
   const submit = () => {
-    const problem = numberProblem('offline.amount', shown)
+    const problem = validateNumber('offline.amount', shown)
     if (problem) return showToast(problem)
     const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
     if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
@@ -190,8 +190,8 @@ function Application({
           />
         </Card>
       </FormScroll>
-      <Foot>
-        <MainButton
+      <StickyFooter>
+        <PrimaryButton
           text={$t('offline.submitRecharge')}
           busyText={$t('common.submitting')}
           busy={busy}
@@ -199,7 +199,7 @@ function Application({
           onPress={submit}
           style={styles.submit}
         />
-      </Foot>
+      </StickyFooter>
     </>
   )
 }

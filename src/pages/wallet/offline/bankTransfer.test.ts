@@ -1,5 +1,5 @@
-import { inNoTime } from '@/base/testClock'
-import { RequestFailure } from '@/services/envelope'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
 import { createQuotes, fileApplication, rechargeAmounts } from './bankTransfer'
@@ -42,7 +42,7 @@ test('an amount is calculated once, and again after a failure', async () => {
 })
 
 test('an application on file with another amount is told, not sent again nor taken for the corrected one', async () => {
-  const lost = new RequestFailure('lost', 0, '')
+  const lost = new RequestError('lost', 0, '')
   const application = { rechargeImageUrl: 'voucher.jpg', rechargeAmount: '500' }
   const filed = (...dataList: object[]) => ({ success: true, data: { dataList } }) as never
   const old = { id: 1, rechargeImageUrl: 'old.jpg' }
@@ -51,7 +51,7 @@ test('an application on file with another amount is told, not sent again nor tak
     .spyOn(mainApi, 'queryOfflineRechargeApplyOnPage')
     .mockResolvedValueOnce(filed(old))
     .mockRejectedValueOnce(lost)
-  const file = (one: typeof application) => inNoTime(fileApplication(one))
+  const file = (one: typeof application) => runTimersUntil(fileApplication(one))
   expect(await file(application)).toMatchObject({ outcome: 'unknown' })
 
   list.mockResolvedValue(filed({ id: 2, ...application }, old))

@@ -1,14 +1,14 @@
 import { parseAmount } from '@/base/decimal'
-import { payTypes, readOtherConfig } from '@/pages/payment/payMethods'
-import { asNewEntry, createAddition } from '@/services/createAddition'
-import { dataOf, type ApiResponse } from '@/services/envelope'
-import { insist } from '@/services/insist'
+import { payTypes, parseOtherConfig } from '@/pages/payment/payMethods'
+import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { unwrapData, type ApiResponse } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, OfflineRechargeApply } from '@/services/mainApi/types'
 import { transferKeysConfigToSetMap } from '@/services/translation'
-import { inShopCurrency } from '@/store/shopRecord'
+import { withShopLoaded } from '@/store/shopRecord'
 import { getStore } from '@/store/store'
-import { renewRates } from '@/utils/currency'
+import { refreshExchangeRates } from '@/utils/currency'
 
 // The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
 // the member files the transfer with a picture of its voucher.
@@ -37,14 +37,14 @@ export interface BankTransfer {
 }
 
 export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
-  const asked = inShopCurrency(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
+  const asked = withShopLoaded(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
   const { selectedCurrencyCode, shopInfor } = getStore().app
   const isShops = selectedCurrencyCode === shopInfor.defaultCurrencyCode
   // Members transfer the amount that the form names.
-  const [{ success, msg, data }, rates] = await Promise.all([asked, isShops ? [] : renewRates()])
+  const [{ success, msg, data }, rates] = await Promise.all([asked, isShops ? [] : refreshExchangeRates()])
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
-  const info = row && readOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
+  const info = row && parseOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
   if (!info) return { success: false }
   return transferKeysConfigToSetMap(
     { transferKeysConfig: [['data', 'info', 'notes']], isSystemText: 1 },
@@ -74,7 +74,7 @@ function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
 export function createQuotes(toCurrencyCode?: string) {
   const askRate = askOnce(async () => {
     const param = { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 }
-    const rates = dataOf(await insist((how) => mainApi.getShopRate({ param }, how)))
+    const rates = unwrapData(await retryOnce((how) => mainApi.getShopRate({ param }, how)))
     return rates?.dataList?.[0]?.id ?? ''
   })
   /** The shop credits what it sees on its account: no transfer has to wait for a rate. */
@@ -92,7 +92,7 @@ export function createQuotes(toCurrencyCode?: string) {
         activeFlag: 1,
       },
     })
-    return (dataOf(reply) as Amount) || '0'
+    return (unwrapData(reply) as Amount) || '0'
   })
   return {
     findRate,
@@ -131,12 +131,12 @@ type Typed = Pick<OfflineRechargeApply, 'rechargeAmount' | 'rechargeImageUrl' | 
 
 const quietly = { quiet: true }
 
-const addApplication = createAddition({
+const addApplication = createIdempotentSubmit({
   name: 'bank transfer',
-  ...asNewEntry({
+  ...newEntryRules({
     async list(_: Typed) {
       const param = { pageNo: 0, pageSize: 20 }
-      return dataOf(await mainApi.queryOfflineRechargeApplyOnPage({ param }, quietly))?.dataList ?? []
+      return unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, quietly))?.dataList ?? []
     },
     idOf: ({ id, orderCode }) => id ?? orderCode,
     // Each voucher is a file of its own.

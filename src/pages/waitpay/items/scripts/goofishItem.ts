@@ -1,4 +1,4 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 interface GoofishSite {
   /** Root address of the pages. */
@@ -20,7 +20,7 @@ const hasNone = `function hasNone(answer) { return /^(SUCCESS|FAIL_BIZ)/.test(an
  * and at last from its visible text.
  */
 export const goofishItem = ({ site, domains, transitHost, pictureDomain }: GoofishSite) =>
-  pageScript(
+  injectedScript(
     '__goofishItem',
     `
     var site = ${JSON.stringify(site)}
@@ -113,7 +113,7 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
   )
 
 /** The same item for the purchase request form, from the page's own request alone. */
-export const goofishImport = pageScript(
+export const goofishImport = injectedScript(
   '__goofishImport',
   `
   ${hasNone}

@@ -1,11 +1,11 @@
-import { pageScript } from '@/components/webview/pageScript'
+import { injectedScript } from '@/components/webview/injectedScript'
 
 /**
  * For goods pages of Xiaohongshu: posts the page's own answers about its goods, and asks for all variants once the
  * goods are known. `site` is the root address of the mall.
  */
 export const xhsItem = (site: string) =>
-  pageScript(
+  injectedScript(
     '__xhsItem',
     `
     var site = ${JSON.stringify(site)}

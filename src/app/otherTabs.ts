@@ -1,2 +1,0 @@
-/** Only pages have other tabs. */
-export const followOtherTabs = (_loadMember: () => void) => {}

@@ -1,0 +1,2 @@
+/** Only pages have other tabs. */
+export const syncTabs = (_loadMember: () => void) => {}

@@ -1,0 +1,22 @@
+import { tpx } from '@/base/scale'
+import { loadImage } from '@/config/images'
+
+import { colors } from './style'
+import { ToggleIcon } from './ToggleIcon'
+
+interface CheckCircleProps {
+  ticked: boolean
+  /** In points of the design. */
+  size?: number
+  color?: string
+}
+
+/** The circle that shows whether something is chosen. */
+export const CheckCircle = ({ ticked, size = 20, color = colors.accent }: CheckCircleProps) => (
+  <ToggleIcon
+    isOn={ticked}
+    on={{ source: loadImage('cycleChecked'), tint: color }}
+    off={{ source: loadImage('cycleUnchecked'), tint: colors.placeholder }}
+    style={{ width: tpx(size), height: tpx(size) }}
+  />
+)

@@ -1,0 +1,61 @@
+import { useEffect } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { loadingErrorText } from '@/utils/errors'
+import { registerVisibleError } from '@/utils/pageToast'
+import { needsSignIn, openSignIn } from '@/utils/signInPrompt'
+
+import { LiveRegion } from './LiveRegion'
+import { Press } from './Press'
+import { Spinner } from './Spinner'
+import { colors, radius, space, touchTarget, type } from './style'
+import { Txt } from './Txt'
+import { useScreenFocus } from './useScreenFocus'
+
+export interface LoadStatusProps {
+  loading?: boolean
+  text?: string
+  /** What the load threw or was refused with; the note says it in the member's words. */
+  error?: unknown
+  /** Given after a load that failed. */
+  onRetry?: () => void
+}
+
+/** Stands in place of content: it is on its way, did not come, or there is none. */
+export function LoadStatus({
+  loading,
+  error,
+  text = error ? loadingErrorText(error) : undefined,
+  onRetry,
+}: LoadStatusProps) {
+  const isEnded = needsSignIn(error)
+  const isInSight = useScreenFocus()
+  const said = !loading && error && isInSight ? text : undefined
+  useEffect(() => (said ? registerVisibleError(said) : undefined), [said])
+  if (!loading && !text && !onRetry) return null
+  return (
+    <LiveRegion style={styles.note}>
+      {loading ? <Spinner silent /> : null}
+      {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
+      {!loading && (onRetry || isEnded) ? (
+        <Press onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
+          <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
+        </Press>
+      ) : null}
+    </LiveRegion>
+  )
+}
+
+const styles = StyleSheet.create({
+  note: { alignItems: 'center', gap: space.m, paddingVertical: space.xxl, paddingHorizontal: space.l },
+  text: { ...type.body, color: colors.textFaint, textAlign: 'center' },
+  retry: {
+    minHeight: touchTarget,
+    justifyContent: 'center',
+    paddingHorizontal: space.xl,
+    borderRadius: radius.pill,
+    backgroundColor: colors.accentSoft,
+  },
+  retryText: { ...type.strong, color: colors.accent },
+})

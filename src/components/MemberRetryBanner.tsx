@@ -1,0 +1,47 @@
+import { StyleSheet } from 'react-native'
+
+import { $t } from '@/i18n/language'
+import { getInfo } from '@/store/user'
+import { useAppDispatch, useAppSelector } from '@/store/hooks'
+import { showError } from '@/utils/errors'
+
+import { LiveRegion } from './LiveRegion'
+import { Press } from './Press'
+import { colors, space, type } from './style'
+import { Txt } from './Txt'
+import { useBusy } from './useBusy'
+import { useOnRefocus } from './useOnRefocus'
+
+/** Says that the member's own record did not come with the start, and asks for it again. */
+export function MemberRetryBanner() {
+  const isUnread = useAppSelector((state) => state.user.isUnread)
+  const dispatch = useAppDispatch()
+  const [busy, run] = useBusy()
+  const read = () => run(() => dispatch(getInfo()).unwrap().catch(showError))
+  useOnRefocus(() => {
+    if (isUnread) void read()
+  })
+
+  if (!isUnread) return null
+  return (
+    <LiveRegion style={styles.strip}>
+      <Txt style={styles.text}>{$t(busy ? 'messages.loading' : 'messages.accountNotLoaded')}</Txt>
+      <Press small disabled={busy} onPress={read}>
+        <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
+      </Press>
+    </LiveRegion>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.warningSoft,
+  },
+  text: { ...type.body, flex: 1, color: colors.textSoft },
+  retry: { ...type.strong, color: colors.accent },
+})

@@ -1,0 +1,14 @@
+import { NavigationContext } from '@react-navigation/native'
+import { use } from 'react'
+
+import { saveGetback } from '@/utils/navigation'
+
+import { Navbar, type NavbarProps } from './Navbar'
+
+/** The bar at the top of a screen, with the way back. */
+export function ScreenHeader(props: Omit<NavbarProps, 'leftIcon' | 'statusBar'>) {
+  const navigation = use(NavigationContext)
+  return (
+    <Navbar statusBar border={false} leftIcon="back" onLeftClick={() => saveGetback(navigation)} {...props} />
+  )
+}

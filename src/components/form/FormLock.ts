@@ -1,4 +1,0 @@
-import { createContext } from 'react'
-
-/** Whether the form around a field is being sent: what was changed now would be lost without a word. */
-export const FormLock = createContext(false)

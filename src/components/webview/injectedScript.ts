@@ -1,0 +1,97 @@
+/**
+ * A script for a foreign page, as text: phones run byte code, which keeps no source to send. It may be injected
+ * any number of times and runs once a page; a repeated run calls `page.again()` when the body has set it. Old web
+ * views run it too, so the text keeps to the language of 2017, and whatever fails in it stays in it.
+ *
+ * The page can read all of it: give it settings of the build, never anything of the member's.
+ *
+ * The body finds there:
+ * - `page`: `window[name]`, where operations for later scripts are kept;
+ * - `post(message)`: sends a record to the client;
+ * - `watch(isWanted, hear)`: `hear(text, address, body)` gets the answers to the page's own requests whose address
+ *   `isWanted`, also of those that come as a script and call a function of the page; the page receives them untouched;
+ * - `whenLoaded(work)`: at once, or when the page has loaded;
+ * - `readJson(text)`: a record, or nothing;
+ * - `safely(work)`: `work()`, or nothing when it throws.
+ */
+export const injectedScript = (name: string, body: string) => `(function () {
+  if (window.top !== window) return
+  if (window.${name}) {
+    if (window.${name}.again) window.${name}.again()
+    return
+  }
+  var page = (window.${name} = {})
+  function safely(work) {
+    try { return work() } catch (error) {}
+  }
+  function readJson(text) {
+    var value = safely(function () { return JSON.parse(text) })
+    return value && typeof value === 'object' ? value : undefined
+  }
+  function post(message) {
+    safely(function () { window.ReactNativeWebView.postMessage(JSON.stringify(message)) })
+  }
+  function whenLoaded(work) {
+    if (document.readyState === 'complete') work()
+    else window.addEventListener('load', function () { work() }, { once: true })
+  }
+  function watch(isWanted, hear) {
+    var addresses = new WeakMap()
+    var prototype = XMLHttpRequest.prototype
+    var open = prototype.open
+    var send = prototype.send
+    prototype.open = function (method, address) {
+      addresses.set(this, String(address))
+      return open.apply(this, arguments)
+    }
+    prototype.send = function (body) {
+      var request = this
+      var address = addresses.get(request) || ''
+      if (safely(function () { return isWanted(address) })) {
+        request.addEventListener('load', function () {
+          safely(function () {
+            var isText = request.responseType === '' || request.responseType === 'text'
+            hear(isText ? request.responseText : JSON.stringify(request.response), address, body)
+          })
+        }, { once: true })
+      }
+      return send.apply(this, arguments)
+    }
+    function hearCall(address) {
+      var name = (/[?&]\\w*callback=([^&]+)/i.exec(address) || [])[1]
+      var own = window[name]
+      if (typeof own !== 'function' || !isWanted(address)) return
+      window[name] = function (answer) {
+        window[name] = own
+        safely(function () { hear(JSON.stringify(answer), address) })
+        return own.apply(this, arguments)
+      }
+    }
+    // The observer is told of a new script before that runs.
+    new MutationObserver(function (changes) {
+      changes.forEach(function (change) {
+        change.addedNodes.forEach(function (node) {
+          if (node.nodeName === 'SCRIPT' && node.src) safely(function () { hearCall(node.src) })
+        })
+      })
+    }).observe(document, { childList: true, subtree: true })
+    var ownFetch = window.fetch
+    if (!ownFetch) return
+    window.fetch = function (input, options) {
+      var answer = ownFetch.apply(this, arguments)
+      safely(function () {
+        var address = String((input && input.url) || input)
+        if (!isWanted(address)) return
+        answer
+          .then(function (response) { return response.clone().text() })
+          .then(function (text) { hear(text, address, options && options.body) })
+          .catch(function () {})
+      })
+      return answer
+    }
+  }
+  safely(function () {
+${body}
+  })
+})();
+true;`

@@ -1,0 +1,28 @@
+/** What stops a form: a text and the name of the field it speaks of, both as keys. */
+export interface ValidationError {
+  text: string
+  field?: string
+  /** The fewest characters that the field takes. */
+  min?: number
+}
+
+export const missing = (field: string): ValidationError => ({
+  text: 'common.formCheck.pleaseInput{field}',
+  field,
+})
+
+export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
+
+export function validateEmailField(address: string): ValidationError | undefined {
+  if (!address) return missing('text.email')
+  if (!isEmailAddress(address)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
+}
+
+export const minPasswordLength = 6
+
+export function validateNewPassword(password: string, again: string): ValidationError | undefined {
+  if (password.length < minPasswordLength) {
+    return { text: 'common.formCheck.passwordMinLength', min: minPasswordLength }
+  }
+  if (password !== again) return { text: 'common.formCheck.passwordNotMatch' }
+}

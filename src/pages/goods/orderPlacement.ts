@@ -1,0 +1,157 @@
+import { simplified } from '@/base/chineseScript'
+import { localStorage } from '@/base/storage'
+import { tokenKey } from '@/config/site'
+import { $t } from '@/i18n/language'
+import { newEntryRules, createIdempotentSubmit, type SubmitResult } from '@/services/createIdempotentSubmit'
+import { isUnauthorized } from '@/services/response'
+import type { TbGlobalPurchaseOrderRequest } from '@/services/mallApi/types'
+import { isAlreadyShown } from '@/utils/errors'
+import { showAlert } from '@/utils/messages'
+import { showSubmitResult } from '@/utils/showSubmitResult'
+
+import { purchaseAddress } from './address'
+import type { PurchaseLine } from './lines'
+import type { CreatedOrders, Market, OrderedLine, PlacedOrder } from './market'
+import type { PurchaseWarehouse } from './warehouses'
+
+interface Order {
+  lines: Pick<PurchaseLine, 'itemId' | 'itemSkuId' | 'quantity'>[]
+  warehouse: PurchaseWarehouse
+  memberCode: string
+}
+
+/** The body that creates purchase orders. */
+export function purchaseRequest(
+  { lines, warehouse, memberCode }: Order,
+  more: Partial<TbGlobalPurchaseOrderRequest> = {},
+): TbGlobalPurchaseOrderRequest {
+  const address = purchaseAddress(warehouse, memberCode)
+  return {
+    authorization: localStorage.getItem(tokenKey),
+    needSupplyChainService: false,
+    orderLineList: lines.map(({ itemId, quantity, itemSkuId }) => ({ itemId, quantity, skuId: itemSkuId })),
+    isMallShoppingCart: 0,
+    orderRemark: '',
+    warehouseCode: warehouse.warehouseCode,
+    warehouseName: warehouse.warehouseName,
+    warehouseAddressInfo: address,
+    receiver: address,
+    sellerItemList: [],
+    ...more,
+    appCurrencyCode: 'CNY',
+  }
+}
+
+/** Equal for orders of the same goods, in whatever order and however divided. */
+function goodsOf(lines: OrderedLine[]): string {
+  const sums = new Map<string, number>()
+  for (const { itemId, skuId, quantity } of lines) {
+    const key = `${itemId}:${skuId}`
+    sums.set(key, (sums.get(key) ?? 0) + Number(quantity))
+  }
+  return JSON.stringify([...sums].sort(([one], [other]) => (one < other ? -1 : 1)))
+}
+
+export interface PlacedOrders extends CreatedOrders {
+  process?: string
+  /** Found after a lost answer, when the member had paid them elsewhere. */
+  isPaid?: boolean
+}
+
+/** What has become of a purchase; its orders, wherever there are some. */
+export type PlacementResult =
+  Exclude<SubmitResult<PlacedOrders>, { outcome: 'added' }> | { outcome: 'added'; found: PlacedOrders }
+
+interface Wish {
+  /** What the member set out to buy; another quantity or warehouse only corrects it. */
+  basket: string
+  /** What is ordered of it. */
+  lines: PurchaseLine[]
+  process?: string
+}
+
+interface Purchase extends Pick<Wish, 'basket'> {
+  /** Of this one press: what an earlier one has ordered may have another price. */
+  purchaseNo: string
+  goods: string
+  /** A seller each, at most. */
+  mostOrders: number
+  warehouseName: string
+}
+
+/** Among orders that were not there before. */
+function findPurchase(
+  orders: PlacedOrder[],
+  { purchaseNo, goods, warehouseName }: Purchase,
+): PlacedOrders | undefined {
+  for (const orderId of new Set(orders.map((order) => order.orderId))) {
+    const own = orders.filter((order) => order.orderId === orderId)
+    const isThere = own.every((order) => simplified(order.warehouseName) === warehouseName)
+    const isSame = isThere && goodsOf(own.flatMap(({ lines = [] }) => lines)) === goods
+    if (orderId && (orderId === purchaseNo || isSame)) {
+      const purchaseIds = own.map(({ purchaseId }) => purchaseId)
+      return { orderId, purchaseIds, process: own[0].process, isPaid: own.some(({ isPaid }) => isPaid) }
+    }
+  }
+  if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
+}
+
+/**
+ * Creates purchase orders, and none a second time, whatever becomes of the answers. `mayOrder` is asked last of all: by
+ * then all that an own try has ordered has been found.
+ */
+export function createOrderPlacement(
+  market: Pick<Market, 'origin' | 'create' | 'newestOrders'>,
+  mayOrder = async () => true,
+) {
+  const add = createIdempotentSubmit({
+    name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
+    ...newEntryRules({
+      list: ({ mostOrders }) => market.newestOrders(mostOrders),
+      idOf: ({ purchaseId }) => purchaseId,
+      find: findPurchase,
+    }),
+    instead: async () => ((await mayOrder()) ? undefined : { outcome: 'refused', reply: {} }),
+  })
+
+  return async (
+    order: TbGlobalPurchaseOrderRequest,
+    { basket, lines, process }: Wish,
+  ): Promise<PlacementResult> => {
+    const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
+    const goods = goodsOf(order.orderLineList)
+    const mostOrders = order.orderLineList.length
+    const warehouseName = simplified(order.warehouseName)
+    const purchase = { purchaseNo, basket, goods, mostOrders, warehouseName }
+    const result = await add(purchase, () => market.create(order, { purchaseNo, lines, process }))
+    if (result.outcome !== 'added') return result
+    if (result.found?.isPaid) return { outcome: 'earlier', found: result.found }
+    const orders: Partial<PlacedOrders> = result.found ?? result.reply?.data ?? {}
+    const { purchaseIds = [], orderId = '', due } = orders
+    return { outcome: 'added', found: { purchaseIds, orderId, due, process: orders.process ?? process } }
+  }
+}
+
+interface Words {
+  /** Keys, as `showSubmitResult` takes them. */
+  refused: string
+  title?: string
+  openOrders: () => void
+}
+
+/** Tells the member why there is nothing to pay here. */
+export function showPlacementError(placing: PlacementResult, { refused, title, openOrders }: Words) {
+  if (placing.outcome === 'earlier') {
+    const text = placing.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
+    return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
+  }
+  // That nothing was ordered matters more than what was wrong with the line.
+  const isLost =
+    placing.outcome === 'failed' && !isUnauthorized(placing.reason) && !isAlreadyShown(placing.reason)
+  showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placing, {
+    refused,
+    title,
+    unknown: 'messages.orderUnconfirmed',
+    openRecords: openOrders,
+  })
+}

@@ -1,0 +1,693 @@
+import { AppState } from 'react-native'
+
+import { $on } from '@/base/events'
+import { endSession, startSession } from '@/base/session'
+import { localStorage } from '@/base/storage'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { markInFlight, removePending } from '@/base/pendingRequests'
+import { initLanguage } from '@/i18n/language'
+import { registerBridge } from '@/platform/bridges'
+import { openExternal } from '@/platform/openExternal'
+import { RequestError } from '@/services/response'
+import { mainApi } from '@/services/mainApi'
+import type { CreateOrderData } from '@/services/mainApi/types'
+import { showAlert, showToast } from '@/utils/messages'
+
+import { createNewOrder } from './newOrder'
+import type { PayType } from './payMethods'
+import { createPaymentFlow, type ReplaceScreen } from './paymentFlow'
+import { unpaidOrderRules } from './payRules'
+
+jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
+jest.mock('@/services/translation', () => ({ getTransfersTextByKey: (text: string) => text }))
+jest.mock('@/utils/messages')
+jest.mock('@/platform/openExternal')
+jest.mock('expo-clipboard', () => ({ setStringAsync: async () => true }))
+jest.useFakeTimers()
+
+beforeAll(() => initLanguage('en'))
+beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+
+const ok = (data?: unknown) => ({ success: true, data })
+const lost = () => {
+  throw new Error('connection lost')
+}
+/** Lost, too, while the request may still be at work. */
+const unanswered = () => {
+  throw new RequestError('connection lost', 0, '/')
+}
+
+const taken = () => ({ success: false, msg: 'Parcels are taken' })
+
+const order = { orderCode: 'SO1', orderId: 7, deliveryOrderCode: 'JY1', payNo: 'PAY1', productId: 77 }
+const listed = {
+  ...order,
+  id: 7,
+  country: '中國臺灣',
+  orderProcessed: '300',
+  name: '林美玲',
+  firstWaybillNoList: ['SF1', 'SF2'],
+  payFlag: false,
+  canBePayFlag: true,
+  compensationPrice: '500.00',
+}
+const paid = { ...listed, payFlag: true, canBePayFlag: false }
+const record = {
+  productId: 77,
+  orderProcessed: 300,
+  country: '中國臺灣',
+  name: '林美玲',
+  price: 142.5,
+  compensationPrice: 500,
+  packages: [
+    { id: 1, firstWaybillNo: 'SF1' },
+    { id: 2, firstWaybillNo: 'SF2' },
+  ],
+}
+
+/** A shop that creates and pays one order; what it answers may be replaced by name. */
+function shop(replies: Record<string, (body: any) => unknown> = {}) {
+  const calls: { name: string; body: any }[] = []
+  const answers: Record<string, (body: any) => unknown> = {
+    createQzUserOrderV2: () => ok(order),
+    payQzUserOrderV2: () => ok({ payOrderCode: 'PAY2' }),
+    getParceOrderDetailInfo: () => ok(listed),
+    queryOrdersOnPageByH5: () => ok({ list: [] }),
+    queryRechargeType: () => ok(0),
+    queryOrderPayAmountByOrderCodeV2: () => ok({ price: 142.5 }),
+    ...replies,
+  }
+  for (const name of Object.keys(answers)) {
+    ;(mainApi as Record<string, unknown>)[name] = async (body: unknown) => {
+      calls.push({ name, body })
+      return answers[name](body)
+    }
+  }
+  const left: unknown[] = []
+  const leave: ReplaceScreen = ({ type, payload }) => left.push([type, payload.name, payload.params])
+  const sent = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
+  return { answers, calls, left, leave, sent }
+}
+
+const alerts = () => jest.mocked(showAlert).mock.calls.map(([title, message]) => message ?? title)
+const toasts = () => jest.mocked(showToast).mock.calls.map(([text]) => text)
+const answer = (button: string) =>
+  jest
+    .mocked(showAlert)
+    .mock.lastCall![2]!.find(({ text }) => text === button)!
+    .onPress?.()
+
+const news = jest.fn()
+beforeEach(() => {
+  jest.clearAllMocks()
+  jest.clearAllTimers()
+  jest.mocked(openExternal).mockResolvedValue(true)
+  localStorage.setItem('declarationOrderData', '{"1":{}}')
+  localStorage.removeItem('shippingOrderAttempts')
+  localStorage.removeItem('underWay')
+})
+beforeAll(() => void $on('create-collection-order-success', news))
+
+const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collectionPrice: 70 }
+
+function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => true) {
+  const world = shop(replies)
+  const sheet = createNewOrder(world.leave, { mayOrder, onRefused: () => {} })
+  const close = sheet.open()
+  const pay = (payType = '100', its: CreateOrderData = record) =>
+    sheet.pay(its, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })
+  return { ...world, sheet, close, pay }
+}
+
+const detail = ['POP_TO', 'ParcelOrderDetail', { id: 7, backindex: true }]
+
+describe('a new order', () => {
+  test('is created and paid from the balance with one press, however often the button is tapped', async () => {
+    const { sheet, pay, sent, left } = openSheet()
+    await Promise.all([pay(), pay()])
+    await pay()
+    expect(sent('createQzUserOrderV2')).toEqual([record])
+    expect(sent('queryOrderPayAmountByOrderCodeV2')).toEqual([{ ...terms, orderCode: 'SO1' }])
+    expect(sent('payQzUserOrderV2')).toEqual([
+      {
+        userCouponId: 3,
+        integral: '20',
+        dealerInfoId: 1001,
+        orderCode: 'SO1',
+        serviceProductId: 77,
+        payOrderCode: 'PAY1',
+        payType: '100',
+        orderId: 7,
+        deliveryOrderCode: 'JY1',
+        param: { hideToastTip: 1 },
+      },
+    ])
+    expect(left).toEqual([detail])
+    expect(localStorage.getItem('declarationOrderData')).toBeNull()
+    expect(news.mock.calls).toEqual([[order]])
+    jest.advanceTimersByTime(1000)
+    expect(news).toHaveBeenLastCalledWith(undefined)
+    expect(sheet.get().isPaying).toBe(false)
+  })
+
+  test('stays the same order after a refused payment, and its form stays closed', async () => {
+    const { sheet, pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: () => ({ success: false, msg: 'Balance too low' }),
+    })
+    expect(sheet.mayClose(jest.fn())).toBe(true)
+    await pay()
+    expect(alerts()).toEqual(['Balance too low'])
+
+    const close = jest.fn()
+    expect(sheet.mayClose(close)).toBe(false)
+    expect(close).not.toHaveBeenCalled()
+    answers.payQzUserOrderV2 = () => ok()
+    await pay('400')
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([detail])
+  })
+
+  test('says why it was refused, also when the refusal comes with an error status', async () => {
+    const refuse = (msg: string) => () => {
+      throw new RequestError('Request failed', 400, '/qzUserOrder', { success: false, msg })
+    }
+    const { sheet, pay, answers } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
+    await pay()
+    await sheet.createUnpaid(record)
+    answers.createQzUserOrderV2 = () => ok(order)
+    answers.payQzUserOrderV2 = refuse('Balance too low')
+    await pay()
+    expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low'])
+    expect(toasts()).toEqual([])
+  })
+
+  test('leads to the list of orders when the member gives up paying', async () => {
+    const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
+    await pay()
+    const close = jest.fn()
+    sheet.mayClose(close)
+    answer('OK')
+    expect(close).toHaveBeenCalled()
+    expect(left).toEqual([['POP_TO', 'OrderPage', undefined]])
+  })
+
+  test.each([
+    ['the answer to its creation is lost', lost, { ...listed, declarationItemPrice: '20.50' }],
+    ['the browser has sent its creation twice', taken, listed],
+    ['another tab has made and paid it', taken, paid],
+  ])('is found again when %s', async (_, createQzUserOrderV2, standing) => {
+    const { pay, sent, left } = openSheet({
+      createQzUserOrderV2,
+      getParceOrderDetailInfo: () => ok(standing),
+      queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
+    })
+    await pay('100', { ...record, declarationItemPrice: 20.5 })
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(sent('payQzUserOrderV2')).toMatchObject(
+      standing === paid ? [] : [{ orderCode: 'SO1', payOrderCode: 'PAY1' }],
+    )
+    expect(left).toEqual([detail])
+  })
+
+  test('is found, not called a failure, when it arrives some seconds after its answer was lost', async () => {
+    const { pay, answers, sent, left } = openSheet({
+      createQzUserOrderV2: unanswered,
+    })
+    const paying = pay()
+    await jest.advanceTimersByTimeAsync(6000)
+    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    await runTimersUntil(paying)
+    expect([alerts(), left]).toEqual([[], [detail]])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+  })
+
+  test.each([
+    ['goes to somebody else', record, { ...listed, name: '陳大文' }],
+    [
+      'says something else to customs',
+      { ...record, declarationItemQt: 2 },
+      { ...listed, declarationItemQt: 3 },
+    ],
+    ['is insured for less', record, { ...listed, compensationPrice: 100 }],
+    ['has one parcel more', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
+    ['has another parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF3'] }],
+  ])('that the parcels are in already and that %s is named, not paid', async (_, wanted, other) => {
+    const { pay, sent } = openSheet({
+      createQzUserOrderV2: taken,
+      queryOrdersOnPageByH5: () => ok({ list: [other] }),
+      getParceOrderDetailInfo: () => ok(other),
+    })
+    await pay('100', wanted)
+    expect(alerts()).toEqual([expect.stringContaining('already in your order JY1')])
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+  })
+
+  test('that was being made when the page was reloaded is paid only if the form says the same again', async () => {
+    const lostAnswer = { createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost }
+    await openSheet(lostAnswer).pay()
+    const later = { queryOrdersOnPageByH5: () => ok({ list: [listed] }) }
+    const changed = openSheet(later)
+    await changed.pay('100', { ...record, cardNo: 'A123456789' })
+    const same = openSheet(later)
+    await same.pay()
+    const sent = [changed, same].map((form) => form.calls.map(({ name }) => name))
+    expect(sent[0]).not.toContain('payQzUserOrderV2')
+    expect(sent[1]).toContain('payQzUserOrderV2')
+    expect(sent.flat()).not.toContain('createQzUserOrderV2')
+  })
+
+  test.each([
+    ['more than the member has seen', { price: 222.5 }, 0],
+    ['the same', { price: '142.50' }, 1],
+    ['less', { price: 0 }, 1],
+  ])('that costs %s', async (_, due, payments) => {
+    const { pay, sent, sheet } = openSheet({ queryOrderPayAmountByOrderCodeV2: () => ok(due) })
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(payments)
+    if (payments) return
+    expect(alerts()).toEqual([expect.stringContaining('222.5')])
+    expect(sheet.get().due?.price).toBe(222.5)
+    answer('Pay')
+    await jest.advanceTimersByTimeAsync(0)
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+  })
+
+  test('that another tab has paid while its amount was on the way is not paid again', async () => {
+    const { pay, answers, sent } = openSheet()
+    answers.queryOrderPayAmountByOrderCodeV2 = () =>
+      new Promise((resolve) => setTimeout(() => resolve(ok({ price: 142.5 })), 3000))
+    const paying = pay()
+    await jest.advanceTimersByTimeAsync(500)
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await jest.advanceTimersByTimeAsync(3000)
+    await paying
+    expect(sent('payQzUserOrderV2')).toEqual([])
+  })
+
+  test('is neither made without a way to pay nor paid while its amount is not known', async () => {
+    const { sheet, pay, answers, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
+    await sheet.pay(record, undefined)
+    expect(alerts()).toEqual(['Please select payment method'])
+    expect(sent('createQzUserOrderV2')).toHaveLength(0)
+    await pay()
+    answers.queryOrderPayAmountByOrderCodeV2 = () => ({ success: false, msg: 'Busy' })
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+    expect([toasts().length, alerts().length]).toEqual([2, 1])
+  })
+
+  test('is looked for before it is created a second time', async () => {
+    const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
+    await pay()
+    answers.queryOrdersOnPageByH5 = () => ({ success: false })
+    await pay()
+    expect(alerts()).toEqual([
+      expect.stringContaining('never create it twice'),
+      expect.stringContaining('never create it twice'),
+    ])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    await pay()
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+  })
+
+  test('is named, not paid, after the member has left the form', async () => {
+    const { sheet, close, pay, sent, left } = openSheet()
+    const payment = pay()
+    expect(sheet.mayClose(jest.fn())).toBe(false)
+    close()
+    await payment
+    expect(sent('payQzUserOrderV2')).toHaveLength(0)
+    expect(left).toEqual([])
+    expect(news).toHaveBeenCalledWith(order)
+    expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
+  })
+
+  test('that the form does not let go is not made, as who has left the form reads', async () => {
+    const { close, pay, sent } = openSheet({}, async () => false)
+    await pay()
+    expect(alerts()).toEqual([])
+    close()
+    await pay()
+    expect(alerts()).toEqual(['Failed to create order'])
+    expect(sent('createQzUserOrderV2')).toEqual([])
+  })
+
+  test('that is paid later leads to its note, created once', async () => {
+    const { sheet, sent, left } = openSheet()
+    const later = {
+      ...record,
+      orderProcessed: 100,
+      totalWeight: 3234,
+      addressId: 5,
+      currentLogisticServiceDataItemCode: 'L1',
+    }
+    await Promise.all([sheet.createUnpaid(later), sheet.createUnpaid(later)])
+    expect(sent('createQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([
+      [
+        'REPLACE',
+        'ConsolidationUnPayStep3',
+        expect.objectContaining({ deliveryOrderCode: 'JY1', totalGrossWeight: 3.234, orderProcessed: 100 }),
+      ],
+    ])
+    expect(JSON.parse(localStorage.getItem('userStorage')!)).toMatchObject({ 'user-select-express-5': 'L1' })
+    expect(news).not.toHaveBeenCalled()
+    jest.advanceTimersByTime(1000)
+    expect(news).toHaveBeenCalledWith(order)
+  })
+})
+
+test('whoever is signed out meanwhile goes on where they were, be it before the order or its payment', async () => {
+  const signedOut = () => {
+    throw new RequestError('Request failed with status code 401', 401, '/qzUserOrder')
+  }
+  const { pay, answers, sent, left } = openSheet({ createQzUserOrderV2: signedOut })
+  await pay()
+  answers.createQzUserOrderV2 = () => ok(order)
+  answers.payQzUserOrderV2 = signedOut
+  await pay()
+  expect(alerts()).toHaveLength(1)
+  answers.payQzUserOrderV2 = () => ok()
+  await pay()
+  expect(sent('payQzUserOrderV2')).toHaveLength(2)
+  expect(left).toEqual([detail])
+})
+
+describe('a lost answer to a payment', () => {
+  test.each([
+    ['that went through leads on', paid, [], [detail]],
+    ['that did not lets the member try again', { ...paid, payFlag: false }, ['Payment failed'], []],
+    ['of what packing has added does so too', { ...paid, canBePayFlag: true }, ['Payment failed'], []],
+    [
+      'of an order that is cancelled by now says so',
+      { ...listed, orderStatus: '1200' },
+      ['This order has been cancelled'],
+      [detail],
+    ],
+  ])('%s', async (_, standing, told, expected) => {
+    const { pay, left } = openSheet({
+      payQzUserOrderV2: lost,
+      getParceOrderDetailInfo: () => ok(standing),
+    })
+    await pay()
+    expect(alerts()).toEqual(told)
+    expect(left).toEqual(expected)
+  })
+
+  test('of an order that the member pays in the Taobao store shows how to go there', async () => {
+    const { pay, sheet } = openSheet({
+      payQzUserOrderV2: lost,
+      getParceOrderDetailInfo: () => ok({ ...listed, canBePayFlag: 0 }),
+    })
+    await pay('500')
+    expect(alerts()).toEqual([])
+    expect(sheet.get()).toMatchObject({ isTaobaoShown: true, order: { deliveryOrderCode: 'JY1' } })
+  })
+
+  test('is waited for, also when another tab has sent it while the price was asked here', async () => {
+    const { pay, answers, sent, left } = openSheet()
+    answers.queryOrderPayAmountByOrderCodeV2 = () => {
+      markInFlight('order SO1')
+      answers.getParceOrderDetailInfo = () => ok(paid)
+      return ok({ price: 142.5 })
+    }
+    await pay()
+    removePending('order SO1')
+    expect(sent('payQzUserOrderV2')).toEqual([])
+    expect(left).toEqual([detail])
+  })
+
+  test('is looked for as long as the payment may still be at work, also by the next page', async () => {
+    const { pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: unanswered,
+    })
+    const first = pay()
+    await jest.advanceTimersByTimeAsync(500)
+    const next = openPage()
+    const second = next.pay('100')
+    await jest.advanceTimersByTimeAsync(6000)
+    expect([alerts(), left]).toEqual([[], []])
+    const tell = () => ok(paid)
+    answers.getParceOrderDetailInfo = tell
+    next.answers.getParceOrderDetailInfo = tell
+    await runTimersUntil(Promise.all([first, second]))
+    expect([...sent('payQzUserOrderV2'), ...next.sent('payQzUserOrderV2')]).toHaveLength(1)
+    expect([left, next.left]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
+  })
+
+  test('and one that came when the session had expired are looked for by who signs in again', async () => {
+    startSession('A')
+    const { pay, answers, sent, left } = openSheet({
+      payQzUserOrderV2: async () => {
+        await Promise.resolve()
+        endSession({ isExpired: true })
+        return ok()
+      },
+    })
+    await pay()
+    expect([left, alerts()]).toEqual([[], []])
+    startSession('A')
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await pay()
+    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [detail]])
+  })
+
+  test('keeps the next press from paying before the order was looked at', async () => {
+    const { pay, answers, sent, left } = openSheet({ payQzUserOrderV2: lost, getParceOrderDetailInfo: lost })
+    await pay()
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+    expect(alerts()[1]).toContain('never charge you twice')
+    answers.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: 1, canBePayFlag: 0 })
+    await pay()
+    expect(sent('payQzUserOrderV2')).toHaveLength(1)
+    expect(left).toEqual([detail])
+  })
+})
+
+function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
+  const world = shop({ payQzUserOrderV2: () => ok(data), ...replies })
+  const page = createPaymentFlow(unpaidOrderRules, world.leave)
+  const close = page.open()
+  page.patch({ order: { ...order, id: '7a' } })
+  const pay = (payType: string) =>
+    page.once(() =>
+      page.run({
+        payType: payType as PayType,
+        terms: {},
+        price: 142.5,
+        taobaoShopLink: 'https://shop.example',
+      }),
+    )
+  return { ...world, page, pay, close }
+}
+const ownDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
+
+describe('a waiting order', () => {
+  test.each([
+    ['100', ['POP_TO', 'PackageManage', {}], 0],
+    ['400', ownDetail, 1],
+  ])('is paid at once by type %s', async (payType, expected, newsCount) => {
+    const { pay, left } = openPage()
+    await pay(payType)
+    expect(alerts()).toEqual(['Payment successful'])
+    expect(left).toEqual([expected])
+    expect(news).toHaveBeenCalledTimes(newsCount)
+  })
+
+  test.each([
+    ['700', { html: 'order string' }, 'Alipay Payment'],
+    ['900', { redirectUrl: 'https://jko.example' }, 'Jkopay Payment'],
+    ['1000', { html: `<form action='https://ec.example' method='post'>` }, 'ECPay Payment'],
+  ])('waits for the word of the member by type %s', async (payType, data, title) => {
+    registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
+    const { pay, page, left, sent } = openPage(data)
+    await pay(payType)
+    expect(sent('payQzUserOrderV2')[0]).toMatchObject({ terminal: 'app', payTerminal: 'app' })
+    expect(jest.mocked(showAlert).mock.lastCall![0]).toBe(title)
+    expect(page.get().isPaying).toBe(false)
+    expect(left).toEqual([])
+    answer('Done')
+    expect(left).toEqual([ownDetail])
+  })
+
+  test.each([
+    ['cancelled', { ...listed, orderStatus: 990 }],
+    ['paid', paid],
+  ])(
+    'that was %s elsewhere is not paid: the member reads why, and lists load again',
+    async (what, standing) => {
+      const { pay, left, sent } = openPage(undefined, { getParceOrderDetailInfo: () => ok(standing) })
+      await pay('400')
+      expect(alerts()).toEqual([`This order has been ${what}`])
+      expect([sent('payQzUserOrderV2'), left, news.mock.calls.length]).toEqual([[], [ownDetail], 1])
+    },
+  )
+
+  test('is paid at once by who has loaded the page anew while a provider’s was on its way', async () => {
+    const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
+    void former.pay('1000')
+    await jest.advanceTimersByTimeAsync(0)
+    const { page, pay, left } = openPage()
+    await page.resume(order)
+    await pay('100')
+    expect([former.sent('payQzUserOrderV2').length, left]).toEqual([1, [['POP_TO', 'PackageManage', {}]]])
+  })
+
+  test('says how to go on at Taobao also to who has loaded the page anew meanwhile', async () => {
+    const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
+    void former.pay('500')
+    await jest.advanceTimersByTimeAsync(0)
+    const { page, answers } = openPage()
+    answers.getParceOrderDetailInfo = () => ok({ ...listed, canBePayFlag: false })
+    await page.resume(order)
+    expect(page.get().isTaobaoShown).toBe(true)
+    page.taobao.confirm()
+    await jest.advanceTimersByTimeAsync(1000)
+    expect(openExternal).toHaveBeenCalledWith('https://shop.example')
+  })
+
+  test('is looked at before it is paid in a second way', async () => {
+    registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
+    const { pay, answers, sent, left } = openPage({ html: 'order string' })
+    await pay('700')
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await pay('400')
+    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [ownDetail]])
+  })
+
+  test.each(['700', '900', '1000', '1200'])('says when type %s has nothing to open', async (payType) => {
+    const { pay, left } = openPage({})
+    await pay(payType)
+    expect(toasts()).toEqual([expect.stringContaining('is empty')])
+    expect(left).toEqual([])
+  })
+
+  test('tells who has paid at PayPal when the shop’s confirmation is lost', async () => {
+    registerBridge('PayPalBridge', { pay: async () => ({ orderId: 'PP1', payerId: 'P1' }) })
+    const payAppconfirmsuccess = () => Promise.reject(new RequestError('lost', 0, ''))
+    const { pay } = openPage({ paypayAppOrderResult: { orderId: 'PP1' } }, { payAppconfirmsuccess })
+    await pay('1200')
+    await jest.advanceTimersByTimeAsync(0)
+    expect(toasts()).toEqual([expect.stringContaining('whether your payment went through')])
+  })
+
+  test('is paid by WeChat when the back end says so, and leads away once', async () => {
+    const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
+    registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
+    await pay('600')
+    expect([page.get().isPaying, toasts()]).toEqual([false, ['Payment failed']])
+    await jest.advanceTimersByTimeAsync(6000)
+    expect(sent('queryRechargeType')).toEqual([
+      { param: { payOrderCode: 'PAY2' } },
+      { param: { payOrderCode: 'PAY2' } },
+    ])
+    answers.queryRechargeType = () => ok(1)
+    await jest.advanceTimersByTimeAsync(60_000)
+    expect(sent('queryRechargeType')).toHaveLength(3)
+    answer('Done')
+    expect(left).toEqual([ownDetail])
+  })
+
+  test.each([
+    ['600', 'WXPayBridge'],
+    ['700', 'AlipayBridge'],
+  ])('can be paid in another way when the app of type %s gives no answer', async (payType, bridge) => {
+    registerBridge(bridge, { pay: () => new Promise(() => {}) })
+    const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
+    const { pay, page, left, answers } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
+    void pay(payType)
+    await jest.advanceTimersByTimeAsync(1000)
+    const [, change] = listen.mock.lastCall!
+    change('background')
+    change('active')
+    await jest.advanceTimersByTimeAsync(2000)
+    expect(page.get().isPaying).toBe(false)
+    expect(toasts()).toEqual([])
+    answers.queryRechargeType = () => ok(1)
+    await jest.advanceTimersByTimeAsync(3000)
+    expect(left).toEqual([ownDetail])
+  })
+
+  test.each([
+    [
+      'a page that was reloaded',
+      ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' }),
+    ],
+    ['another tab', ({ pay }: ReturnType<typeof openPage>) => pay('400')],
+  ])('is not paid again by %s while its payment is on its way', async (_, begin) => {
+    let reply = (_: unknown) => {}
+    const former = openPage(undefined, {
+      payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
+    })
+    void former.pay('400')
+    await jest.advanceTimersByTimeAsync(0)
+    former.close()
+    const other = openPage()
+    const { page, pay, sent, answers, left } = other
+    void begin(other)
+    await jest.advanceTimersByTimeAsync(5000)
+    await pay('400')
+    expect(page.get().isPaying).toBe(true)
+    answers.getParceOrderDetailInfo = () => ok(paid)
+    await jest.advanceTimersByTimeAsync(5000)
+    expect(sent('payQzUserOrderV2')).toEqual([])
+    expect(left).toEqual([ownDetail])
+    reply(ok())
+  })
+
+  test.each([
+    [142.5, 'left'],
+    [222.5, 'left'],
+    [142.5, 'covered'],
+  ])('that costs %d is not paid once its screen is %s', async (price, how) => {
+    const { page, pay, close, sent } = openPage(undefined, {
+      queryOrderPayAmountByOrderCodeV2: () => ok({ price }),
+    })
+    const payment = pay('100')
+    if (how === 'left') close()
+    else page.open(() => false)
+    await payment
+    expect([sent('payQzUserOrderV2'), alerts()]).toEqual([[], []])
+  })
+
+  test.each(['900', '100'])('paid by type %s after the member has left leads nowhere', async (payType) => {
+    let reply = (_: unknown) => {}
+    const { pay, close, left } = openPage(undefined, {
+      payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
+    })
+    const payment = pay(payType)
+    await jest.advanceTimersByTimeAsync(0)
+    close()
+    reply(ok({ redirectUrl: 'https://jko.example' }))
+    await payment
+    expect(openExternal).not.toHaveBeenCalled()
+    expect(left).toEqual([])
+    expect(news).toHaveBeenCalledTimes(1)
+  })
+
+  test('paid beneath a screen that the member has opened since leaves that one open', async () => {
+    const { pay, page, answers, left } = openPage()
+    answers.payQzUserOrderV2 = () => {
+      page.open(() => false)
+      return ok()
+    }
+    await pay('400')
+    expect(left).toEqual([['REPLACE', ...ownDetail.slice(1)]])
+  })
+
+  test('is paid in the Taobao store, whose page opens a moment later', async () => {
+    const { pay, page, left } = openPage()
+    await pay('500')
+    expect(page.get().isTaobaoShown).toBe(true)
+    page.taobao.confirm()
+    expect(left).toEqual([ownDetail])
+    expect(openExternal).not.toHaveBeenCalled()
+    jest.mocked(openExternal).mockResolvedValue(false)
+    await jest.advanceTimersByTimeAsync(1000)
+    expect(openExternal).toHaveBeenCalledWith('https://shop.example')
+    expect(toasts()).toContain('Failed to open Taobao')
+  })
+})

@@ -1,0 +1,68 @@
+import { taobao } from '@/pages/goods/market'
+import { payAtProvider } from '@/pages/payment/payAtProvider'
+import { isAtProvider, payTypes, type PayType, type ProviderPayType } from '@/pages/payment/payMethods'
+import { newOrderRules } from '@/pages/payment/payRules'
+import { ecpayReturnUrl } from '@/pages/payment/returnPages'
+import { isSessionOver } from '@/services/response'
+import { mainApi } from '@/services/mainApi'
+import type { PayResponseData, PurchaseOrderPayRequest } from '@/services/mainApi/types'
+import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
+import { getStore } from '@/store/store'
+import { errorText } from '@/utils/errors'
+
+import { storeStartedPayment, type PaymentStrategy } from './payments'
+
+function returnPages(payType: ProviderPayType, { purchaseId, orderId }: TbGlobalPurchaseOrder) {
+  if (payType !== payTypes.ecpay) return newOrderRules.returnPages[payType]()
+  const page = `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=${purchaseId}&orderId=${orderId}`
+  return { returnPageUrl: ecpayReturnUrl(page) }
+}
+
+function requestFor(order: TbGlobalPurchaseOrder, payType: PayType): PurchaseOrderPayRequest {
+  const { purchaseId, orderId } = order
+  const { terminal } = newOrderRules
+  return {
+    dealerInfoId: getStore().app.shopInfor.id,
+    orderCode: orderId,
+    ...(isAtProvider(payType) && {
+      terminal,
+      payTerminal: terminal,
+      ...returnPages(payType, order),
+    }),
+    payType,
+    orderId,
+    purchaseId,
+    param: { hideToastTip: 1 },
+  }
+}
+
+interface Wishes {
+  /** The member is still there to pay at a provider's. */
+  isHere: () => boolean
+  /** The back end has the money, or the member says so. */
+  onPaid: () => void
+}
+
+/** Pays a purchase order by a method of the shop's general list. */
+export function payWithMethod(
+  order: TbGlobalPurchaseOrder,
+  payType: PayType,
+  { isHere, onPaid }: Wishes,
+): PaymentStrategy {
+  const send = () => mainApi.payQzUserPurchaseMallOrderV2(requestFor(order, payType))
+  if (!isAtProvider(payType)) return { orders: taobao.orders, pay: send }
+  return {
+    orders: taobao.orders,
+    pay: () =>
+      send().catch((error) => {
+        if (isSessionOver(error)) throw error
+        // Whatever has become of the request, the member has not been at the provider's.
+        return { success: false, msg: errorText(error, 'messages.payFailed') }
+      }),
+    async goOn({ data = {} }) {
+      const { payOrderCode } = data as PayResponseData
+      if (payOrderCode) storeStartedPayment(order.purchaseId, payOrderCode)
+      if (isHere()) await payAtProvider(payType, data, { payOrderCode, onConfirmFinished: onPaid, isHere })
+    },
+  }
+}

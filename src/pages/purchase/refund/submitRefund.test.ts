@@ -1,0 +1,33 @@
+import { runTimersUntil } from '@/base/fakeTimers'
+import { RequestError } from '@/services/response'
+import { mallApi } from '@/services/mallApi'
+import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
+
+import { submitRefund } from './submitRefund'
+
+jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
+jest.useFakeTimers()
+
+test.each([
+  ['is not there', 'a refund of another line in the same order', 1, 'failed'],
+  ['is there', 'a new refund', 2, 'added'],
+])('a refund whose answer was lost %s: the list shows %s', async (_, __, refunded, outcome) => {
+  jest.spyOn(console, 'warn').mockImplementation()
+  const lines: TbGlobalPurchaseOrderLine[] = [{ id: 1 }, { id: 2 }]
+  // It stands behind a whole page of others.
+  mallApi.getGlobalTbGoodsOrderList2 = async ({ pageNo } = {}) => ({
+    success: true,
+    data: { dataList: [{ purchaseId: 'P1', detailResults: pageNo === 0 ? lines : [] }], totalRecord: 2 },
+  })
+  const wish = { refundType: '1', refundFee: 100, reasonId: '1', description: '', evidences: [] }
+  const asking = submitRefund({ ...wish, detailId: '2' }, async () => {
+    lines[refunded - 1].refundResult = { refundStatusName: 'Waiting' }
+    throw new RequestError('lost', 0, '/')
+  })
+  expect((await runTimersUntil(asking)).outcome).toBe(outcome)
+  // By now it has been asked for on another device, too.
+  lines[1].refundResult = { refundStatusName: 'Waiting' }
+  const send = jest.fn()
+  await runTimersUntil(submitRefund({ ...wish, detailId: '2', reasonId: '2' }, send))
+  expect(send).not.toHaveBeenCalled()
+})

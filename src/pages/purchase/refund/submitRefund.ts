@@ -1,0 +1,39 @@
+import { createIdempotentSubmit } from '@/services/createIdempotentSubmit'
+import { findInPages } from '@/services/findInPages'
+import type { Id } from '@/services/mainApi/types'
+import { mallApi } from '@/services/mallApi'
+import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
+
+/** The tab of orders whose money is, or was, asked back. */
+const refunds = '5'
+
+interface Wish {
+  /** Of the order line. */
+  detailId?: Id
+  refundType: string
+  refundFee: number
+  reasonId: string
+  description: string
+  evidences: string[]
+}
+
+/** Asks for the money of one order line, once, on whatever device. */
+export const submitRefund = createIdempotentSubmit({
+  name: ({ detailId }: Wish) => `refund of ${detailId}`,
+  /** How far the refund of the line is. */
+  async look({ detailId }) {
+    const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
+    const order = await findInPages(
+      (pageNo) =>
+        mallApi.getGlobalTbGoodsOrderList2(
+          { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() },
+          { untranslated: true, quiet: true },
+        ),
+      ({ detailResults = [] }) => detailResults.some(isIt),
+    )
+    return JSON.stringify(order?.detailResults?.find(isIt)?.refundResult)
+  },
+  keep: (state) => state,
+  find: (state, before) => (state !== before && state) || undefined,
+  instead: async (state) => (state ? { outcome: 'earlier', found: state } : undefined),
+})

@@ -1,0 +1,105 @@
+import { addition } from '@/base/decimal'
+import { startSession } from '@/base/session'
+import { runTimersUntil } from '@/base/fakeTimers'
+import { initLanguage } from '@/i18n/language'
+import { RequestError } from '@/services/response'
+
+import { createBalanceTransfer } from './createBalanceTransfer'
+
+jest.useFakeTimers()
+beforeAll(() => initLanguage('en'))
+const lost = new RequestError('Network Error', 0, '/')
+
+interface Course {
+  arrives?: boolean
+  /** The back end does not show the movement among the others. */
+  unlisted?: boolean
+  /** Changes of the balance at the same moment. */
+  meanwhile?: number[]
+  /** The mall, which keeps the list, is not to be had: for good, or only when it is looked for. */
+  noList?: 'ever' | 'later'
+  /** Others that no list shows, as what a fan's order brings an agent. */
+  unseen?: number
+}
+
+test.each<[string, Course, string]>([
+  ['arrived', { arrives: true }, 'added'],
+  ['arrived, after a refund of the same amount', { arrives: true, meanwhile: [0.1] }, 'added'],
+  ['arrived, and is in no list', { arrives: true, unlisted: true }, 'added'],
+  ['arrived, and is in no list beside a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
+  ['did not arrive', {}, 'failed'],
+  ['did not arrive, a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
+  ['did not arrive, a commission did', { unseen: 12 }, 'failed'],
+  ['may be what else has left', { unseen: -0.05 }, 'unclear'],
+  ['arrived, in a shop without a list', { arrives: true, noList: 'ever' }, 'added'],
+  ['did not arrive, in a shop without a list', { noList: 'ever' }, 'failed'],
+  ['may have, in a shop without a list', { arrives: true, noList: 'ever', unseen: 12 }, 'unclear'],
+  ['arrived, and the list is gone', { arrives: true, noList: 'later' }, 'added'],
+])('0.1 out of 100.3 whose answer was lost %s', async (what, course, outcome) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }], hasList: course.noList !== 'ever' }
+  const book = (change: number, isListed = true) => {
+    bank.balance = String(addition(bank.balance, change))
+    const id = bank.changes.length + 1
+    if (isListed) bank.changes = [{ id, change: String(change) }, ...bank.changes]
+  }
+  const move = createBalanceTransfer({
+    name: what,
+    read: async () => bank.balance,
+    listChanges: async () => (bank.hasList ? bank.changes : undefined),
+    insufficient: '',
+  })
+  const result = move({ amount: 0.1 }, async () => {
+    if (course.noList) bank.hasList = false
+    course.meanwhile?.forEach((change) => book(change))
+    if (course.unseen) book(course.unseen, false)
+    if (course.arrives) book(-0.1, !course.unlisted)
+    throw lost
+  })
+  expect((await runTimersUntil(result))?.outcome).toBe(outcome)
+})
+
+describe('what the balance holds is asked for before an amount is sent', () => {
+  const bank = { balance: '100.30', changes: [] as { id: number; change: number }[], readable: true }
+  const send = jest.fn(async () => ({ success: true }))
+  const confirm = jest.fn(async () => true)
+  const move = createBalanceTransfer({
+    name: 'move',
+    read: async () => bank.balance,
+    listChanges: async () => {
+      if (!bank.readable) throw lost
+      return bank.changes
+    },
+    insufficient: 'tooMuch',
+  })
+
+  beforeEach(() => jest.clearAllMocks())
+
+  test.each([
+    [100.31, { outcome: 'refused', reply: { msg: 'tooMuch' } }, 0],
+    [100.3, { outcome: 'added' }, 1],
+  ])('%s out of 100.30', async (amount, result, sent) => {
+    expect(await move({ amount }, send, confirm)).toMatchObject(result)
+    expect([confirm, send].map(({ mock }) => mock.calls.length)).toEqual([sent, sent])
+  })
+
+  test('what one member was asked moves nothing of the next one', async () => {
+    const confirmLate = async () => {
+      await Promise.resolve()
+      startSession('B')
+      return true
+    }
+    expect(await move({ amount: 1 }, send, confirmLate)).toMatchObject({ outcome: 'failed' })
+    expect(send).not.toHaveBeenCalled()
+  })
+
+  test('a try that took all of it is told first, not that there is nothing left', async () => {
+    const takeAll = async () => {
+      Object.assign(bank, { balance: '0', changes: [{ id: 1, change: -100.3 }], readable: false })
+      throw lost
+    }
+    expect(await runTimersUntil(move({ amount: 100.3 }, takeAll))).toMatchObject({ outcome: 'unknown' })
+    bank.readable = true
+    expect(await runTimersUntil(move({ amount: 100.3 }, send))).toEqual({ outcome: 'added', found: true })
+  })
+})

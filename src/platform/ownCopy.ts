@@ -1,2 +1,0 @@
-/** What the client itself has put on the clipboard last. */
-export const ownCopy = { text: '' }
