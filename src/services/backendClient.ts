@@ -31,33 +31,36 @@ import {
 import { RequestError, type ApiResponse } from './response'
 import { waitForVocabulary } from './vocabulary'
 
-/** What a call says about itself beside its address and body. */
+/** Options of a request besides URL and body. */
 export interface CallMarks {
-  /** Changes nothing on the server. */
+  /** Whether the request only reads: it can be sent again, and its errors are shown on its screen. */
   read?: boolean
-  /** Its answer's token opens a new session. */
+  /** Whether the token in the response starts a new session. */
   signsIn?: boolean
-  /** Asked before that happens; after "no" everything stays as it was, and the answer counts as a refusal. */
+  /**
+   * Called before that session starts. If it returns `false`, the current session stays, and the caller gets an error
+   * response.
+   */
   mayStart?: (reply: ApiResponse) => Promise<boolean>
-  /** Sent again with a new token when this one is refused, so there is nothing to tell yet. */
+  /** Whether the caller retries with a new token after a 401, so that the member sees no message yet. */
   renewsToken?: boolean
-  /** No toast of a refusal or a failure: the caller tells the member. */
+  /** No toast for errors: the caller shows them. */
   quiet?: boolean
 }
 
 export type OutgoingRequest = InternalAxiosRequestConfig & CallMarks
 
-/** Where the two back ends differ. */
+/** The differences between the two back ends. */
 interface BackendRules {
-  /** Sets base address, tokens and language on a request. */
+  /** Sets base URL, tokens and language. */
   prepare(request: OutgoingRequest): void
   keepTokens(reply: AxiosResponse): void
   convertsScript(address: string): boolean
   isSuccess(body: ApiResponse): boolean
   silentMessages: string[]
-  /** A reply that its caller wants with status and headers. */
+  /** Whether the caller needs the status and headers of the response, too. */
   wantsWholeReply?(request: OutgoingRequest): boolean
-  /** Whether an expired sign-in on this request is worth a message. */
+  /** Whether a 401 on this request opens the sign-in prompt. */
   tellsExpiry(request: OutgoingRequest): boolean
 }
 
@@ -69,7 +72,7 @@ const localeHeaders: Record<NonChineseLanguage, string> & Record<string, string>
 }
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
-/** The services may not reach up to the messages of `utils`; the overlay hears the same event. */
+/** An event, since `services` must not import the toasts of `utils`. */
 const toast = (text: string, isOfLoad = false) =>
   $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad })
 
@@ -80,22 +83,19 @@ const addressOf = (request: { baseURL?: string; url?: string }) =>
 
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase()
 
-/** Credentials go to the back end's own origin only, and are taken from nowhere else. */
+/** Guards the credentials: they are sent only to the back end's own origin, and accepted only from there. */
 export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
   originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
 
 const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
 
-/**
- * Tokens and personal data leave a phone encrypted or not at all. In the page the browser sees to it: what was served
- * over TLS cannot call without.
- */
+/** Throws for unencrypted URLs on native. On the web, browsers block them themselves. */
 export function requireTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
   throw new AxiosError('Only encrypted connections are used', AxiosError.ERR_NETWORK)
 }
 
-/** What a request takes along. Browsers refuse a GET with a body. */
+/** Browsers reject a GET with a body. */
 export const bodyFor = (method: string, data: unknown) =>
   method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) }
 
@@ -107,7 +107,7 @@ function hidesToast(request?: { data?: unknown } & CallMarks) {
 }
 
 interface Sender {
-  /** Its place among all requests. */
+  /** Position among all requests, to compare which one was sent first. */
   turn: number
   isMember: boolean
   owner: string
@@ -116,16 +116,18 @@ interface Sender {
 }
 const sentBy = new WeakMap<object, Sender>()
 let turns = 0
-/** Of the sign-in that holds. */
+/** `turn` of the request that started the current session. */
 let signInTurn = 0
 
-/** A reply that comes after a sign-out or another sign-in must not bring the former member's tokens back. */
+/**
+ * Whether the session of the request still exists. Otherwise its response must not restore the former member's tokens.
+ */
 export const isOfThisSession = (request: object) =>
   Boolean(sentBy.get(request)?.isSameSession()) && ownsStorage()
 
 /**
- * What a tap has begun ends here when another sign-in came while it waited: the rest would go out with the next member's
- * token, and he would read what became of it. Who has signed in again himself still learns how his changes went.
+ * Whether another member has signed in since the request was sent: its caller must not continue with their token, nor
+ * show them the result. After a new sign-in of the same member, only reads are dropped.
  */
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
@@ -136,7 +138,7 @@ const isForFormerMember = (request?: OutgoingRequest) => {
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
   const { mayStart } = reply.config as OutgoingRequest
   const isAllowed = !mayStart || (await mayStart(reply.data))
-  // Who has typed another account while the first one was on its way gets that, whichever answer comes first.
+  // If two sign-ins overlap, the one sent last wins, whichever response arrives first.
   const turn = sentBy.get(reply.config)?.turn ?? 0
   if (turn < signInTurn) throw new SessionChangedError()
   if (!isAllowed) return false
@@ -155,12 +157,12 @@ async function inTraditionalScript<Body>(body: Body): Promise<Body> {
   }
 }
 
-/** Sign-ins, codes, registration and the like. */
+/** Whether visitors may send the request, too: sign-in, verification codes, registration. */
 const isForVisitors = ({ url = '', signsIn }: OutgoingRequest) => signsIn || url.includes('/auth/')
 
 /**
- * Whoever has been signed out is a visitor to the back end, which refuses in words what only members may do. That means
- * what a 401 means: he can sign in and go on.
+ * After a session has expired, the back end treats the member as a visitor and returns an error response instead of a
+ * 401. Both lead to the sign-in prompt.
  */
 const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) =>
   success === false && isExpired() && !sentBy.get(request)?.isMember && !isForVisitors(request)
@@ -172,13 +174,13 @@ function successOf(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean): bo
   if (success !== undefined) return Boolean(success)
   if (!isSuccess(body)) return code === undefined && !msg ? undefined : false
   if (isRead || String(status) !== '200' || isSuccess({ ...body, status: undefined })) return true
-  // Of a change, 200 may say no more than that there was an answer: the code of a refusal beside it holds.
+  // For a write, status 200 may only mean that there is a response: an error code next to it wins.
   return Boolean(data) || ['', '1', '200'].includes(String(code ?? ''))
 }
 
 /**
- * Whether a reply says that it has worked; nothing where it does not tell. Some services say so by `code`, `status` or
- * `msg` alone: from here on it stands in `success`.
+ * Writes to `success` whether the request has worked, and returns it; `undefined` if the response doesn't say. Some
+ * services only send a `code`, `status` or `msg`.
  */
 export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean) {
   const success = successOf(body, isSuccess, isRead)
@@ -193,7 +195,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await inTraditionalScript(reply.data)
   }
-  // Anything else comes from somewhere on the way, as from a proxy that gave up waiting, or was cut off there.
+  // No record: the response is cut off, or comes from a proxy.
   const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
   if (body && rules.wantsWholeReply?.(request)) return reply
   const success = body && settleSuccess(body, rules.isSuccess, Boolean(request.read))
@@ -202,7 +204,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
     if (!(await openSession(rules, reply))) return { success: false }
     return { ...body, success: true }
   }
-  // The token of a sign-in of which nothing else is known is nobody's yet.
+  // Without a usable response it is unknown whose token this is.
   if (isOfThisSession(request) && (body || !request.signsIn)) rules.keepTokens(reply)
   if (!body || (success === undefined && !request.read)) {
     const nothing = new AxiosError('No answer of the back end', undefined, request, reply.request)
@@ -228,10 +230,10 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
   const request = error.config as OutgoingRequest | undefined
   const status = error.response?.status ?? 0
   const path = (request?.url ?? '').split('?')[0]
-  // Never headers or bodies: they hold tokens and passwords.
+  // Never log headers or bodies: they contain tokens and passwords.
   console.warn(`${(request?.method ?? 'get').toUpperCase()} ${path} failed: ${status} ${error.message}`)
   const hidden = hidesToast(request)
-  // What only reads has a place on its screen that says so.
+  // Failed reads show their error on the screen; only writes need a message here.
   const isWrite = request && !request.read && !request.renewsToken
   if (status === 401 && !hidden && isWrite && rules.tellsExpiry(request)) $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
@@ -242,10 +244,10 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {
-  // Both back ends know a member by a header, not by a cookie: no request needs to wait for a look at the cookies.
+  // Both back ends identify members by a header: no need to parse cookies for each request.
   const client = axios.create({ timeout: 60_000, withXSRFToken: false })
   client.interceptors.request.use((request: OutgoingRequest) => {
-    // What one member has typed must not go out with another one's token.
+    // Another tab has signed in another member: don't send this member's input with their token.
     if (isTakenOver() && !request.signsIn) throw new SessionChangedError()
     rules.prepare(request)
     requireTls(addressOf(request))

@@ -1,4 +1,4 @@
-/** The names under which answers are cached. A call fills one, and a write empties it: both must mean the same. */
+/** Cache tags: a read stores its response under one, a write invalidates some. */
 export type CachedAnswer =
   | 'destCountryConfigQueryByName'
   | 'getPackageListCacheData'
@@ -31,7 +31,7 @@ export type CachedAnswer =
   | 'traffic-item-search'
   | 'userDeviceList'
 
-// Names of the cached answers, of both back ends, that change together.
+// Tags of both back ends that become stale together.
 
 const funds: CachedAnswer[] = [
   'queryByCollectionUserIdCacheData',
@@ -45,17 +45,17 @@ const parcels: CachedAnswer[] = [
   'queryIndexInfoByH5',
 ]
 
-/** The answers that a member's own write makes stale, by what it changes. */
+/** The cache tags that a write makes stale, by the data that it changes. */
 export const cacheTags = {
   member: ['getUserInfoCacheData', 'queryCollectionCurrentUser', 'queryMallCurrentUser'],
   devices: ['userDeviceList'],
   parcels,
   funds,
-  /** The gold wallet, and the balance that it is filled from. */
+  /** The gold wallet, and the balance from which it is topped up. */
   gold: ['queryByUserIdUncollection', ...funds],
-  /** Orders on the marketplaces. */
+  /** Purchase orders. */
   purchases: ['overseasOrderQuery', 'overseasOrderQueryPlain', 'queryQzOrderAlibaba', 'queryQzOrderAlibaba2'],
-  /** A shipping order takes parcels, coupons and points, and gives them back when it is cancelled. */
+  /** A shipping order uses parcels, coupons and points, and returns them when it is cancelled. */
   orders: [
     ...parcels,
     ...funds,

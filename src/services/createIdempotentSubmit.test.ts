@@ -22,11 +22,11 @@ const lost = new RequestError('Network Error', 0, '/')
 const signedOut = new RequestError('Unauthorized', 401, '/')
 const refusal = { success: false, msg: 'no' }
 
-/** Tickets of a shop; the first is years old and says the same as the new ones. */
+/** The first ticket is years old and has the same text as the new ones. */
 const shop = { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true }
 const open = (text: string) => (shop.tickets = [{ id: shop.tickets.length + 1, text }, ...shop.tickets])
 
-/** As a page has it that was loaded again. */
+/** Simulates a reloaded browser tab. */
 const newPage = () => {
   const add = inRealTime()
   return (...given: Parameters<typeof add>) => runTimersUntil(add(...given))
@@ -75,17 +75,17 @@ test.each<[Course, object]>([
   ['signed out', { outcome: 'failed', reason: signedOut }],
   ['lost before', { outcome: 'failed', reason: lost }],
   ['lost after', { outcome: 'added', found: { id: 2, text: 'help' } }],
-])('an addition that is %s', async (course, result) => {
+])('submits a ticket whose request is %s', async (course, result) => {
   expect(await newPage()('help', send('help', course))).toEqual(result)
 })
 
-test('who cannot read what is there cannot add to it', async () => {
+test('sends nothing while the list does not load', async () => {
   shop.readable = false
   expect(await newPage()('help', send('help', 'done'))).toEqual({ outcome: 'failed', reason: lost })
   expect(shop.sent).toBe(0)
 })
 
-describe('an addition of which nobody knows what became', () => {
+describe('a ticket whose outcome is unknown', () => {
   const loseSight = async (course: Course) => {
     const add = newPage()
     const sending = send('help', course)
@@ -99,21 +99,21 @@ describe('an addition of which nobody knows what became', () => {
   }
 
   test.each<[string, Course, string, string, number]>([
-    ['is found by the same wish', 'lost after', 'help', 'added', 1],
-    ['is told to another wish, which is not sent', 'lost after', 'help me', 'earlier', 1],
-    ['is sent if it never arrived', 'lost before', 'help', 'added', 2],
-    ['gives way to another wish if it never arrived', 'lost before', 'help me', 'added', 2],
+    ['is found by a retry', 'lost after', 'help', 'added', 1],
+    ['is reported to the next, different ticket, which is not sent', 'lost after', 'help me', 'earlier', 1],
+    ['is sent again if it never arrived', 'lost before', 'help', 'added', 2],
+    ['does not block a different ticket if it never arrived', 'lost before', 'help me', 'added', 2],
   ])('%s', async (_, course, wish, outcome, sent) => {
     await loseSight(course)
     const add = newPage()
     expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome })
     expect(shop.sent).toBe(sent)
-    // From here on it is a new wish each time.
+    // Each further submit is a new ticket.
     expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
     expect(shop.sent).toBe(sent + 1)
   })
 
-  test('stays in doubt when a later try is refused', async () => {
+  test('is still found after a retry got an error response', async () => {
     await loseSight('lost before')
     await newPage()('help', send('help', 'refused'))
     open('help')
@@ -122,7 +122,7 @@ describe('an addition of which nobody knows what became', () => {
   })
 })
 
-test('where what is there does not tell, the member decides with the next try', async () => {
+test('lets the member decide if the check cannot tell whether the ticket exists', async () => {
   const add = createIdempotentSubmit({
     name: 'ticket',
     look: async (_wish: string) => shop.tickets.length,
@@ -135,7 +135,7 @@ test('where what is there does not tell, the member decides with the next try', 
   expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
-test('nor does a list that has no room for all that has come since', async () => {
+test('lets the member decide if more new tickets exist than the list shows', async () => {
   const floodAndLose = async () => {
     for (const text of ['help', 'two', 'three', 'four']) open(text)
     throw lost
@@ -143,7 +143,7 @@ test('nor does a list that has no room for all that has come since', async () =>
   expect(await newPage()('help', floodAndLose)).toEqual({ outcome: 'unclear' })
 })
 
-test('an old entry that moves up from the next page is no new one', async () => {
+test('does not take an old ticket that moves up from the next page for the new one', async () => {
   for (const text of ['two', 'three', 'four']) open(text)
   const closeOneMeanwhile = async () => {
     shop.tickets = shop.tickets.filter(({ text }) => text !== 'three')
@@ -152,7 +152,7 @@ test('an old entry that moves up from the next page is no new one', async () => 
   expect(await newPage()('help', closeOneMeanwhile)).toMatchObject({ outcome: 'failed' })
 })
 
-test('what has not arrived is no longer expected after a while: an equal entry is another one', async () => {
+test('does not expect a lost request to arrive after ten minutes', async () => {
   const add = newPage()
   expect(await add('help', send('help', 'lost before'))).toMatchObject({ outcome: 'failed' })
   open('help')
@@ -160,7 +160,7 @@ test('what has not arrived is no longer expected after a while: an equal entry i
   expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
-test('who asks for the same long after a try in doubt wants another one, and hears that the first is there', async () => {
+test('sends the same ticket again ten minutes after an unknown outcome, once the member knows of the first', async () => {
   await newPage()('help', async () => {
     shop.readable = false
     return send('help', 'lost after')()
@@ -174,13 +174,13 @@ test('who asks for the same long after a try in doubt wants another one, and hea
   expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
-test('a page that is loaded again while its requests fail leaves them to the next one, as long as they take', async () => {
-  // Safari and Firefox tell of the failure before the page goes.
+test('finds a ticket that arrives after its browser tab was reloaded', async () => {
+  // Safari and Firefox: pending requests fail before the tab is reloaded.
   void inRealTime()('help', send('help', 'lost before'))
   await jest.advanceTimersByTimeAsync(500)
   const marks = localStorage.getItem('underWay')!
   await jest.advanceTimersByTimeAsync(20_000)
-  // What the former page would have noted by now, had it lived on, was never written.
+  // The old tab is gone: discard the changes that it made after the reload.
   localStorage.setItem('underWay', marks)
   const result = inRealTime()('help', send('help', 'done'))
   await jest.advanceTimersByTimeAsync(20_000)
@@ -189,16 +189,16 @@ test('a page that is loaded again while its requests fail leaves them to the nex
   expect(shop.sent).toBe(1)
 })
 
-test('what arrives some seconds after its answer was lost is there', async () => {
+test('finds a ticket that arrives seconds after the connection was lost', async () => {
   const result = inRealTime()('help', send('help', 'lost before'))
   await jest.advanceTimersByTimeAsync(7000)
   open('help')
   expect(await runTimersUntil(result)).toMatchObject({ outcome: 'added', found: { id: 2 } })
 })
 
-test('what is still on its way when the page is loaded again is waited for, not sent again', async () => {
+test('waits for a request in flight after a reload instead of sending the ticket again', async () => {
   void inRealTime()('help', () => new Promise(() => {}))
-  // For a minute an answer may come.
+  // The request layer waits a minute for a response.
   await jest.advanceTimersByTimeAsync(50_000)
   const result = inRealTime()('help', send('help', 'done'))
   await jest.advanceTimersByTimeAsync(3000)
@@ -207,7 +207,7 @@ test('what is still on its way when the page is loaded again is waited for, not 
   expect([await result, shop.sent]).toEqual([{ outcome: 'added', found: { id: 2, text: 'help' } }, 0])
 })
 
-test('another wish waits for what a second tab has under way, says so, and is sent once that tab knows', async () => {
+test('waits for the request of another tab, and tells the member why', async () => {
   let answer = () => {}
   const first = inRealTime()('help', async () => {
     await new Promise<void>((come) => (answer = come))
@@ -226,7 +226,7 @@ test('another wish waits for what a second tab has under way, says so, and is se
   expect(shop.tickets.map(({ text }) => text)).toEqual(['help me', 'help', 'help'])
 })
 
-test('what a member has begun ends with his session, and leaves nothing to the next one', async () => {
+test('ends with the session and leaves nothing to the next member', async () => {
   const add = newPage()
   const begun = add('help', send('help', 'done'))
   startSession('B')
@@ -242,7 +242,7 @@ test('what a member has begun ends with his session, and leaves nothing to the n
   expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
-test('whose session has ended at an addition signs in again and need not wait for its answer', async () => {
+test('does not wait for a request that was answered with 401 after the member signs in again', async () => {
   markInFlight(['payment', 'other payment'])
   const refused = newPage()('help', async () => {
     await Promise.resolve()

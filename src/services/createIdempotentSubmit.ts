@@ -7,45 +7,44 @@ import type { RequestOptions } from './operation'
 import { sendTracked } from './sendTracked'
 import { waitForOutcome } from './waitForOutcome'
 
-// What adds something (an order, a ticket, a movement of money, a line in the cart) would be there twice if it was sent
-// twice. After a lost answer only one thing tells whether it has arrived: what was not there before it was sent.
+// Orders, tickets, transfers and cart lines would exist twice if their request was sent twice. After a lost response,
+// the only proof that the request arrived is an entry that wasn't there before.
 
 interface Rules<Wish, Now, Before, Found> {
-  /** Its mark in storage. Wishes that cannot be a correction of one another have names of their own. */
+  /** Key in the pending requests. Submits that can't be a correction of one another need different keys. */
   name: string | ((wish: Wish) => string)
-  /** What is there: asked before sending, and again after a lost answer. Rejects when it cannot be had, and is insisted on. */
+  /** Loads the current entries: before sending, and again after a lost response. Retried once. */
   look: (wish: Wish, how: RequestOptions) => Promise<Now>
-  /** As much of that as has to be remembered. */
+  /** The part of the entries that has to be stored. */
   keep: (now: Now) => Before
-  /** What has come of the wish since; throws where that does not tell. */
+  /** Finds the result of the request among the entries. Throws if they can't tell. */
   find: (now: Now, before: Before, wish: Wish) => Found | undefined
-  /** Asked last of all: an outcome where the same has been done elsewhere meanwhile, and then nothing is sent. */
+  /** Last check before sending. If it returns a result, nothing is sent: the same was done elsewhere. */
   instead?: (now: Now) => Promise<SubmitResult<Found> | undefined>
 }
 
 export type SubmitResult<Found = unknown> =
-  /** It is there: the `reply` says so, or it was `found` after a lost one. */
+  /** The thing exists: `reply` confirms it, or it was `found` after a lost response. */
   | { outcome: 'added'; reply?: ApiResponse; found?: Found }
   | { outcome: 'refused'; reply: ApiResponse }
-  /** Nothing was sent, or nothing has come of it so far. What may still arrive is looked for by the next try. */
+  /** Nothing was sent, or the request has had no effect so far. The next submit checks again. */
   | { outcome: 'failed'; reason: unknown }
-  /** Nobody knows yet; the next try looks first. */
+  /** The outcome is unknown. The next submit checks first. */
   | { outcome: 'unknown'; reason: unknown }
-  /** What is there does not tell, and never will. The member looks at it and decides: the next try is sent. */
+  /** The entries can't tell whether the request arrived. The member has to look; the next submit is sent. */
   | { outcome: 'unclear' }
-  /** A former try, of something else, has worked after all; this one was not sent. */
+  /** An earlier, different submit turned out to have worked; this one was not sent. */
   | { outcome: 'earlier'; found: Found }
 
 class Unclear extends Error {}
 
-/** What was not there after a lost answer may have been held up on its way, but no longer than that. */
+/** How long after a lost response the request may still arrive, in ms. */
 const longestDelay = 10 * 60_000
 
 /**
- * Adds each thing once, whatever becomes of the answers, also after a reload and in another tab:
- * `const addTicket = createIdempotentSubmit({ name, … })`, then `await addTicket(wish, () => api.create(…))`. The wish is all
- * that tells one addition from another. It ends with the session of the member who had it. `showSubmitResult` has the words
- * for what became of it.
+ * Creates a function that submits something exactly once, also after lost responses, reloads and in other tabs:
+ * `const addTicket = createIdempotentSubmit({ name, … })`, then `await addTicket(ticket, () => api.create(ticket))`.
+ * Two submits with equal first arguments are the same thing. Show the result with `showSubmitResult`.
  */
 export function createIdempotentSubmit<Wish, Now, Before, Found>(rules: Rules<Wish, Now, Before, Found>) {
   interface Doubt {
@@ -62,7 +61,7 @@ export function createIdempotentSubmit<Wish, Now, Before, Found>(rules: Rules<Wi
     }
   }
 
-  /** What has come of it; false when nothing has. */
+  /** Polls until the outcome of the request is known. Returns `false` if it had no effect. */
   const settle = (mark: string, doubt: Doubt) =>
     waitForOutcome(mark, async () => {
       try {
@@ -87,12 +86,12 @@ export function createIdempotentSubmit<Wish, Now, Before, Found>(rules: Rules<Wi
     let before: Before
     try {
       const found = doubt ? await settle(mark, doubt) : false
-      // Another tab that has heard the answer itself leaves no mark, and has told of it.
+      // The request may have been another tab's, which got its response, removed the record and showed the result.
       earlier = readPending(mark)
       const isThis = JSON.stringify(doubt?.wish) === JSON.stringify(wish)
       if (found !== false && (isThis || earlier)) {
         removePending(mark)
-        // Who asks for the same so much later wants another one.
+        // After that time an equal submit is a new one.
         const isRetry = isThis && Date.now() < former!.until + longestDelay
         return { outcome: isRetry ? 'added' : 'earlier', found }
       }
@@ -108,9 +107,9 @@ export function createIdempotentSubmit<Wish, Now, Before, Found>(rules: Rules<Wi
     try {
       const reply = await sendTracked(mark, send, sent)
       if (reply.success) return { outcome: 'added', reply }
-      // A refusal says nothing about an earlier try.
+      // The error response is about this request, not about an earlier one.
       storePending(mark, earlier)
-      // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+      // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
       const found = await requireSameSession(findOf(sent).catch(() => undefined))
       return found === undefined ? { outcome: 'refused', reply } : { outcome: 'added', found }
     } catch (reason) {
@@ -132,19 +131,21 @@ export function createIdempotentSubmit<Wish, Now, Before, Found>(rules: Rules<Wi
   }
 }
 
-/** So many entries may have come since, from another device: a list is asked for them beside those of the wish. */
+/** How many entries other devices may add meanwhile: lists are loaded with that many extra rows. */
 export const roomForOthers = 20
 
 interface ListRules<Wish, Entry, Found> {
-  /** The newest entries, these first; or all there are, in any order, where it `isWhole`. */
+  /** Loads the newest entries, newest first; with `isWhole`, all entries in any order. */
   list: (wish: Wish, how: RequestOptions) => Promise<Entry[]>
   isWhole?: boolean
   idOf: (entry: Entry) => unknown
-  /** Looks for the wish among entries that were not there before. */
+  /** Finds the submitted thing among the new entries. */
   find: (added: Entry[], wish: Wish) => Found | undefined
 }
 
-/** `createIdempotentSubmit({ name, ...newEntryRules({ list, idOf, find }) })`: for what a list of the back end shows. */
+/**
+ * Rules for things that appear in a list: `createIdempotentSubmit({ name, ...newEntryRules({ list, idOf, find }) })`.
+ */
 export const newEntryRules = <Wish, Entry, Found>({
   list,
   isWhole,
@@ -155,7 +156,7 @@ export const newEntryRules = <Wish, Entry, Found>({
   keep: (entries: Entry[]) => entries.map((entry) => String(idOf(entry))),
   find: (entries: Entry[], known: string[], wish: Wish) => {
     const isKnown = (entry: Entry) => known.includes(String(idOf(entry)))
-    // What follows the last known one has moved up from the next page.
+    // Entries below the last known one are old: they moved up from the next page.
     const end = isWhole ? -1 : entries.findLastIndex(isKnown)
     const newer = end < 0 ? entries : entries.slice(0, end)
     const found = find(

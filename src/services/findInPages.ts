@@ -1,6 +1,6 @@
 import { unwrapData, type ApiResponse, type PageListResult } from './response'
 
-/** The first such entry in a list of the back end, however long that is. `load` counts pages from 0. */
+/** Searches a paged list from the first page (0) on. Resolves to `undefined` if no entry matches. */
 export async function findInPages<Entry>(
   load: (pageNo: number) => Promise<ApiResponse<PageListResult<Entry>>>,
   isIt: (entry: Entry) => boolean,

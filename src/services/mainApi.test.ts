@@ -18,7 +18,7 @@ beforeAll(async () => {
   process.env.EXPO_PUBLIC_SHOP_ID = '77'
   process.env.EXPO_PUBLIC_APP_TYPE = 'testApp'
   await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
-  // What ties a build to its back end is read when these load.
+  // These modules read the settings when they are loaded.
   mainApi = jest.requireActual<MainApi>('./mainApi').mainApi
   translation = jest.requireActual<Translation>('./translation')
 })
@@ -36,55 +36,55 @@ const reply = (data: unknown) => ({ body: { success: true, data } })
 
 it.each<[name: string, call: () => Promise<unknown>, path: string, body: unknown]>([
   [
-    'parcel pages counted from 1, without the wrapper',
+    'the page number counted from 1, without `param`',
     () => mainApi.getPackageList({ param: { pageNo: 0, pageSize: 10 } }),
     '/api/mall/member-package/query/page-list',
     { pageNum: 1, pageSize: 10 },
   ],
   [
-    'a typed waybill number that stays one value',
+    'a waybill number with special characters as one value',
     () => mainApi.getStorageOfParcelImg({ firstWaybillNo: 'A&companyCode=B#+' }),
     '/api/mall/member-package/queryImages?firstWaybillNo=A%26companyCode%3DB%23%2B&companyCode=&warehouseCode=',
     {},
   ],
   [
-    'a parcel asked for by plain request',
+    'a parcel query as a plain GET',
     () => mainApi.getParceDetailInfo({ id: 5, memberPackageNo: undefined }),
     '/api/mall/member-package/query?id=5',
     '',
   ],
   [
-    'photos from the neighbouring service',
+    'the photo query to the neighbouring service',
     () => mainApi.getPackageImagePaths({ firstWaybillNos: ['A'] }),
     '/api/platform/member-package/getImagePaths',
     { firstWaybillNos: ['A'] },
   ],
   [
-    'pickup points of the shop, in a page size of the caller',
+    'a custom page size for the pickup points',
     () => mainApi.querySelfPickAddressList({ pageSize: 20 }),
     '/api/mall/admin/addressManage/dealer-shop-zt-address/pageList?untransfer=true',
     { param: { dealerShopId: '77', pageNo: 0, pageSize: 20 } },
   ],
   [
-    'the shop in both places of a country query',
+    'the shop id in both places of a country query',
     () => mainApi.getSettlementDestCountryConfig({ param: { country: '台湾' } }),
     '/api/mall/portal/destCountryConfig/queryByName',
     { param: { country: '台湾', dealerShopId: '77' }, dealerShopId: '77' },
   ],
   [
-    'a conversion that reports its own failure',
+    'a currency conversion without an error toast',
     () => mainApi.getShopRateCalc({ fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', amount: 1 }),
     '/api/mall/portal/dealerShopCurrencyRate/calculate',
     { fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', amount: 1, param: { hideToastTip: true } },
   ],
   [
-    'interests without filters of the caller',
+    "interests without the caller's other filters",
     () => mainApi.userLikesUpdate({ memberCode: 'M', param: { other: 1 } }),
     '/api/mall/frontserver/userLikes/update',
     { memberCode: 'M', appType: 'testApp', param: { hideToastTip: true } },
   ],
   [
-    'a password form-encoded, whatever is in it',
+    'a password form-encoded, with special characters',
     () => mainApi.getpwdLogin({ username: 'a b', password: 'p+&=é' }),
     '/api/mall/portal/auth/login',
     'username=a+b&password=p%2B%26%3D%C3%A9&shopId=77',
@@ -94,14 +94,14 @@ it.each<[name: string, call: () => Promise<unknown>, path: string, body: unknown
   expect(backend.calls.map((sent) => [sent.path, sent.body])).toEqual([[path, body]])
 })
 
-it('reads the flags of a country however they are written, and leaves out what it does not say', async () => {
+it('converts the flags of a country to booleans and leaves missing ones out', async () => {
   const data = { country: 'HK', usePostCodeFlag: '0' }
   backend.reply('/destCountryConfig/queryByName', { body: { success: true, data } })
   const rules = await mainApi.getSettlementDestCountryConfig({ param: { country: 'HK' } })
   expect(rules.data).toEqual({ country: 'HK', usePostCodeFlag: false })
 })
 
-it('asks for the shop and for page designs under addresses that tell equal questions', async () => {
+it('uses cacheable URLs for the shop and for page designs', async () => {
   localStorage.setItem('h5-token', 'T')
   await mainApi.queryDealerShop({})
   await mainApi.getActivePage({ id: 1 })
@@ -115,7 +115,7 @@ it('asks for the shop and for page designs under addresses that tell equal quest
   expect(design.headers.authorization).toBeUndefined()
 })
 
-it('leaves the host of an address alone when it cuts a path', () => {
+it('keeps the host when it removes a path from a URL', () => {
   const { cutPath } = jest.requireActual<typeof import('./mainApi/addresses')>('./mainApi/addresses')
   expect(cutPath('https://mall.example/mall/api/mall', '/mall', '/api')).toBe('https://mall.example/mall')
   expect(cutPath('https://shop.example/api/mall/', '/mall', '/api/', '/api')).toBe('https://shop.example')
@@ -129,20 +129,20 @@ describe('a password sign-in', () => {
   })
   beforeEach(() => void (events.length = 0))
 
-  it('makes the member known', async () => {
+  it('stores the member and emits the sign-in events', async () => {
     backend.reply('/login', reply({ id: 9, memberCode: 'M9' }))
     await mainApi.getpwdLogin({ username: 'a', password: 'b' })
     expect([localStorage.getItem('uid'), localStorage.getItem('ucode')]).toEqual(['9', 'M9'])
     expect(events).toEqual(['user-login', { id: 9, memberCode: 'M9' }])
   })
 
-  it('changes nothing when it is refused', async () => {
+  it('changes nothing after an error response', async () => {
     backend.reply('/login', { body: { success: false, data: { id: 9 } } })
     expect(await mainApi.getpwdLogin({ username: 'a', password: 'b' })).toMatchObject({ success: false })
     expect([localStorage.getItem('uid'), events]).toEqual([null, []])
   })
 
-  it('shows the next member their own record, however soon', async () => {
+  it("does not reuse the former member's cached record", async () => {
     const member = (id: string) => reply({ dataList: [{ id }] })
     backend.reply('/queryCurrentUser', member('A'), member('B'))
     backend.reply('/login', { ...reply({ id: 'B' }), headers: { authorization: 'T' } })
@@ -153,7 +153,7 @@ describe('a password sign-in', () => {
   })
 })
 
-it('reads parcels and counts afresh after a write, also after one whose answer was lost', async () => {
+it('reloads parcels and counts after a write, also if its response was lost', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   const read = () => Promise.all([mainApi.getPackageList({}), mainApi.getPackageListStats({})])
   await read()
@@ -167,7 +167,7 @@ it('reads parcels and counts afresh after a write, also after one whose answer w
   expect(backend.called('/cancel')).toHaveLength(2)
 })
 
-it('answers a new shipping order at once and notes its goods afterwards', async () => {
+it('returns a new shipping order at once and stores its goods as interests afterwards', async () => {
   let noted = () => {}
   const interests = new Promise<void>((resolve) => (noted = resolve))
   backend.reply('/createOrder/v2', reply({ orderId: 3 }))
@@ -190,7 +190,7 @@ it('answers a new shipping order at once and notes its goods afterwards', async 
   })
 })
 
-it('completes replies', async () => {
+it('fills in missing fields of responses', async () => {
   backend.reply('/querySelectList', reply(['海快', '普货', '新竹海快1'].map((userDef1) => ({ userDef1 }))))
   const options = await mainApi.querySelectList({ level1: '台湾' })
   expect(options.data?.map(({ userDef1 }) => userDef1)).toEqual(['新竹海快1', '普货', '海快'])
@@ -213,14 +213,14 @@ it('completes replies', async () => {
   expect(payment.msg).toBe(i18next.t('messages.payingWaitAMomoent'))
 })
 
-describe('texts of the back end', () => {
+describe('translations of back-end texts', () => {
   beforeAll(() => i18next.changeLanguage('zh-TW'))
   afterAll(() => i18next.changeLanguage('zh-CN'))
 
   const translated = (...texts: string[]) =>
     reply({ results: texts.map((sourceText) => ({ sourceText, translatedText: `[${sourceText}]` })) })
 
-  it('are translated wherever they stand in a reply, each once, and the reply stays as it came', async () => {
+  it('load each text of a response once, and leave the response unchanged', async () => {
     const order = {
       orderStatusName: '已付款',
       itemName: '鞋',
@@ -242,7 +242,7 @@ describe('texts of the back end', () => {
     expect(backend.called('/translate')).toHaveLength(2)
   })
 
-  it('stay as they are when the service fails, and are asked for again', async () => {
+  it('keep the original text after an error, and load it again next time', async () => {
     const countries = reply([{ divisionName: '日本' }, { divisionName: '火星' }])
     backend.reply('/queryAddressList', countries, countries)
     backend.reply('/translate/batch', { status: 500 }, translated('日本'))
@@ -254,7 +254,7 @@ describe('texts of the back end', () => {
     expect(backend.called('/translate').map(({ body }) => body.texts)).toEqual([['日本'], ['日本']])
   })
 
-  it('are not waited for where nobody shows them', async () => {
+  it('are not loaded with `untranslated`', async () => {
     backend.reply('/userLikes/find', reply({ memberCode: 'M', likeTypes: '杯子' }))
     backend.reply('/queryOrderById', reply({ itemName: '杯子' }))
     await mainApi.userLikes({ memberCode: 'M' }, { untranslated: true })
@@ -262,7 +262,7 @@ describe('texts of the back end', () => {
     expect(backend.called('/translate')).toEqual([])
   })
 
-  it('are replaced literally inside a longer text', () => {
+  it('replace special characters literally', () => {
     translation.translationCache.data.get('zh-TW')?.set('仓(1)$&', '倉')
     expect(translation.filterToReplaceTransferText('广东 仓(1)$& 号', '仓(1)$&')).toBe('广东 倉 号')
     expect(translation.filterToReplaceTransferText('广东', '仓(1)$&')).toBe('倉')

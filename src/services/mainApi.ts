@@ -4,7 +4,7 @@ import { parcelOperations } from './mainApi/parcels'
 import { shippingOperations } from './mainApi/shipping'
 import { shopOperations } from './mainApi/shop'
 
-/** The operations of the main back end, by name. They resolve with the reply, a refusal too: test `success`. */
+/** The requests to the main back end. Error responses resolve, too: check `success`. */
 export const mainApi = {
   ...authOperations,
   ...shippingOperations,

@@ -29,7 +29,7 @@ beforeAll(async () => {
   elsewhere = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
   await i18next.init({ lng: 'en', showSupportNotice: false })
-  // The address of the back end is read when this loads.
+  // This module reads the back end's URL when it is loaded.
   main = jest.requireActual<MainRequest>('./mainRequest')
   $on('PAGE_TOAST_SHOW', noteToast)
 })
@@ -51,7 +51,7 @@ afterAll(() => {
 const tokens = () => [localStorage.getItem('h5-token'), localStorage.getItem('h5-qz-token')]
 
 describe('tokens', () => {
-  it('keeps the token of a reply and sends it from then on', async () => {
+  it('are stored from a response and sent from then on', async () => {
     backend.reply('/login', {
       headers: { authorization: 'T1', openaccessjwt: 'J1' },
       body: { success: true },
@@ -70,7 +70,7 @@ describe('tokens', () => {
     expect(backend.calls[1].headers.openaccessjwt).toBe('J1')
   })
 
-  it('neither sends tokens to another site nor takes them from there', async () => {
+  it('are neither sent to other origins nor accepted from them', async () => {
     localStorage.setItem('h5-token', 'T1')
     localStorage.setItem('openaccessjwt', 'J1')
     elsewhere.reply('/', { headers: { authorization: 'STOLEN', openaccessjwt: 'STOLEN' } })
@@ -85,16 +85,16 @@ describe('tokens', () => {
     ['HTTP://localhost.shop.example/api', true],
     ['https://shop.example/api', false],
     ['http://localhost:8080/api', false],
-  ])('leave a phone encrypted only: %s', (address, isRefused) => {
+  ])('are sent encrypted on native: %s', (address, isRefused) => {
     const send = () => requireTls(address, false)
     if (isRefused) expect(send).toThrow()
     else expect(send).not.toThrow()
   })
 
   it.each([
-    ['has replaced', () => {}],
-    ['has signed out and replaced', () => endSession({ isExpired: true })],
-  ])('do not go out from a tab whose member another tab %s', async (_, signOut) => {
+    ['has replaced the member', () => {}],
+    ['has replaced the member after a sign-out', () => endSession({ isExpired: true })],
+  ])('are not sent if another tab %s', async (_, signOut) => {
     startSession('A')
     signOut()
     localStorage.setItem('uid', 'B')
@@ -104,9 +104,9 @@ describe('tokens', () => {
   })
 
   it.each([
-    ['somebody else', () => localStorage.setItem('uid', 'B')],
+    ['another member', () => localStorage.setItem('uid', 'B')],
     ['nobody', () => localStorage.removeItem('uid')],
-  ])('of a reply are not kept where another tab has signed in %s meanwhile', async (_, meanwhile) => {
+  ])('are not stored from a response if another tab has signed in %s meanwhile', async (_, meanwhile) => {
     startSession('A')
     backend.reply('/orders', { meanwhile, headers: { authorization: 'OF A' } })
     await main.post('/orders')
@@ -114,7 +114,7 @@ describe('tokens', () => {
     endSession()
   })
 
-  it('does not sign a member in again with a reply that comes after the sign-out', async () => {
+  it('are not restored by a response that arrives after the sign-out', async () => {
     backend.reply('/slow', { meanwhile: () => endSession(), headers: { authorization: 'T2' } })
     await main.post('/slow')
     expect(tokens()).toEqual([null, null])
@@ -127,18 +127,18 @@ describe('lost connections', () => {
   const good = { body: { success: true, data: 'second' } }
 
   it.each([
-    ['a lost read is asked again', true, [lost, good], 2, 'second'],
-    ['a read behind a broken gateway is asked again', true, [badGateway, good], 2, 'second'],
-    ['a second loss gives the first failure', true, [badGateway, { status: 500 }], 2, 502],
-    ['a lost write is sent once', false, [lost, good], 1, 0],
-    ['a write behind a broken gateway is sent once', false, [badGateway, good], 1, 502],
-    ['a read of which a proxy grew tired is not asked again', true, [{ status: 504 }, good], 1, 504],
-    ['a refused read is not asked again', true, [{ status: 404 }, good], 1, 404],
-    ['a proxy’s page is no answer to a read', true, [{ body: '<html>' }, good], 2, 'second'],
-    ['nor to a write', false, [{ body: '<html>' }, good], 1, 0],
-    ['nor is half an answer', false, [{ body: '{"success": true, "da' }, good], 1, 0],
-    ['nor an empty one', false, [{ body: '' }, good], 1, 0],
-    ['nor a list', false, [{ body: [{ success: true }] }, good], 1, 0],
+    ['retries a read', true, [lost, good], 2, 'second'],
+    ['retries a read after 502', true, [badGateway, good], 2, 'second'],
+    ['rejects with the first error if the retry fails, too', true, [badGateway, { status: 500 }], 2, 502],
+    ['does not retry a write', false, [lost, good], 1, 0],
+    ['does not retry a write after 502', false, [badGateway, good], 1, 502],
+    ['does not retry a read after 504: the server is slow', true, [{ status: 504 }, good], 1, 504],
+    ['does not retry a read after 404', true, [{ status: 404 }, good], 1, 404],
+    ['treats the HTML page of a proxy as a lost response', true, [{ body: '<html>' }, good], 2, 'second'],
+    ['also for a write', false, [{ body: '<html>' }, good], 1, 0],
+    ['treats incomplete JSON as a lost response', false, [{ body: '{"success": true, "da' }, good], 1, 0],
+    ['treats an empty body as a lost response', false, [{ body: '' }, good], 1, 0],
+    ['treats a list as a lost response', false, [{ body: [{ success: true }] }, good], 1, 0],
   ])('%s', async (_, read, replies, sent, outcome) => {
     backend.reply('/order', ...replies)
     const result = await main.post('/order', {}, { read }).then(
@@ -150,35 +150,27 @@ describe('lost connections', () => {
 })
 
 it.each([
-  ['a code', { code: 1 }, true, true],
-  ['a code for HTTP', { code: 200, msg: 'done' }, true, true],
-  ['a word', { msg: 'success' }, true, true],
-  ['a status', { status: 300 }, true, true],
-  ['a status and a message', { status: 200, msg: 'done' }, true, true],
-  [
-    'a status, which may only mean that there was an answer to a change',
-    { status: 200, code: 0 },
-    true,
-    false,
-  ],
-  ['a word beside another code', { status: 'SUCCESS', code: 0 }, true, true],
+  ['code 1', { code: 1 }, true, true],
+  ['code 200', { code: 200, msg: 'done' }, true, true],
+  ['the message "success"', { msg: 'success' }, true, true],
+  ['status 300', { status: 300 }, true, true],
+  ['status 200 with a message', { status: 200, msg: 'done' }, true, true],
+  ['status 200 with an error code, which is an error for writes', { status: 200, code: 0 }, true, false],
+  ['status "SUCCESS" with another code', { status: 'SUCCESS', code: 0 }, true, true],
   ['another code', { code: 0, msg: 'X' }, false, false],
   ['nothing', { data: 1 }, undefined, 'lost'],
-])(
-  'reads in `success` whether it has worked, which some services say by %s',
-  async (_, body, read, written) => {
-    backend.reply('/any', { body }, { body })
-    const outcome = (answer: Promise<any>) =>
-      answer.then(
-        (reply) => reply.success,
-        ({ status }) => status === 0 && 'lost',
-      )
-    expect(await outcome(main.post('/any', {}, { read: true }))).toBe(read)
-    expect(await outcome(main.post('/any'))).toBe(written)
-  },
-)
+])('sets `success` from %s', async (_, body, read, written) => {
+  backend.reply('/any', { body }, { body })
+  const outcome = (answer: Promise<any>) =>
+    answer.then(
+      (reply) => reply.success,
+      ({ status }) => status === 0 && 'lost',
+    )
+  expect(await outcome(main.post('/any', {}, { read: true }))).toBe(read)
+  expect(await outcome(main.post('/any'))).toBe(written)
+})
 
-it('takes a field that holds null for one that is missing, and milliseconds for the moment that they mean', async () => {
+it('removes `null` fields and formats timestamps in milliseconds', async () => {
   const payTime = new Date(2026, 4, 1, 9, 30).getTime()
   const updateTime = 20260501093000000
   const data = { total: 0, list: [{ id: 1, payTime, updateTime, size: { width: null, height: 0 } }, null] }
@@ -194,10 +186,10 @@ it('takes a field that holds null for one that is missing, and milliseconds for 
 
 it.each([
   ['a read', { read: true }, {}, 'B'],
-  ['a change', {}, {}, 'B'],
-  ['a change that failed', {}, { status: 500 }, 'B'],
-  ['a change, for the same member', {}, {}, 'A'],
-])('gives the next member nothing to go on with or to read: %s', async (_, settings, reply, next) => {
+  ['a write', {}, {}, 'B'],
+  ['a failed write', {}, { status: 500 }, 'B'],
+  ['a write, if the same member has signed in again', {}, {}, 'A'],
+])('drops responses after another member has signed in: %s', async (_, settings, reply, next) => {
   startSession('A')
   localStorage.setItem('h5-token', 'OF A')
   backend.reply('/balance', { ...reply, meanwhile: () => startSession(next) })
@@ -208,7 +200,7 @@ it.each([
 })
 
 it.each([['AB'], ['BA']])(
-  'signs in the account that was typed last, whoever is answered first: %s',
+  'signs in the account that was submitted last, whichever response arrives first: %s',
   async (order) => {
     const answered: Record<string, () => void> = {}
     const signIn = (id: string) => {
@@ -228,7 +220,7 @@ it.each([['AB'], ['BA']])(
   },
 )
 
-it('does not ask again for a member who has signed out meanwhile', async () => {
+it('does not retry a read for a member who has signed out', async () => {
   backend.reply('/orders', { lost: true, meanwhile: () => startSession('B') })
   await expect(main.post('/orders', {}, { read: true })).rejects.toMatchObject({ status: 0 })
   expect(backend.calls).toHaveLength(1)
@@ -250,8 +242,8 @@ describe('an expired session', () => {
   })
 
   it.each([
-    ['ends when the member query is refused', memberQuery, 1, [null, null]],
-    ['goes on when another call is refused', '/member-package/list', 0, ['OLD', 'M']],
+    ['ends when the member query returns 401', memberQuery, 1, [null, null]],
+    ['continues when another request returns 401', '/member-package/list', 0, ['OLD', 'M']],
   ])('%s', async (_, path, events, left) => {
     backend.reply(path, { status: 401 })
     await expect(main.post(path)).rejects.toMatchObject({ status: 401 })
@@ -264,7 +256,7 @@ describe('an expired session', () => {
     ['a payment', () => main.post('/pay')],
     ['a plain request', () => main.appGet('/parcel')],
   ])(
-    'is none where another answer has renewed the token meanwhile: %s goes out again, once',
+    'does not end if another response has renewed the token meanwhile: %s is retried once',
     async (_, send) => {
       const wanted = jest.fn()
       $on('sign-in-wanted', wanted)
@@ -282,7 +274,7 @@ describe('an expired session', () => {
     },
   )
 
-  it('sends nothing again for the next member', async () => {
+  it('does not retry a request for the next member', async () => {
     const signIn = () => {
       startSession('B')
       localStorage.setItem('h5-token', 'OF B')
@@ -294,15 +286,15 @@ describe('an expired session', () => {
   })
 })
 
-describe('refusals', () => {
+describe('error responses', () => {
   it.each([
-    ['the message of a refusal', { success: false, msg: 'X' }, {}, ['X']],
-    ['that of a refusal beside a good status', { success: false, status: 200, msg: 'X' }, {}, ['X']],
-    ['nothing where the caller reports it', { success: false, msg: 'X' }, { param: { hideToastTip: 1 } }, []],
-    ['nothing for a success by code', { code: '200', msg: 'X' }, {}, []],
-    ['a code that only looks like a success', { code: '1', msg: 'X' }, {}, ['X']],
-    ['nothing for an inner failure of the back end', { success: false, msg: '内部服务错误' }, {}, []],
-  ])('toasts %s and resolves', async (_, body, argument, shown) => {
+    ['show their message', { success: false, msg: 'X' }, {}, ['X']],
+    ['show their message despite status 200', { success: false, status: 200, msg: 'X' }, {}, ['X']],
+    ['show nothing with `hideToastTip`', { success: false, msg: 'X' }, { param: { hideToastTip: 1 } }, []],
+    ['show nothing if the code means success', { code: '200', msg: 'X' }, {}, []],
+    ['treat the code "1" as an error', { code: '1', msg: 'X' }, {}, ['X']],
+    ['show nothing for internal errors of the back end', { success: false, msg: '内部服务错误' }, {}, []],
+  ])('%s, and resolve', async (_, body, argument, shown) => {
     backend.reply('/any', { body })
     expect(await main.post('/any', argument)).toMatchObject(body)
     expect(toasts).toEqual(shown)
@@ -310,14 +302,14 @@ describe('refusals', () => {
     expect(toasts).toEqual(shown)
   })
 
-  it('of plain requests, too, can be told from lost connections', async () => {
+  it('of plain requests differ from lost connections', async () => {
     backend.reply('/parcel', { status: 401, body: { msg: '请先登录' } }, { lost: true })
     const refusal = { name: 'RequestError', status: 401, reply: { msg: '请先登录' } }
     await expect(main.appGet('/parcel')).rejects.toMatchObject(refusal)
     await expect(main.appGet('/parcel')).rejects.toMatchObject({ name: 'RequestError', status: 0 })
   })
 
-  it('waits for the words of the member’s language to say why', async () => {
+  it('wait for the translations of their message', async () => {
     let come = () => {}
     expectWords(new Promise<void>((resolve) => (come = resolve)))
     backend.reply('/any', { body: { success: false, msg: 'X' } })
@@ -331,7 +323,7 @@ describe('refusals', () => {
     expect(toasts).toEqual(['X'])
   })
 
-  it('of a member who has been signed out mean that he can sign in and go on', async () => {
+  it('after an expired session lead to the sign-in prompt', async () => {
     setSessionMember(7)
     endSession({ isExpired: true })
     const refused = { body: { success: false, msg: 'X' } }
@@ -339,7 +331,7 @@ describe('refusals', () => {
     for (const read of [true, false])
       await expect(main.post('/any', {}, { read })).rejects.toMatchObject({ status: 401 })
     expect(toasts).toEqual([])
-    // What visitors may do is refused for another reason.
+    // Visitors may send these requests: their errors have other reasons.
     await main.post('/portal/auth/sendSmsCode')
     await main.post('/portal/wechat/oauth2/loginByApp', {}, { signsIn: true })
     expect(toasts).toEqual(['X', 'X'])
@@ -347,7 +339,7 @@ describe('refusals', () => {
     endSession()
   })
 
-  it('says that the service failed, and logs nothing that was sent', async () => {
+  it('of status 500 show a message, and no secrets are logged', async () => {
     backend.reply('/login', { status: 500, body: { token: 'SECRET' } })
     localStorage.setItem('h5-token', 'SECRET')
     await expect(main.post('/login?code=SECRET', { password: 'SECRET' })).rejects.toMatchObject({

@@ -41,7 +41,7 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 const isWeb = Platform.OS === 'web'
 export const mainBaseUrl = () => (isWeb ? getWebApiBaseUrl() : `${requestConfigUrl}/mall/`)
 
-/** Consolidation requests have their own base address and token. */
+/** Consolidation requests have a base URL and a token of their own. */
 export function isCollectionUrl({ url = '', baseURL = '' }: { url?: string; baseURL?: string }): boolean {
   if (url.includes('iscollectionurl=true')) return true
   if (baseURL.includes(collectionBaseURL)) return true
@@ -66,7 +66,7 @@ function isSuccess(body: ApiResponse): boolean {
   )
 }
 
-/** The member's token, as a request takes it along now: consolidation has one of its own. */
+/** The token for a request: consolidation requests use their own one. */
 const tokenFor = (request: { url?: string; baseURL?: string }) =>
   (isCollectionUrl(request) && localStorage.getItem(qzTokenKey)) || localStorage.getItem(tokenKey)
 
@@ -99,7 +99,7 @@ function prepare(request: OutgoingRequest) {
   }
 }
 
-/** Another answer has brought a new token since: a call that was refused for the old one goes out again. */
+/** Whether a newer response has replaced the token of the request: after a 401 it is sent again. */
 const hasFormerToken = ({ headers }: OutgoingRequest) =>
   hasToken() && ![tokenKey, qzTokenKey].some((key) => localStorage.getItem(key) === headers.authorization)
 
@@ -136,7 +136,7 @@ function expire(isQuiet = false) {
   if (!isQuiet) $emit('sign-in-wanted')
 }
 
-/** Tenants may close their page to visitors: every page but the listed ones leads to the sign-in. */
+/** Some tenants close the web app to visitors: apart from the configured paths, a 401 opens the sign-in screen. */
 function leadsToSignIn(failure: unknown) {
   if (!isWeb || !siteConfigs.maskToLogin || !isUnauthorized(failure)) return false
   const path = window.location.pathname.replace(h5Prefix, '')
@@ -144,8 +144,8 @@ function leadsToSignIn(failure: unknown) {
 }
 
 /**
- * What is refused with a former token goes out once more with the present one, which another answer has brought
- * meanwhile: a call that was refused has done nothing.
+ * Sends a request. After a 401, retries it once if another response has renewed the token meanwhile: the back end has
+ * not processed the first one.
  */
 async function sendWithToken<Reply>(
   presentToken: () => string | null,
@@ -209,7 +209,7 @@ export const get = <Data = any>(address: string, data?: unknown, settings?: Requ
 export const post = <Data = any>(address: string, data?: unknown, settings?: RequestSettings) =>
   request<Data>(address, data, 'POST', settings)
 
-/** A plain GET with own headers: no message, no second try. */
+/** GET by `fetch` with its own headers, without messages and retries. */
 export async function plainGet<Reply = any>(
   address: string,
   headers: Record<string, string> = {},
@@ -231,7 +231,7 @@ export const plainHeaders = {
   Pragma: 'no-cache',
 }
 
-/** A plain GET on the collection base with the member's tokens; some reads of the phones use it. */
+/** The same for consolidation URLs, with the member's tokens. Native only. */
 export function appGet<Reply = any>(path: string): Promise<Reply> {
   const address = joinUrl(collectionBaseURL, path)
   const jwt = localStorage.getItem('openaccessjwt')

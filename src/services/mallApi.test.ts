@@ -42,7 +42,7 @@ describe('goods searches', () => {
   }
 
   it.each(Object.entries(searches))(
-    '%s gives an empty page when nothing is found, and when the connection is lost',
+    '%s resolves to an empty page if nothing is found, and after a lost connection',
     async (_, search) => {
       mall.reply('/', answers(null), { lost: true })
       expect(await search()).toEqual({ success: true, ...emptyPage })
@@ -51,7 +51,7 @@ describe('goods searches', () => {
     },
   )
 
-  it('keep pages apart that are asked for together, and ask once for the same page', async () => {
+  it('load different pages at the same time, and an equal page once', async () => {
     const page = (pageNo: number) => mallApi.globalTbGoodsItemList({ param: { pageNo } })
     let second: ReturnType<typeof page> | undefined
     mall.reply(
@@ -65,7 +65,7 @@ describe('goods searches', () => {
     expect(new Set(mall.calls.map((call) => call.path)).size).toBe(2)
   })
 
-  it('show prices without trailing zeros and titles in the language of the member', async () => {
+  it("format prices without trailing zeros and use titles in the member's language", async () => {
     await changeLanguage('en')
     const multiLanguageInfo = { language: 'en', title: 'Cup' }
     const rows = [
@@ -84,7 +84,7 @@ describe('goods searches', () => {
     expect(mall.calls[0].body).toEqual({ keyword: '杯', language: 'en' })
   })
 
-  it('read the offers of 1688 as each search gives them', async () => {
+  it('parse the offers of each 1688 search', async () => {
     const offer = { itemId: 5, subject: 'S', imageUrl: 'I', priceInfo: { price: '3', consignPrice: '2' } }
     mall.reply('/productSearchImageQuery', answers({ data: [offer], scrollId: 'next' }))
     mall.reply('/productSearchOfferRecommend', answers([offer]))
@@ -111,7 +111,7 @@ describe('goods searches', () => {
 })
 
 describe('the goods detail', () => {
-  it('is merged with what the seller translated', async () => {
+  it("uses the seller's translations where there are any", async () => {
     await changeLanguage('ja')
     const translated = [{ valueName: '赤' }]
     mall.reply(
@@ -137,7 +137,7 @@ describe('the goods detail', () => {
     expect(mall.calls[0].body).toEqual({ itemId: 9, language: 'ja', param: { hideToastTip: 1 } })
   })
 
-  it('comes from the simpler query, sent as a form, when the full one is refused', async () => {
+  it('comes from the simpler query, sent as a form, if the full one returns an error', async () => {
     mall.reply('/traffic-item-get', { body: { success: false, msg: 'X' } })
     mall.reply(
       '/product-get',
@@ -155,7 +155,7 @@ describe('the goods detail', () => {
   })
 })
 
-it('gives purchase orders in the display currency where the mall has converted them', async () => {
+it('shows purchase orders in the display currency if the mall has converted them', async () => {
   const dataList = [{ purchaseId: '1', purchaseMoney: 5000 }]
   const converted = [{ purchaseId: '1', purchaseMoney: 22500 }]
   const page = answers({ dataList, totalRecord: 1, convertData: { dataList: converted } })
@@ -165,27 +165,27 @@ it('gives purchase orders in the display currency where the mall has converted t
   }
 })
 
-describe('what goes out', () => {
+describe('requests', () => {
   const wallet = { param: { pageNo: 0, pageSize: 10, keyword: 'k' } }
 
   it.each([
     [
-      'purchase orders count from the page after',
+      'count the pages of purchase orders from 0',
       () => mallApi.getGlobalTbGoodsOrderList2({ pageNo: -1, param: { pageSize: 5 } }),
       { pageNo: 0, pageSize: 5, param: { pageSize: 5 } },
     ],
     [
-      'parcels of purchase orders carry the consolidation token',
+      'send the consolidation token for the parcels of purchase orders',
       () => mallApi.getPackageTbOrderList(wallet),
       { pageNum: 1, pageSize: 10, keyword: 'k', authorization: 'Q' },
     ],
     [
-      'affiliate goods',
+      'send the keyword of affiliate goods twice',
       () => mallApi.getAppAllGoods({ param: { keyWord: 'cup', pageNo: 0 } }),
       { keyWord: 'cup', q: 'cup', pageNo: 1 },
     ],
     [
-      'PDD goods by rising price',
+      'sort PDD goods by price',
       () =>
         mallApi.searchPddGoods({
           param: { pageNo: 1, pageSize: 20, sortType: 'asc', orderByKey: 'zk_final_price' },
@@ -193,11 +193,11 @@ describe('what goes out', () => {
       { pageNo: 2, pageSize: 20, sortType: 9, orderByKey: 'volume' },
     ],
     [
-      'PDD goods unsorted',
+      "don't sort PDD goods by default",
       () => mallApi.searchPddGoods({ param: { pageNo: 0, setPageSize: 4 } }),
       { pageNo: 1, pageSize: 4, setPageSize: 4, sortType: 0, orderByKey: 'volume' },
     ],
-    ['a list stays a list', () => mallApi.tbGlobalCheckProductExpire([1, 2]), [1, 2]],
+    ['send an array as an array', () => mallApi.tbGlobalCheckProductExpire([1, 2]), [1, 2]],
   ])('%s', async (_, call, body) => {
     localStorage.setItem('h5-qz-token', 'Q')
     await call()
@@ -205,8 +205,8 @@ describe('what goes out', () => {
   })
 })
 
-describe('affiliate replies', () => {
-  it('sum orders and income over the marketplaces', async () => {
+describe('affiliate responses', () => {
+  it('get totals over all marketplaces', async () => {
     const userProfitDetail = {
       fansOrder: { TaoBao: { numOfOrder: '2', estProfit: '1.5' }, JD: { numOfOrder: '3', estProfit: '' } },
     }
@@ -221,7 +221,7 @@ describe('affiliate replies', () => {
     expect(data?.monthSummary).toBeUndefined()
   })
 
-  it('list the pictures of an item by address, and say when there is no such item', async () => {
+  it('list the image URLs of an item, or say that there is no such item', async () => {
     const withPictures = (smallImages: string) => answers({ dataList: [{ smallImages }] })
     mall.reply(
       '/unionOpenGoodsQuery',
@@ -239,7 +239,7 @@ describe('affiliate replies', () => {
 })
 
 describe('the mall account', () => {
-  it('keeps the answers of fund record and mall user apart, and reads the fund anew after a conversion', async () => {
+  it('caches fund record and mall user separately, and reloads the fund after a conversion', async () => {
     mall.reply('/fundInfo/queryByUserId', answers({ paymentAmount: '10' }), answers({ paymentAmount: '4' }))
     mall.reply('/queryCurrentUser', answers({ dataList: [{ id: 'M7' }] }))
     const [fund, user] = await Promise.all([
@@ -254,7 +254,7 @@ describe('the mall account', () => {
     expect((await mallApi.queryByUserId({ param: {} })).data?.paymentAmount).toBe('4')
   })
 
-  it('leaves what members typed unconverted in traditional Chinese: it is sent again', async () => {
+  it('does not convert texts that members typed to traditional Chinese, since they are sent again', async () => {
     await changeLanguage('zh-TW')
     const page = { param: { pageNo: 0, pageSize: 10 } }
     const typed = { userBankName: '范志明', itemTitle: '台灯' }
@@ -268,7 +268,7 @@ describe('the mall account', () => {
     }
   })
 
-  it('announces a sign-in by phone once it has succeeded', async () => {
+  it('emits an event after a successful sign-in by phone', async () => {
     const signedIn = jest.fn()
     $on('mall-member-signed-in', signedIn)
     mall.reply('/portal/auth/login', answers({}), answers({ id: 'M7' }))

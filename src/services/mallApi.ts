@@ -3,7 +3,7 @@ import { affiliateOperations } from './mallApi/affiliate'
 import { alibabaOperations } from './mallApi/alibaba'
 import { tbGlobalOperations } from './mallApi/tbGlobal'
 
-/** Every operation of the mall back end, by name. */
+/** The requests to the mall back end. Error responses resolve, too: check `success`. */
 export const mallApi = {
   ...tbGlobalOperations,
   ...alibabaOperations,

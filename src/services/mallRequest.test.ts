@@ -25,7 +25,7 @@ const anna = { id: '7', memberCode: 'A7' }
 
 beforeAll(async () => {
   mall = await startTestBackend()
-  // The address of the main back end, which this one plays too, is read when these load.
+  // These modules read the URL of the main back end, which is this server, too, when they are loaded.
   process.env.EXPO_PUBLIC_SITE_ROOT = mall.url
   ;({ getMallApiUrlByShopConfig, mallUrlForPage, mallPost, collectionUserToMallUser } =
     jest.requireActual<MallRequest>('./mallRequest'))
@@ -47,7 +47,7 @@ beforeEach(() => {
 
 afterAll(() => mall.stop())
 
-describe('the address of the mall', () => {
+describe('the URL of the mall', () => {
   it.each([
     ['no record', undefined, ''],
     ['no settings', {}, ''],
@@ -62,7 +62,7 @@ describe('the address of the mall', () => {
       { offiaccountFollowData: { otherJson: { mallApiUrl: 'https://m.example' } } },
       'https://m.example',
     ],
-  ])('comes from the shop: %s', (_, shop, url) => {
+  ])("comes from the shop's record: %s", (_, shop, url) => {
     expect(getMallApiUrlByShopConfig(shop)).toBe(url)
   })
 
@@ -70,11 +70,11 @@ describe('the address of the mall', () => {
     ['//m.example/api', 'https:', 'https://m.example/api'],
     ['m.example/api', 'http:', 'http://m.example/api'],
     ['http://m.example/api', 'https:', 'https://m.example/api'],
-  ])('takes the scheme of the page: %s', (url, protocol, expected) => {
+  ])('has the scheme of the web app: %s', (url, protocol, expected) => {
     expect(mallUrlForPage(url, { protocol, hostname: 'shop.example' })).toBe(expected)
   })
 
-  it('is known once the shop is, which is asked for where the start has not brought it', async () => {
+  it("loads the shop's record first if it is missing", async () => {
     const shop = shopInfor
     shopInfor = {}
     setShopLoader(async () => Boolean((shopInfor = shop)))
@@ -83,7 +83,7 @@ describe('the address of the mall', () => {
     setShopLoader(async () => false)
   })
 
-  it('is needed: without a mall nothing is sent anywhere', async () => {
+  it('is required: nothing is sent for a shop without a mall', async () => {
     shopInfor = {}
     await expect(mallPost('/admin/any')).rejects.toMatchObject({ status: 0 })
     shopInfor = { offiaccountFollowData: { otherJson: {} } }
@@ -96,7 +96,7 @@ describe('the mall token', () => {
   const guest = (token: string) => ({ headers: { authorization: token }, body: { success: true, data: {} } })
   const record = { body: { success: true, data: { dataList: [{ id: 'M7' }] } } }
 
-  it('is fetched for the member, renewed by replies and sent from then on', async () => {
+  it('is loaded for the member, replaced by newer ones and sent from then on', async () => {
     mall.reply(guestSignIn, guest('M1'))
     mall.reply(memberQuery, record)
     expect(await collectionUserToMallUser(anna)).toEqual({ id: 'M7' })
@@ -110,7 +110,7 @@ describe('the mall token', () => {
     expect(mall.called('/next')[0].headers.authorization).toBe('M2')
   })
 
-  it('is fetched anew for the next member, however soon they sign in', async () => {
+  it('is loaded again for the next member', async () => {
     mall.reply(guestSignIn, guest('M1'), guest('M2'))
     await collectionUserToMallUser(anna)
     localStorage.removeItem(tokenKey)
@@ -120,13 +120,13 @@ describe('the mall token', () => {
     expect(mall.called(memberQuery)[1].headers.authorization).toBe('M2')
   })
 
-  it('does not come back with a reply to a member who has signed out', async () => {
+  it('is not stored if the member has signed out before the response', async () => {
     mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => endSession() })
     expect(await collectionUserToMallUser(anna)).toEqual({})
     expect(localStorage.getItem(tokenKey)).toBeNull()
   })
 
-  it('is replaced when the mall refuses it, and the refused call is sent again, once', async () => {
+  it('is replaced after a 401, and the request is retried once', async () => {
     localStorage.setItem(tokenKey, 'OLD')
     mall.reply('/pay', { status: 401 })
     mall.reply(guestSignIn, guest('M2'))
@@ -138,14 +138,14 @@ describe('the mall token', () => {
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
     expect(mall.called('/pay')).toHaveLength(4)
 
-    // Whose own session has ended buys nothing with a guest's token.
+    // After the member's own session has ended, a guest token must not pay for them.
     mall.reply('/pay', { status: 401 })
     mall.reply(memberQuery, { status: 401 })
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
     expect([mall.called('/pay').length, mall.called(guestSignIn).length]).toEqual([5, 2])
   })
 
-  it('is replaced once for all the calls that the mall refuses together', async () => {
+  it('is replaced once for several requests that fail together', async () => {
     localStorage.setItem(tokenKey, 'OLD')
     const paths = ['/a', '/b', '/c']
     paths.forEach((path) => mall.reply(path, { status: 401 }))
@@ -155,7 +155,7 @@ describe('the mall token', () => {
     expect(paths.map((path) => mall.called(path).at(-1)?.headers.authorization)).toEqual(['M2', 'M2', 'M2'])
   })
 
-  it('does not take along what was sent for a member who has signed out meanwhile', async () => {
+  it('does not retry a request of a member who has signed out meanwhile', async () => {
     localStorage.setItem(tokenKey, 'OLD')
     mall.reply('/pay', { status: 401 })
     mall.reply(memberQuery, { meanwhile: () => startSession('8') })
@@ -164,7 +164,7 @@ describe('the mall token', () => {
     expect(mall.called('/pay')).toHaveLength(1)
   })
 
-  it('on its way holds nothing back until another member is there', async () => {
+  it('blocks other requests while it loads, and drops them if the member changes', async () => {
     localStorage.setItem('h5-token', 'OF A')
     mall.reply(guestSignIn, { ...guest('M1'), meanwhile: () => startSession('8') }, guest('M2'))
     void collectionUserToMallUser(anna)
@@ -172,36 +172,36 @@ describe('the mall token', () => {
     expect(mall.called('/pay')).toEqual([])
   })
 
-  it('is asked for again when the first answer was lost', async () => {
+  it('is requested again if its response was lost', async () => {
     mall.reply(guestSignIn, { lost: true }, guest('M1'))
     await expect(mallPost('/gold')).rejects.toMatchObject({ status: 0 })
     await mallPost('/gold')
     expect(mall.called('/gold').map((call) => call.headers.authorization)).toEqual(['M1'])
   })
 
-  it('leaves the mall user empty, without a word, when the mall gives none', async () => {
+  it('is missing without an error message if the mall returns none', async () => {
     mall.reply(guestSignIn, { body: { success: true } })
     expect(await collectionUserToMallUser(anna)).toEqual({})
     expect([localStorage.getItem(tokenKey), toasts]).toEqual([null, []])
   })
 })
 
-describe('replies', () => {
+describe('responses', () => {
   beforeEach(() => localStorage.setItem(tokenKey, 'M1'))
 
   it.each([
-    ['toasts a refusal', { success: false, msg: 'X' }, {}, ['X']],
+    ['with an error show its message', { success: false, msg: 'X' }, {}, ['X']],
     [
-      'leaves a refusal to a caller who asks for it',
+      'with an error show nothing with `hideToastTip`',
       { success: false, msg: 'X' },
       { param: { hideToastTip: 1 } },
       [],
     ],
-    ['takes code 200 for a refusal', { code: 200, msg: 'X' }, {}, ['X']],
-    ['takes code 1 as text for a success', { code: '1', msg: 'X' }, {}, []],
-    ['takes status 200 as text for a success', { status: '200', msg: 'X' }, {}, []],
+    ['with code 200 are errors', { code: 200, msg: 'X' }, {}, ['X']],
+    ['with code "1" are successful', { code: '1', msg: 'X' }, {}, []],
+    ['with status "200" are successful', { status: '200', msg: 'X' }, {}, []],
     [
-      'toasts an inner failure of the back end',
+      'with an internal error show its message',
       { success: false, msg: '内部服务错误' },
       {},
       ['内部服务错误'],
@@ -212,7 +212,7 @@ describe('replies', () => {
     expect(toasts).toEqual(shown)
   })
 
-  it('sends a call once, even when the connection is lost', async () => {
+  it('are not requested again after a lost connection', async () => {
     mall.reply('/any', { lost: true })
     await expect(mallPost('/any')).rejects.toMatchObject({ status: 0 })
     expect(mall.calls).toHaveLength(1)
@@ -222,7 +222,7 @@ describe('replies', () => {
     ['zh-TW', undefined, '購車', '购车'],
     ['zh-CN', undefined, '购车', '购车'],
     ['ja', 'jp', '购车', '购车'],
-  ])('come in the script of %s', async (language, locale, converted, untouched) => {
+  ])('are converted to the script of %s', async (language, locale, converted, untouched) => {
     await changeLanguage(language)
     const reply = { body: { success: true, data: { title: '购车' } } }
     mall.reply('/goods', reply, reply)

@@ -25,13 +25,13 @@ import { ensureShop, readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
 
-/** A page reaches the mall over its own scheme; on a developer's machine it has a mall of its own. */
+/** Uses the scheme of the web app, to avoid mixed content. Developers' machines have a mall of their own. */
 export function mallUrlForPage(url: string, page: { protocol: string; hostname: string }): string {
   if (developerHosts.includes(page.hostname)) return developmentMallUrl
   return `${page.protocol}//${url.replace(/^https?:/i, '').replace(/^\/+/, '')}`
 }
 
-/** Base address of the shop's mall back end; empty when the shop has none, and with it no mall features. */
+/** Base URL of the shop's mall back end. Empty string if the shop has no mall: its features are hidden then. */
 export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
   if (!shop) return ''
   const known: unknown = shop.offiaccountFollowData?.otherJson
@@ -45,16 +45,16 @@ const mallUrl = () => getMallApiUrlByShopConfig(readState()?.app.shopInfor)
 
 const guestSignIn = '/portal/auth/loginTourists'
 const guestTokens = 'loginTourists'
-/** The member's sign-in at the mall that may be on its way: other calls need its token. */
+/** The sign-in at the mall, while it is in flight: other requests wait for its token. */
 let signingIn: Promise<unknown> | undefined
 
 const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
 
 function prepare(request: OutgoingRequest) {
   request.baseURL = mallUrl()
-  // Without a base the request would go to the page's own site.
+  // Without a base URL the request would go to the web app's own origin.
   if (!request.baseURL) {
-    // A shop whose record has not come may have one.
+    // `undefined` if the shop's record has not loaded: the shop may have a mall.
     const refusal = readState()?.app.shopInfor.offiaccountFollowData && {
       status: 404,
       data: { success: false, msg: $t('messages.notOffered') },
@@ -85,7 +85,7 @@ export const mallRequestClient = createBackendClient({
   tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
 })
 
-// The remote configuration can name a member whose failed calls are to stand out in the log.
+// Support can name a member in the remote configuration, whose failed requests are then logged.
 mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
   const state = readState()
   const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
@@ -96,8 +96,8 @@ mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
 })
 
 /**
- * Gets a new token in place of one that the mall has refused, or that never came. The mall gives one to whoever names a
- * member, so the main back end is asked first whether his own session still holds; false where it does not.
+ * Loads a new token if the current one was rejected or is missing. Returns `false` if the member's session has expired:
+ * the mall gives a token to every member code, so the main back end has to confirm the session first.
  */
 async function renewToken(refused: string | null): Promise<boolean> {
   const hasNewOne = () => ![null, refused].includes(localStorage.getItem(mallTokenKey))
@@ -115,7 +115,7 @@ async function renewToken(refused: string | null): Promise<boolean> {
   return true
 }
 
-/** Calls that are refused together wait for the same new token. */
+/** Requests that fail together share one renewal. */
 let renewal: Promise<boolean> | undefined
 $on('session-changed', () => (renewal = undefined))
 
@@ -127,8 +127,8 @@ function replaceToken(refused: string | null): Promise<boolean> {
 }
 
 /**
- * A call of the mall back end. A token that the mall refuses is replaced once: what was refused has done nothing, so
- * it can be sent again. Beside that nothing is sent a second time.
+ * Sends a request to the mall. After a 401 it renews the token and retries once, since the mall has not processed the
+ * first request. Other errors are not retried.
  */
 export async function request<Data = any>(
   path: string,
@@ -146,11 +146,11 @@ export async function request<Data = any>(
     })
   const isStillHere = createSessionCheck()
   const isMember = hasToken()
-  // Only the shop's record tells where its mall is.
+  // The shop's record contains the mall's URL.
   if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
-  // A visitor may have become a member meanwhile, a member no other one.
+  // A visitor may have signed in meanwhile, but a member's request must not be sent for another member.
   if (isMember && !isStillHere()) throw new SessionChangedError()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = createSessionCheck()
@@ -160,7 +160,7 @@ export async function request<Data = any>(
   }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
-      // The mall itself may say why it gives none; without a connection there is nothing to ask it.
+      // Without a token the mall returns the reason itself. Only a failed request is an error here.
       if (failure instanceof RequestError) throw failure
     })
   }
@@ -185,7 +185,7 @@ export const mallPost = <Data = any>(
 
 const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
 
-/** Signs a member of the main back end in at the mall, as a guest under their member code. */
+/** Signs the member in at the mall, as a guest under their member code. */
 export function getMallTokenByApi(memberCode = readState()?.user.memberCode) {
   const answer = askForToken(memberCode)
   signingIn = answer.catch(() => {})
@@ -213,7 +213,7 @@ async function askForToken(memberCode?: string): Promise<Record<string, any>> {
   return reply.data?.data ?? {}
 }
 
-/** The mall's own record of a member; empty when it cannot be had. */
+/** Loads the mall's record of a member. Resolves to an empty record after an error. */
 export async function collectionUserToMallUser(member: {
   id?: string
   memberCode?: string

@@ -8,7 +8,7 @@ import { transferKeysConfigToSetMap } from './translation'
 
 type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
 
-/** The filters of a paged query without their `param`, the page counted from 1 as `pageNum`. */
+/** Unwraps the filters of a paged query from `param` and counts the page from 1, as `pageNum`. */
 export function pageFrom1(given?: any): Record<string, unknown> {
   if (!given?.param) return given ?? {}
   const { pageNo, ...filters } = given.param
@@ -16,54 +16,54 @@ export function pageFrom1(given?: any): Record<string, unknown> {
 }
 
 const bodies = {
-  /** With the shop's id as `dealerShopId`. */
+  /** Adds the shop's id as `dealerShopId`. */
   shop: (given?: object) => ({ ...given, dealerShopId: getShopId() }),
-  /** With the type of this client as `appType`. */
+  /** Adds the type of this client as `appType`. */
   type: (given?: object) => ({ ...given, appType }),
-  /** A refusal shows no toast: the caller reports it. */
+  /** No toast for error responses: the caller shows them. */
   quiet: (given?: any) => ({ ...given, param: { ...given?.param, hideToastTip: true } }),
   pageFrom1,
 }
 
-/** What an operation does beside sending its argument to its path. */
+/** Options of an operation besides method and path. */
 export interface Row<Body, Data = any> {
-  /** Changes nothing on the server: sent again after a lost connection. */
+  /** Whether the request only reads: it is retried after a lost connection. */
   read?: boolean
-  /** The token in its answer opens a session of the member who signs in. */
+  /** Whether the token in the response starts a new session. */
   signsIn?: boolean
-  /** A usual change of the argument by its name (see `bodies`), or a function that builds the body. */
+  /** How the argument becomes the body: one of `bodies`, or a function. */
   body?: keyof typeof bodies | ((given: Body | undefined) => unknown)
   headers?: () => Record<string, string>
   baseURL?: () => string
-  /** Bucket of the request cache with one entry for each body. */
+  /** Cache tag; the cache has one entry per request body. */
   cache?: CachedAnswer
-  /** Bucket with one entry, whatever the body; `keep` reuses a good answer for the whole run. */
+  /** Cache tag; the cache has a single entry, whatever the body. With `keep`, a successful response never expires. */
   singleCache?: CachedAnswer
   keep?: boolean
   /**
-   * Fields that say yes or no, which back ends write in several ways: they come out as true or false. For data that are
-   * one record; rows of a list are read with `parseFlag`.
+   * Fields with flags, which back ends write in several ways: converted to booleans. Only if `data` is a single record;
+   * for the rows of a list, use `parseFlag`.
    */
   flags?: (keyof Data)[]
-  /** Completes a reply before its texts are translated. */
+  /** Fills in missing fields before the texts are translated. */
   complete?: (reply: ApiResponse) => ApiResponse<Data>
-  /** Reply fields to translate, and whether they are the back end's own vocabulary. */
+  /** Paths of the fields to translate. `systemText` is 1 for the back end's own vocabulary. */
   translate?: string[][]
   systemText?: 0 | 1
-  /** The only texts that are worth a translation. */
+  /** Translates only these texts. */
   translateOnly?: string[]
-  /** Buckets whose answers this write makes stale. */
+  /** Cache tags that this write invalidates. */
   stale?: CachedAnswer[]
 }
 
 export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
-  /** Asked before the answer of a sign-in counts. */
+  /** Called before a sign-in takes effect. `false` cancels it. */
   mayStart?: (reply: ApiResponse) => Promise<boolean>
-  /** Does not wait for translations: whoever shows the texts asks for them. */
+  /** Doesn't wait for translations: the caller loads them if it shows the texts. */
   untranslated?: boolean
-  /** No toast of a refusal or a failure: the caller tells the member. */
+  /** No toast for errors: the caller shows them. */
   quiet?: boolean
 }
 
@@ -74,7 +74,7 @@ function bodyOf<Body>(given: Body | undefined, body: Row<Body>['body']) {
   return typeof body === 'function' ? body(given) : bodies[body](given as object)
 }
 
-/** The helpers with which the tables of a back end are written, a row an operation. */
+/** Returns `get` and `post`, with which the operations of a back end are defined. */
 export function createOperations(backend: { get: Send; post: Send }) {
   const cache = createRequestCache(backend)
 
@@ -110,7 +110,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
         const whole = row.complete ? row.complete(answer) : answer
         const reply = row.flags && whole.data ? { ...whole, data: parseFlags(whole.data, row.flags) } : whole
         if (!row.translate || untranslated) return reply
-        // The message of a success is shown nowhere.
+        // The message of a successful response is never shown.
         const isRead = ([field]: string[]) => field !== 'msg' || !reply.success
         return await transferKeysConfigToSetMap(
           {
@@ -122,7 +122,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
           reply,
         )
       } finally {
-        // Also after a failure: a write whose reply was lost may have taken effect.
+        // Also after an error: the write may have taken effect although its response was lost.
         if (row.stale) invalidateCache(row.stale)
       }
     }

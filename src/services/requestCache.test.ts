@@ -29,7 +29,7 @@ beforeEach(() => {
   invalidateCache(['getPackageListCacheData', 'queryMemberLevel'])
 })
 
-it('makes one request of equal ones and reuses its answer for three seconds', async () => {
+it('sends equal requests once and reuses the response for three seconds', async () => {
   const together = await Promise.all([
     ask({ data: { page: 1 } }, parcels),
     ask({ data: { page: 1 } }, parcels),
@@ -40,12 +40,12 @@ it('makes one request of equal ones and reuses its answer for three seconds', as
   expect((await ask({ data: { page: 2 } }, parcels)).data).toBe(2)
   now = 3000
   expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(3)
-  // The device has put its clock back.
+  // The device's clock was set back.
   now = 1000
   expect((await ask({ data: { page: 1 } }, parcels)).data).toBe(4)
 })
 
-it('asks again on request, after a failure and after a write', async () => {
+it('loads again with `reload`, after an error and after a write', async () => {
   await ask({}, parcels)
   const onSureToReloading = jest.fn()
   expect((await ask({}, { ...parcels, reload: true, onSureToReloading })).data).toBe(2)
@@ -61,7 +61,7 @@ it('asks again on request, after a failure and after a write', async () => {
   expect((await ask({}, parcels)).data).toBe(4)
 })
 
-it('keeps for the whole run only what was answered well', async () => {
+it('keeps only successful responses until the app is closed', async () => {
   nextReply = async () => ({ code: 500 })
   await askOnce({}, levels)
   now = 5000
@@ -72,14 +72,14 @@ it('keeps for the whole run only what was answered well', async () => {
   expect(sent).toBe(2)
 })
 
-it('gives nobody an answer in the language that they have left', async () => {
+it('loads again after a language change', async () => {
   await i18next.init({ lng: 'en', showSupportNotice: false })
   await askOnce({}, levels)
   await i18next.changeLanguage('ja')
   expect((await askOnce({}, levels)).data).toBe(2)
 })
 
-it('forgets with the session what a member was told', async () => {
+it('removes the responses of a member at the end of the session', async () => {
   await ask({}, parcels)
   await askOnce({}, levels)
   let answerLate = (_: Reply) => {}

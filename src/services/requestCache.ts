@@ -7,9 +7,9 @@ import type { ApiResponse } from './response'
 
 export interface CacheFetchOptions {
   dataCacheKey?: CachedAnswer
-  /** Reuse a successful answer whatever its age. */
+  /** Reuses a successful response whatever its age. */
   isFore?: boolean
-  /** Ask the server even when an answer is at hand. */
+  /** Ignores the cached response. */
   reload?: boolean
   onSureToReloading?: (loading: false) => void
 }
@@ -33,21 +33,21 @@ interface Entry {
 const reuseWindow = 3000
 const forgetters: ((buckets?: string[]) => void)[] = []
 
-/** After a write of the member's own the next read is fresh. Without names all that members asked is forgotten. */
+/** Removes cached responses after a write. Without tags, removes all responses of the member. */
 export function invalidateCache(buckets?: CachedAnswer[]) {
   for (const forget of forgetters) forget(buckets)
 }
 
-// Answers belong to the member who asked.
+// Responses belong to the member who requested them.
 $on('session-changed', () => invalidateCache())
 
 /**
- * Equal requests within a moment are one request: a call joins the one in flight or takes its fresh answer.
- * Nothing outlives the run.
+ * Sends equal requests once: a second one within 3 s shares the request in flight, or its response. Kept in memory
+ * only.
  */
 export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
   const buckets = new Map<string, Map<string, Entry>>()
-  // What is kept for the whole run holds nothing of a member.
+  // Tags with `isFore`: public data, which is kept until the app is closed.
   const lasting = new Set<string>()
 
   forgetters.push((names) => {
@@ -67,11 +67,11 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
     buckets.set(dataCacheKey, bucket)
     if (isFore) lasting.add(dataCacheKey)
-    // Names of goods and levels come in the language in which they were asked for.
+    // Back ends translate names by the language of the request.
     const key = `${currentLanguage()} ${entryKey}`
     const isFresh = ({ answeredAt, succeeded }: Entry) =>
       answeredAt === undefined || (isFore && succeeded) || timeLeft(reuseWindow, answeredAt, now()) > 0
-    // Every page of every list has an entry: they would pile up.
+    // Removes expired entries: every page of every list adds one.
     for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
     const known = bucket.get(key)
     if (known && !reload) return known.reply
@@ -91,10 +91,10 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
   }
 
   return {
-    /** One entry for each bucket and request body. */
+    /** One entry per cache tag and request body. */
     initMultipleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
       fetchThrough(request, { ...options, isFore: false }, JSON.stringify(request.data ?? {})),
-    /** One entry for each bucket, whatever the body. */
+    /** One entry per cache tag, whatever the body. */
     initSingleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
       fetchThrough(request, options, ''),
   }

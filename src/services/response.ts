@@ -1,6 +1,6 @@
 import { SessionChangedError } from '@/base/session'
 
-/** The reply envelope of both back ends. */
+/** The response format of both back ends. */
 export interface ApiResponse<Data = any> {
   success?: boolean
   code?: number | string
@@ -10,11 +10,11 @@ export interface ApiResponse<Data = any> {
   data?: Data
   credentials?: unknown
   accessKeyId?: string
-  /** The new token, set on collection replies that carry one. */
+  /** The new token, copied from the headers of consolidation responses. */
   qzToken?: string
 }
 
-/** A paged query; pages are counted from 0. */
+/** A paged query. Pages are counted from 0. */
 export interface PageListRequest<Filters = Record<string, unknown>> {
   param?: Filters & { pageNo?: number; pageSize?: number; hideToastTip?: boolean | 1 }
 }
@@ -24,29 +24,32 @@ export interface PageListResult<Entry = any> {
   totalRecord?: number | string
 }
 
-/** The parcel and H5 order lists name the same things differently. */
+/** The lists of parcels and shipping orders use other names than `PageListResult`. */
 export interface PageList<Entry = any> {
   list?: Entry[]
   total?: number | string
 }
 
-/** What was answered: `unwrapData(await mainApi.…)`. A refusal is thrown, for whoever tells the member. */
+/** Returns `data`: `unwrapData(await mainApi.…)`. Throws an error response, for the caller to show. */
 export function unwrapData<Data>(reply: ApiResponse<Data>): Data | undefined {
   if (!reply.success) throw reply
   return reply.data
 }
 
-/** Who has not paid, earned or entered anything yet may have no record: that is an empty one, not a failure. */
+/** New members may have no record yet: returns an empty one. */
 export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
   reply?.success && !reply.data ? { ...reply, data: {} } : reply
 
-/** The session has ended: the back end has done nothing of what was asked. */
+/** Whether the request failed because the session has expired. The back end has not processed it. */
 export const isUnauthorized = (error: unknown) => error instanceof RequestError && error.status === 401
 
-/** Nothing is to be looked up or told for somebody who is signed in no more. */
+/** Whether the member is no longer signed in: there is nothing to recheck or to show. */
 export const isSessionOver = (error: unknown) => isUnauthorized(error) || error instanceof SessionChangedError
 
-/** A request that got no usable reply. `status` 0: no connection, no answer in time, or none of the back end's. */
+/**
+ * A request without a usable response. `status` is 0 after a lost connection, a timeout, or a response that isn't the
+ * back end's.
+ */
 export class RequestError extends Error {
   constructor(
     message: string,
@@ -54,7 +57,7 @@ export class RequestError extends Error {
     readonly address: string,
     readonly reply?: unknown,
     readonly timedOut = false,
-    /** The member has read of it already. */
+    /** Whether the member has seen the error already. */
     readonly isTold = false,
   ) {
     super(message)
@@ -63,13 +66,16 @@ export class RequestError extends Error {
 }
 
 /**
- * Nobody knows what has become of the request. A proxy says 502 or 504 when the back end has not answered it; delivery
- * networks have numbers of their own for that, from 520.
+ * Whether the outcome of the request is unknown. Proxies return 502 or 504 if the back end did not respond, CDNs 520
+ * and above.
  */
 export const isOutcomeUnknown = (failure: unknown): failure is RequestError =>
   failure instanceof RequestError && ([0, 502, 504].includes(failure.status) || failure.status >= 520)
 
-/** `await send().catch(errorToResponse)`: a refusal that comes with an error status is an answer, and none that was lost. */
+/**
+ * `await send().catch(errorToResponse)`: an error response with status 4xx resolves like one with status 200. Lost
+ * responses still reject.
+ */
 export function errorToResponse(error: unknown): ApiResponse {
   if (error instanceof RequestError && error.status >= 400 && error.status < 500 && !isUnauthorized(error)) {
     const reply = error.reply as ApiResponse | undefined

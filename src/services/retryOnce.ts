@@ -3,20 +3,19 @@ import type { RequestOptions } from './operation'
 import { invalidateCache } from './requestCache'
 
 /**
- * For look-ups on which an order, a form or money depends: `insist((how) => mainApi.queryProducts(query, how))`. Back ends
- * refuse or fail one while they are busy, and that says nothing about what was asked: it counts only when it comes twice,
- * as a reply or thrown.
+ * Retries a read on which money or an order depends once: `retryOnce((options) => mainApi.queryProducts(query,
+ * options))`. A busy back end returns errors that say nothing about the data.
  */
 export async function retryOnce<Answer>(ask: (how: RequestOptions) => Promise<Answer>): Promise<Answer> {
   try {
     const answer = await ask({ quiet: true })
-    // There is none where the visitor has been led to the sign-in.
+    // `undefined` if the request has opened the sign-in screen.
     if ((answer as ApiResponse | undefined)?.success !== false) return answer
   } catch (error) {
-    // A read whose connection broke has been sent again already.
+    // Lost reads have been retried by the request layer.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
-  // The request cache would give the same refusal.
+  // Otherwise the request cache would return the same error.
   invalidateCache()
   return ask({ reload: true })
 }

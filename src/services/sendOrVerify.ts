@@ -3,12 +3,12 @@ import { isSessionOver, type ApiResponse } from './response'
 type Send = () => Promise<ApiResponse>
 type Look = () => Promise<boolean>
 
-/** As the back end answers a change that has worked. */
+/** The response of a successful change. */
 const done: ApiResponse = { success: true, data: true }
 
 /**
- * Sends a change: `sendOrVerify(() => cancel(order), () => isCancelled(order))`. Where its answer gets lost, `isDone`
- * looks whether it took effect; then it has worked, and nobody reads of a failure.
+ * Sends a change: `sendOrVerify(() => cancel(order), () => isCancelled(order))`. If its response is lost, `isDone`
+ * checks whether it took effect.
  */
 export async function sendOrVerify(send: Send, isDone: Look): Promise<ApiResponse> {
   try {

@@ -3,14 +3,14 @@ import { markInFlight, removePending, storePending } from '@/base/pendingRequest
 
 import { isOutcomeUnknown, isUnauthorized, errorToResponse, type ApiResponse } from './response'
 
-/** For so long after its answer was lost a request may still be at work. */
+/** How long a request may still be processed after the connection was lost, in ms. */
 const longestWork = 10_000
-/** By then a page that was about to go has gone. */
+/** Time in ms after which a closing browser tab no longer runs code. */
 const lastMoment = 1000
 
 /**
- * Sends what must not go out twice, under its mark (`base/pendingRequests.ts`). Only an answer takes that away. After a lost one
- * it stays, with its note: the next try looks first, in this page or in another one.
+ * Sends a request that must not be sent twice, and records it in `base/pendingRequests.ts` until its response arrives.
+ * After a lost response the record stays, with its `note`: the next attempt, in any tab, checks the outcome first.
  */
 export async function sendTracked<Reply extends ApiResponse>(
   names: string | string[],
@@ -25,8 +25,8 @@ export async function sendTracked<Reply extends ApiResponse>(
     } catch (failure) {
       if (!isOutcomeUnknown(failure)) throw failure
       lostAt = Date.now()
-      // Safari and Firefox tell a page that its requests have failed when it is only being loaded anew. The mark is left
-      // to the next page as it is: nobody knows better than that the request has been sent.
+      // Safari and Firefox: requests fail while the tab is being reloaded. Wait until the tab is gone, so that the
+      // record still says "in flight" for the reloaded app.
       await new Promise((goOn) => setTimeout(goOn, lastMoment))
       throw failure
     }
@@ -38,7 +38,7 @@ export async function sendTracked<Reply extends ApiResponse>(
     return reply
   } catch (failure) {
     if (isUnauthorized(failure)) removePending(names)
-    // Another member has marks of his own.
+    // Pending requests are stored per member.
     else if (sender === expectedMemberId())
       storePending(names, { until: lostAt ? lostAt + longestWork : Date.now(), note })
     throw failure

@@ -1,6 +1,6 @@
 import type { AppState } from '@/config/stateTypes'
 
-// The store is built on the API tables; what these need of it they reach through these references.
+// The store imports the API. These references let the API read the store without a circular import.
 let read: (() => AppState) | undefined
 let loadShop: (() => Promise<boolean>) | undefined
 
@@ -14,5 +14,5 @@ export function setShopLoader(loader: () => Promise<boolean>) {
   loadShop = loader
 }
 
-/** Asks for the shop's record if the start has not brought it. */
+/** Loads the shop's record if it is missing. */
 export const ensureShop = async () => Boolean(await loadShop?.())

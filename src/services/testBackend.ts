@@ -4,9 +4,9 @@ interface Reply {
   status?: number
   headers?: Record<string, string>
   body?: unknown
-  /** The connection breaks off after the call has arrived. */
+  /** Closes the connection after the request has arrived. */
   lost?: boolean
-  /** Happens between the call and its answer. */
+  /** Called between request and response. */
   meanwhile?: () => void
 }
 
@@ -24,7 +24,7 @@ function readBody(text: string) {
   }
 }
 
-/** A back end for tests: answers what it was told to, else a bare success, and remembers what it heard. */
+/** A back end for tests: records requests, and returns the prepared responses or `{ success: true }`. */
 export async function startTestBackend() {
   const calls: ReceivedCall[] = []
   const prepared: { path: string; reply: Reply }[] = []
@@ -49,14 +49,14 @@ export async function startTestBackend() {
   })
   await new Promise<void>((resolve) => server.listen(0, resolve))
 
-  // The client's own `fetch` needs a phone; the one it replaced talks to a real server.
+  // `fetch` of the Jest preset only works on devices; this is Node's own.
   const runtime = globalThis as unknown as { originalfetch?: typeof fetch }
   if (runtime.originalfetch) globalThis.fetch = runtime.originalfetch
 
   return {
     url: `http://localhost:${(server.address() as { port: number }).port}`,
     calls,
-    /** The next calls whose address holds `path` get these replies, in turn. */
+    /** Sets the next responses for URLs that contain `path`. */
     reply(path: string, ...replies: Reply[]) {
       prepared.push(...replies.map((reply) => ({ path, reply })))
     },

@@ -5,11 +5,11 @@ import { mainBaseUrl } from './mainRequest'
 import { expectWords } from './vocabulary'
 
 interface TranslationOptions {
-  /** Paths of reply fields to translate; each is a list of dotted member paths. */
+  /** Paths of the fields to translate, as lists of dotted names. */
   transferKeysConfig: string[][]
-  /** 1: the back end's own vocabulary; 0: free texts. */
+  /** 1 for the back end's own vocabulary, 0 for free texts. */
   isSystemText?: 0 | 1
-  /** Only these source texts may be asked for. */
+  /** Translates only texts that are keys of this record. */
   filterData?: Record<string, unknown>
 }
 
@@ -20,7 +20,7 @@ interface TranslateBatchRequest {
   targetLanguage: string
 }
 
-/** Path prefix of the services that all client types share. */
+/** Path prefix of services that all client types share. */
 export const frontServiceUrl = '/frontserver'
 const wireCodes: Record<Exclude<Language, 'zh-CN'>, string> & Record<string, string> = {
   en: 'en',
@@ -28,12 +28,12 @@ const wireCodes: Record<Exclude<Language, 'zh-CN'>, string> & Record<string, str
   'zh-TW': 'zh-tw',
 }
 
-/** Source text to translation, for each served language. Replies are never rewritten: screens look texts up. */
+/** Translations by language and source text. Responses keep their source texts; screens look the translations up. */
 export const translationCache = {
   data: new Map<string, Map<string, string>>(Object.keys(wireCodes).map((code) => [code, new Map()])),
 }
 
-/** A list shows in its own language rather than wait for a translation service that hangs. */
+/** Time in ms after which a list is shown untranslated. */
 const longestWait = 5000
 
 async function plainRequest(path: string, init?: RequestInit) {
@@ -64,12 +64,12 @@ export async function alibabaProductTextTranslate(
   return reply.data?.results ?? []
 }
 
-/** Loads the back end's vocabulary of a language. */
+/** Loads the back end's vocabulary in a language. */
 export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
     const ask = () => getSystemTranslateText(language)
-    // Without these words all that the back end says stays Chinese for as long as the page is open: asked for twice.
+    // Retried, since otherwise back-end texts would stay Chinese until the app is restarted.
     const words = ask().catch(ask)
     expectWords(words.catch(() => {}))
     for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
@@ -104,7 +104,7 @@ function collectTexts(value: unknown, path: string[], texts: Set<string>) {
   })
 }
 
-/** Fetches the translations that the named fields of a reply still lack; resolves with the reply itself. */
+/** Loads missing translations for fields of a response. Returns the response unchanged. */
 export async function transferKeysConfigToSetMap<Reply>(
   { transferKeysConfig, isSystemText = 0, filterData }: TranslationOptions,
   reply: Reply,
@@ -131,13 +131,13 @@ export async function transferKeysConfigToSetMap<Reply>(
   return reply
 }
 
-/** A back-end text in the language in force, as far as it is known. */
+/** Translates a back-end text into the current language, or returns it unchanged. */
 export function getTransfersTextByKey(text?: string | number | null): string {
   if (!text) return ''
   return translationCache.data.get(currentLanguage())?.get(String(text)) || String(text)
 }
 
-/** Translates a source text that stands inside a longer one. */
+/** Translates a source text within a longer text. */
 export function filterToReplaceTransferText(
   text = '',
   sourceText = '',

@@ -1,9 +1,9 @@
-// The back end gives its reasons in its own words; those of the member's language come with the start.
+// Error messages of the back ends are translated by their vocabulary, which loads at the start.
 
 let loading: Promise<unknown> | undefined
 const longestWait = 1000
 
-/** Notes that the words are on their way. */
+/** Stores the request for the vocabulary, so that messages can wait for it. */
 export function expectWords(words: Promise<unknown>) {
   const load = words.finally(() => {
     if (loading === load) loading = undefined
@@ -11,6 +11,6 @@ export function expectWords(words: Promise<unknown>) {
   loading = load
 }
 
-/** What is said before that would stand there in another language. */
+/** Resolves once messages can be translated, after a second at most. */
 export const waitForVocabulary = async () =>
   loading && Promise.race([loading, new Promise((goOn) => setTimeout(goOn, longestWait))])

@@ -4,12 +4,12 @@ import { pollWhileInFlight } from '@/base/pendingRequests'
 import { $t } from '@/i18n/language'
 
 const untilAWord = 1000
-/** Then nothing is on its way any more. */
+/** After a minute no request is in flight any more. */
 const longestWait = 60_000
 
 /**
- * Looks until a request that may still be on its way has been answered; false when nothing has come of it. The member
- * reads why that takes so long.
+ * Polls until the outcome of a pending request is known; returns `false` if it had no effect. After a second, a toast
+ * shows the member why they are waiting.
  */
 export async function waitForOutcome<Found>(
   mark: string,

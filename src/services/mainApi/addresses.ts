@@ -7,17 +7,17 @@ const isWeb = Platform.OS === 'web'
 
 export const apiBase = () => (isWeb ? getWebApiBaseUrl() : collectionBaseURL)
 
-/** Cuts the first of each fragment out of an address, but never out of its host. */
+/** Removes the first occurrence of each fragment from the path of a URL. */
 export function cutPath(address: string, ...fragments: string[]): string {
   const host = /^https?:\/\/[^/]*/.exec(address)?.[0] ?? ''
   return host + fragments.reduce((path, fragment) => path.replace(fragment, ''), address.slice(host.length))
 }
 
-/** On a developer's machine the shop is known by the address of its test site. */
+/** On a developer's machine the back end knows the shop by the URL of its test site. */
 const siteAddress = () => (isWeb && /localhost|192\.168/.test(pageOrigin()) ? devH5SiteUrl : apiBase())
 
-/** The address under which the back end knows the shop. */
+/** The URL by which the back end identifies the shop. */
 export const shopAddress = () => cutPath(siteAddress(), '/mall', '/api/', '/api')
 
-/** The address under which it knows the site; the phone's start names it. */
+/** The URL by which the back end identifies the site. Native: passed in at the start. */
 export const serverAddress = (given = '') => (isWeb ? cutPath(siteAddress(), '/api', '/mall') : given)

@@ -41,7 +41,7 @@ const sendPassword = post<PasswordLoginParam, SignedInMember>('/portal/auth/logi
   body: (given) => given && { ...given, shopId: getShopId() },
 })
 
-/** Signs a member in with a password; push and the parcel notice follow from "member-signed-in". */
+/** Signs a member in with a password. Push messages and the parcel notice start with the event "member-signed-in". */
 async function getpwdLogin(
   given?: PasswordLoginParam,
   settings?: RequestOptions,

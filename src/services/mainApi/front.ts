@@ -13,7 +13,7 @@ import type { FeedbackMessage, FeedbackPage, FeedbackTicket, GoodsView, Id } fro
 
 const askLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`, { read: true, body: 'type' })
 
-/** The member's interests; `likeTypes` stays one text, its names are translated one by one. */
+/** The member's interests. `likeTypes` stays a comma-separated string; its translations are only loaded. */
 async function userLikes(given?: UserLikes, settings?: RequestOptions): Promise<ApiResponse<UserLikes>> {
   const reply = await askLikes(given, settings)
   if (settings?.untranslated) return reply
@@ -35,7 +35,7 @@ export const frontOperations = {
   ),
   transfer302Url: post(`${frontServiceUrl}/platformClientTools/getRedirectUrl`, { read: true, body: 'type' }),
 
-  // Feedback tickets; the screens toast their `message` themselves.
+  // Feedback tickets. The screens show the `message` of errors themselves.
   createFeedback: post<Partial<FeedbackTicket>>(`${frontServiceUrl}/feedback/create`),
   listFeedbacks: post<Record<string, unknown>, FeedbackPage<FeedbackTicket>>(
     `${frontServiceUrl}/feedback/list`,
@@ -51,7 +51,7 @@ export const frontOperations = {
     FeedbackPage<FeedbackMessage>
   >(`${frontServiceUrl}/feedback/message/list`, { read: true }),
 
-  /** The server fetches a page that the client may not. */
+  /** Fetches a third-party site through the server, since browsers block it. */
   fetchHtml: post<{ url: string; delay?: number }>('/fetchHtml/get-html-by-url', { read: true }),
   getQqlAllDetail: (given: { itemid: Id }) => {
     const site = Platform.OS === 'web' ? pageOrigin() : partnerApiUrl

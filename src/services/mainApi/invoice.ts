@@ -5,7 +5,7 @@ import { request } from '../mainRequest'
 import { get, getPlain, post } from './rows'
 import type { Id } from './types'
 
-/** The buyer as an invoice names them. All texts; what the member has not given is empty. */
+/** The buyer as printed on an invoice. Missing fields are empty strings. */
 export interface TitleSnapshot {
   /** "1" a person, "2" a business. */
   titleType: string
@@ -18,14 +18,14 @@ export interface TitleSnapshot {
   bankAccount: string
 }
 
-/** An entry of the member's book of titles. Numbers may come for texts, and any field may be missing. */
+/** A saved buyer. Back ends send some strings as numbers and leave fields out. */
 export type InvoiceTitle = { [Field in keyof TitleSnapshot]?: TitleSnapshot[Field] | number | null } & {
   id?: Id
   isDefault?: boolean | number | string
 }
 
 export interface InvoiceApplication {
-  /** The balance movements that the invoice is for. */
+  /** Ids of the balance changes that the invoice is for. */
   flowIdList: Id[]
   titleId?: Id
   titleSnapshot: TitleSnapshot
@@ -38,9 +38,9 @@ export interface InvoiceApplyRecord {
   invoiceSnapshot?: InvoiceTitle
   applyAmount?: Amount
   applyTime?: string
-  /** 0 waits, 1 approved, 2 issued, 3 rejected, 4 failed. */
+  /** 0 pending, 1 approved, 2 issued, 3 rejected, 4 failed. */
   status?: Id
-  /** Joined with ",". */
+  /** Comma-separated ids. */
   flowIds?: string
   remark?: string
 }
@@ -52,16 +52,16 @@ interface InvoiceQuery {
   [filter: string]: unknown
 }
 
-/** The PDF as Base64, under one of these names or as it is. */
+/** The PDF as Base64, in one of these fields or as a plain string. */
 export type InvoiceFile = { fileBase64?: string; base64?: string } | string
 
 const base = '/admin/invoice'
 const titles = `${base}/invoiceTitle`
 const applications = `${base}/invoiceApplyRecord`
-// Ids may come from the page's address, where anybody can write what they like.
+// Untrusted: ids may come from the URL of the web app.
 const behind = (path: string) => (id?: Id) => `${path}/${encodeURIComponent(String(id))}`
 
-/** The member's invoices: the buyers they are made out to, the applications, and what was issued. */
+/** Invoices: saved buyers, applications and issued invoices. */
 export const invoiceApi = {
   queryInvoiceTitleList: post<InvoiceQuery, PageListResult<InvoiceTitle>>(`${titles}/queryListByPage`, {
     read: true,
@@ -79,6 +79,6 @@ export const invoiceApi = {
   ),
   getInvoiceApplyDetail: get<Id, InvoiceApplyRecord>(behind(applications)),
   downloadInvoiceFileBase64: get<Id, InvoiceFile>(behind(`${base}/invoiceFile/downloadBase64`)),
-  /** Sends the e-mail once more; a lost reply must not send it twice. */
+  /** A write, although it is a GET: retrying it would send the e-mail twice. */
   resendInvoiceEmail: get<Id>(behind(`${base}/resendEmail`), { read: false }),
 }

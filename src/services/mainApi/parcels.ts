@@ -39,7 +39,7 @@ const warehouses = getPlain<object, WarehouseEntry[]>(
   },
 )
 
-/** Others are shown under the names that the back end gives. */
+/** Names of other countries are shown as the back end sends them. */
 const translatedCountries = [
   '中國臺灣',
   '中国香港',

@@ -5,10 +5,10 @@ import { createOperations } from '../operation'
 
 export { cacheTags } from '../cacheTags'
 
-/** Helpers for operations of the main back end. */
+/** `get` and `post` for the operations of the main back end. */
 export const { get, post } = createOperations(mainRequest)
 
-/** Reads that phones make without the envelope rules: no message, no second try. */
+/** Reads that native apps send by `fetch`: without error messages and retries. */
 export const { get: getPlain } = createOperations({
   post: mainRequest.post,
   get: Platform.OS === 'web' ? mainRequest.get : (path) => mainRequest.appGet(path),

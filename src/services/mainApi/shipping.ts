@@ -46,7 +46,7 @@ const orderTexts = {
     ['data.lastTrajectoryDesc'],
     ['data.freightType'],
     ['data.cargoType'],
-    // Names that the shop gave to what the member chose, or where they live.
+    // Free texts of the shop.
     ['data.userCouponName'],
     ['data.marketingActivityName'],
     ['data.destDivisionName'],
@@ -65,7 +65,7 @@ async function getParceOrderDetailInfo(
   if (settings?.untranslated) return reply
   if (reply?.data?.freightFeeDetail) {
     const fields = ['waybillNoList', 'productName', 'feeCalStrategyName', 'feeCalModeName']
-    // Nobody waits for these: the fees are folded when the order opens.
+    // Not awaited: the fees are collapsed at first.
     transferKeysConfigToSetMap(
       { transferKeysConfig: fields.map((field) => ['data', field]), isSystemText: 1 },
       { data: parseJson(reply.data.freightFeeDetail) },
@@ -75,10 +75,10 @@ async function getParceOrderDetailInfo(
   return reply
 }
 
-/** What a member ships tells what they like. */
+/** Stores the goods of a new order as the member's interests. */
 async function noteInterests(orderId: Id) {
   try {
-    // With its translations: the member looks at the order next, and finds them there.
+    // Loads the translations, too, since the member opens the order next.
     const { data: order } = await getParceOrderDetailInfo({ id: orderId })
     const names = order?.details?.map((line) => line.itemName).filter(Boolean)
     if (!order || !names?.length) return
@@ -103,7 +103,7 @@ async function createQzUserOrderV2(given?: CreateOrderData, settings?: RequestOp
   return reply
 }
 
-/** A payment of this order is already on its way: says how long to wait. */
+/** Replaces the message "this order is being paid" by one with the waiting time. */
 function explainRunningPayment(reply: ApiResponse): ApiResponse {
   const isRunning = String(reply?.msg).includes('正在支付中')
   return isRunning ? { ...reply, msg: $t('messages.payingWaitAMomoent') } : reply
@@ -294,7 +294,7 @@ export const shippingOperations = {
     translate: [['data', 'productName']],
     systemText: 1,
   }),
-  /** The consolidation form takes the first option of each level as its own choice. */
+  /** The consolidation form selects the first option of each level by default. */
   querySelectList: post<RouteChoice, ServiceAttrOption[]>(
     '/dealerShopServiceProduct/querySelectList?untransfer=true',
     {

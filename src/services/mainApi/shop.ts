@@ -41,7 +41,7 @@ import type {
 
 const isWeb = Platform.OS === 'web'
 
-/** Equal questions have equal addresses, by which the servers in between keep their answers. */
+/** Cache key for CDNs: equal queries get equal URLs. */
 const keyOf = (body: object) => `___nf5mkey=${makeBase64CacheKey(body)}`
 const pageService = (path: string) => joinUrl(cutPath(apiBase(), '/mall'), `/cmsadmin/platform${path}`)
 
@@ -50,11 +50,11 @@ const withMonth = (row: BalanceFlow): BalanceFlow => ({
   monthDate: /^\d{4}-\d{2}/.exec(row.changeTime ?? '')?.[0] ?? '--',
 })
 
-/** Files and services that answer without an envelope; phones ask for them without a token. */
+/** Responses without the usual format. Native apps request them without a token. */
 const plainOnPhone = <Reply>(address: string) =>
   (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
 
-/** Some shops name their currency by its code alone, and those in yuan not at all. */
+/** Adds the currency symbol, which some shops leave out; without a currency code it is that of yuan. */
 const withCurrencySign = (reply: ApiResponse<ShopInfor>): ApiResponse<ShopInfor> => {
   const { defaultCurrencyCode, defaultCurrencySymbol } = reply?.data ?? {}
   const sign = defaultCurrencySymbol || symbolOfCurrency(defaultCurrencyCode || 'CNY')
@@ -81,7 +81,7 @@ export const shopOperations = {
       headers: () => ({ 'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8' }),
     },
   ),
-  /** Page designs are the same for everybody, so they are asked for without a token. */
+  /** Page designs are public: sent without a token, so that CDNs can cache them. */
   getActivePage: post<ActivePageQuery, PageListResult<ActivePage>>(
     (given) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(given ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
@@ -104,7 +104,7 @@ export const shopOperations = {
     '/portal/dealerShopCurrencyRate/queryPageList',
     { read: true },
   ),
-  /** `data` is the converted amount, or a page with the rate asked for. */
+  /** `data` is the converted amount, or a page with the requested rate. */
   getShopRateCalc: post<
     | { param: { id: Id; fromCurrentValue?: number; toCurrentValue: null; activeFlag: 1 } }
     | { fromCurrencyCode: string; toCurrencyCode: string; amount: number }
@@ -128,7 +128,7 @@ export const shopOperations = {
     '/admin/appShare/appShareList',
     { read: true },
   ),
-  /** Resolves with the bare credentials. */
+  /** Resolves to the credentials themselves, without `success` and `data`. */
   getOssToken: () =>
     plainOnPhone<OssUploadCredentials>(
       joinUrl(isWeb ? `${requestConfigUrl}/frontserver` : tokenServiceUrl, '/basic/aliyun/getToken'),
@@ -149,7 +149,7 @@ export const shopOperations = {
   paymentOrder: post<MallPaymentRequest, PayResponseData>('/admin/mallOrder/paymentOrder?untransfer=true', {
     stale: cacheTags.funds,
   }),
-  /** `data` is 1 once the order is paid, and then the balance has changed as well. */
+  /** `data` is 1 once the order is paid; the balance has changed then, too. */
   queryRechargeType: post<{ param: { payOrderCode?: string } }, Amount>(
     '/admin/mallOrder/queryMiniProgramPayOrderByBizTradeId?untransfer=true',
     { read: true, stale: cacheTags.orders },

@@ -1,6 +1,6 @@
 import type { UserState } from '@/config/stateTypes'
 
-// Records of the main back end. It leaves fields out and sends many numbers as texts.
+// Records of the main back end. It leaves fields out and sends many numbers as strings.
 
 export type Id = number | string
 export type Amount = number | string
@@ -18,7 +18,7 @@ export interface PasswordLoginParam {
   mobileAreaNum?: string
 }
 
-/** What a sign-in tells of the member; the whole record comes with the next query. */
+/** The member's data in the response of a sign-in. The full record comes with the next query. */
 export interface SignedInMember {
   id?: Id
   memberCode?: string
@@ -71,7 +71,7 @@ export interface CustomerSources {
 
 // Parcels and warehouses
 
-/** A declared goods line, as typed. */
+/** A declared goods line, as entered. */
 export interface MemberPackageDetail {
   itemName?: string
   itemEnName?: string
@@ -87,7 +87,7 @@ export interface PackageImage {
   thumbnailUrl?: string
 }
 
-/** A parcel at, or on its way to, a warehouse. Weights are grams, sizes centimetres, prices yuan. */
+/** A parcel in a warehouse, or in transit to it. Weights in grams, sizes in centimetres, prices in yuan. */
 export interface MemberPackage {
   id: Id
   memberPackageNo?: string
@@ -97,10 +97,10 @@ export interface MemberPackage {
   companyCode?: string
   warehouseCode?: string
   warehouseName?: string
-  /** A key of the parcel states; compared as text. */
+  /** State code; compared as a string. */
   packageStatus?: string
   packageStatusName?: string
-  /** These four hold the goods lines side by side, joined with ",". */
+  /** The goods lines are spread over these four comma-separated fields. */
   itemName?: string
   itemEnName?: string
   itemQty?: string
@@ -135,11 +135,11 @@ interface PackageFilters {
   keyword?: string
   warehouseCode?: string
   packageStatusList?: string[]
-  /** Columns by which the rows are sorted, the highest first. */
+  /** Columns to sort by, in descending order. */
   descList?: string[]
 }
 
-/** Of the parcel lists. `pageNum` counts from 1, as on the wire; `pageNo` from 0. */
+/** Query of the parcel lists. `pageNum` counts from 1, as the back end does, `pageNo` from 0. */
 export interface PackageQuery extends PackageFilters {
   pageNum?: number
   param?: PackageFilters & { pageNo?: number; hideToastTip?: boolean | 1 }
@@ -194,7 +194,7 @@ interface ContactAddress {
 
 export interface WarehouseEntry extends ContactAddress {
   id?: Id
-  /** Other names that some records have for their own name and their contact. */
+  /** Alternative field names in some records. */
   wareHouseName?: string
   person?: string
   phone?: string
@@ -230,7 +230,7 @@ export interface UserAddress {
   ztAddrSiteCode?: string | null
   siteCode?: string
   address?: string
-  /** 0 waits for review, 2 carries a remark of the review: neither can be chosen. */
+  /** 0 waits for review, 2 has a remark from the review: neither can be selected. */
   auditStatus?: Id
   auditStatusName?: string
   auditRemark?: string
@@ -274,7 +274,7 @@ export interface PickupPointQuery {
   detailAddress?: string
 }
 
-/** A division of the address library. */
+/** A region of the address library. */
 export interface AreaNode {
   id: Id
   code?: string
@@ -298,14 +298,14 @@ export interface DestinationCountry {
   country?: string
   currencyName?: string
   currencyCode?: string
-  /** JSON text of the declaration rules. */
+  /** JSON of the declaration rules. */
   declarationInfoRule?: string
   usePostCodeFlag?: boolean
-  /** 1: no address without the number of an identity document; any other yes: better with one. */
+  /** 1: an address needs the number of an identity document. Other truthy values: recommended. */
   userIdentifyFlag?: unknown
 }
 
-/** An option of one level of the route choice: `attrValue` is its code, `userDef1` its name. */
+/** An option of one level of the route selection. `attrValue` is its code, `userDef1` its name. */
 export interface ServiceAttrOption {
   attrValue?: string
   userDef1?: string
@@ -343,7 +343,7 @@ export interface LogisticService {
 export interface ServiceProduct {
   id: Id
   productName?: string
-  /** Days, at times a range. */
+  /** Days, or a range of days. */
   timeScope?: string
   lowestPrice?: Amount
   /** HTML. */
@@ -352,7 +352,7 @@ export interface ServiceProduct {
   transportModeList?: { transportModeName?: string }[]
   carrierList?: { carrierName?: string }[]
   customsTypeList?: { customsTypeName?: string }[]
-  /** `value` is the JSON text of the price bands. */
+  /** `value` is the JSON of the price bands. */
   productCal?: { value?: string }
 }
 
@@ -387,7 +387,7 @@ export interface QuoteQuery {
 
 // Shipping orders
 
-/** Fees that a quote and an order have in common; the details are JSON texts. */
+/** Fees of quotes and orders. The details are JSON strings. */
 export interface ShippingFees {
   freightFeeDetail?: string
   destDivisionName?: string
@@ -422,7 +422,7 @@ export interface ShippingFees {
   serviceProductId?: Id
 }
 
-/** What a shipping order would cost, in the shop's currency. */
+/** The price of a future shipping order, in the shop's currency. */
 export interface Quotation extends ShippingFees {
   price?: Amount
   freightAmount?: Amount
@@ -448,7 +448,7 @@ export interface QuoteRequest {
   serviceProductId?: Id
   orderProcessed?: number
   payType?: number
-  /** Of an order that there is already. */
+  /** The price of an existing order. */
   orderCode?: string | null
   userCouponId?: Id | null
   collectionPrice?: Amount | null
@@ -459,7 +459,7 @@ export interface QuoteRequest {
   integral?: Amount | null
 }
 
-/** What a member declares to the customs of a shipping order, and who he is to them. */
+/** The customs declaration of a shipping order, and who the member is to customs. */
 export interface Declaration {
   declarationItemName?: string
   declarationItemNameEn?: string
@@ -475,14 +475,14 @@ export interface Declaration {
 
 /** The shipping order that the consolidation form creates. */
 export interface CreateOrderData extends Declaration {
-  /** When it is paid. */
+  /** When the order is paid. */
   orderProcessed?: number
   payType?: number
   productId?: Id
   productName?: string
   serviceProductId?: Id
   cargoTypeCode?: string
-  /** The name, as those of the freight type and the carrier. */
+  /** Name, like `freightType` and `logisticsName`. */
   cargoType?: string
   freightTypeCode?: string
   freightType?: string
@@ -589,7 +589,7 @@ export interface ParcelOrder extends ShippingFees {
   trajectoryInfo?: unknown
   workOrderDTOS?: WorkOrderDTO[]
   buyerMessage?: string
-  /** As the warehouse weighed it, in kilograms. */
+  /** Weighed by the warehouse, in kilograms. */
   warehouseWeight?: Amount
   /** Grams. */
   totalWeight?: Amount
@@ -629,7 +629,7 @@ export interface OrderStatistics {
   last30DaysOrders?: Amount
 }
 
-/** The member's summary of the home and profile pages. */
+/** Summary for the home screen and the profile. */
 export interface MemberSummary {
   queryCurrentUserFundInfo?: CollectionFundInfo
   queryCurrentUserCouponInfo?: { success?: boolean; totalRecord?: Amount }
@@ -691,7 +691,7 @@ export interface ShippingOrderPayRequest {
 
 export interface PurchaseOrderPayRequest {
   dealerInfoId?: Id
-  /** The number that the member reads; the same as `orderId`. */
+  /** The number that members see; equal to `orderId`. */
   orderCode?: Id
   terminal?: string
   payTerminal?: string
@@ -703,7 +703,7 @@ export interface PurchaseOrderPayRequest {
   quitUrl?: string
 }
 
-/** The fields that a payment provider needs; which are there depends on the pay type. */
+/** The fields that a payment provider needs. They depend on the payment method. */
 export interface PayResponseData {
   wxPayAppOrderResult?: Record<string, string>
   paypayAppOrderResult?: { orderId?: string }
@@ -726,12 +726,12 @@ export interface MallPaymentRequest {
 export interface ShopPaymentConfig {
   payType: string
   payTypeDisplay?: string
-  /** "fix": an amount for each payment; any other text: a fraction of the amount. */
+  /** "fix": a fixed amount per payment. Any other value: a fraction of the amount. */
   serviceChargeType?: string
   serviceChargeConfig?: Amount
   payCurrencyCode?: string
   displaySeq?: Amount
-  /** JSON text of the provider's own settings. */
+  /** JSON of the provider's settings. */
   otherConfigJson?: string
 }
 
@@ -741,14 +741,14 @@ export interface RechargeGoodsDetail {
   dealerItemSkuRespDTOS?: { id?: Id; iconUrl?: string; inventory?: Amount }[]
 }
 
-/** The one line of an order that recharges the balance. */
+/** The only line of an order that recharges the balance. */
 export interface RechargeOrderLine {
   dealerShopLivePlanId: null
   dealerShopLiveStreamerId: null
   dealerShopId?: Id
   dealerItemSkuId?: Id
   spItemSkuSpecConfig: string
-  /** The amount is the quantity bought. */
+  /** The amount to recharge is the quantity. */
   buyAmount: number
   dealerItemSpuTitle?: string
   dealerItemSpuIconUrl?: string
@@ -781,7 +781,7 @@ export interface BalanceFlow {
   finalFundBalanceAmount?: Amount
   orderDetailRemark?: string
   changeTime?: string
-  /** "YYYY-MM", or "--" for a movement without a time. */
+  /** "YYYY-MM", or "--" for a balance change without a time. */
   monthDate: string
   serviceChargeFee?: Amount
   exchangeRate?: Amount
@@ -851,7 +851,7 @@ export interface ActivePageQuery {
   pageSize?: number
 }
 
-/** `areaData` is the page design as JSON text. */
+/** `areaData` is the page design as JSON. */
 export interface ActivePage {
   id?: Id
   url?: string
@@ -876,7 +876,7 @@ export interface AppShare {
   shareData?: string
 }
 
-/** The upload credentials come without an envelope. */
+/** The upload credentials, without `success` and `data`. */
 export interface OssUploadCredentials {
   accessKeyId: string
   accessKeySecret: string
@@ -887,7 +887,7 @@ export interface FeedbackTicket {
   id: Id
   title?: string
   introduction?: string
-  /** Addresses joined with ",". */
+  /** Comma-separated URLs. */
   picUrls?: string
   status?: 'open' | 'processing' | 'resolved' | 'closed'
   updatedAt?: string
@@ -899,7 +899,7 @@ export interface FeedbackTicket {
 export interface FeedbackMessage {
   id: Id
   feedbackId?: Id
-  /** "user" for the member, anything else for the shop. */
+  /** "user" for the member, any other value for the shop. */
   senderType?: string
   senderId?: string
   message?: string
@@ -912,7 +912,7 @@ export interface FeedbackPage<Entry> {
   total?: Amount
 }
 
-/** A partner's view of a marketplace item; it comes without an envelope. */
+/** A marketplace item from a partner's service, without `success` and `data`. */
 export interface GoodsView {
   model?: { tpCatalog?: { cid?: Id; cname?: string } }
 }

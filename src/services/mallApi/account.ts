@@ -22,7 +22,7 @@ import type {
   WaitPayOrderSaveParam,
 } from './types'
 
-/** Whoever registers devices for push messages hears of the mall user here. */
+/** Tells the push module which mall user the device belongs to. */
 const setCid = (mallUserId: Id) => $emit('mall-member-signed-in', mallUserId)
 
 const signIn = post<Record<string, unknown>, MallUser>('/portal/auth/login')
@@ -47,9 +47,9 @@ interface ShopRateQuery {
 }
 
 /**
- * The mall account, the gold wallet and purchase requests, and what the main back end keeps for the mall.
+ * Mall account, gold wallet and purchase requests, and the main back end's records for the mall.
  * `untransfer=true` turns off the conversion to traditional characters: names and texts that members typed are sent
- * again, and must stay as typed.
+ * again later, and must stay as typed.
  */
 export const accountOperations = {
   setCid,
@@ -99,9 +99,9 @@ export const accountOperations = {
     PageListResult<RechargeRecord>
   >('/admin/rechargeRecord/queryAllRechargeRecordListByPage?untransfer=true', { read: true }),
   rechargeRecordModify: post<{ param: RechargeRecord }>('/admin/rechargeRecord/modify'),
-  /** From the consolidation balance to gold. */
+  /** Moves money from the balance to gold. */
   handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: cacheTags.gold }),
-  /** From gold to the consolidation balance. */
+  /** Moves money from gold to the balance. */
   handleApp2Qz: post<BalanceMove>('/portal/appBalanceChange/handleApp2Qz', { stale: cacheTags.gold }),
   getClientCoupon: post('/admin/manage/coupon/getClientCoupon'),
 

@@ -78,7 +78,7 @@ interface GoodsId {
 
 const nothingFound = { data: null, msg: '失败', status: 'error', success: false }
 
-/** JD and PDD list their pictures as JSON text of addresses or of records with one. */
+/** JD and PDD list images as a JSON array of URLs or of records with a `url`: normalised to URLs. */
 function withPictureAddresses(goods: DistributionGoodsItem): DistributionGoodsItem {
   const pictures = parseJson(goods.smallImages)
   if (!Array.isArray(pictures)) return goods
@@ -134,7 +134,7 @@ function withProfitSums(reply: ApiResponse<UserProfitSummary>): ApiResponse<User
   }
 }
 
-// An outside service. The request layer gives the member's credentials to the back end's own origin only.
+// A third-party service: the request layer does not send it the member's credentials.
 
 const outside = { baseURL: () => affiliateApiUrl }
 
@@ -143,14 +143,14 @@ const fetchPromotedItem = getFromMain<void, { list?: { itemId?: Id }[] }>(
   outside,
 )
 
-/** The page of the item that is promoted right now; nothing when there is none. */
+/** The HTML of the item that is promoted today, or `undefined`. */
 async function tbBaiyiGoodsCardItem() {
   const itemId = (await fetchPromotedItem()).data?.list?.[0]?.itemId
   const url = itemId && (await getTbShareGoodsItem({ itemId })).data?.itemUrl
   return url ? frontOperations.fetchHtml({ url, delay: 1000 }) : undefined
 }
 
-/** Rebated goods, fans, income and member levels. */
+/** Affiliate goods, fans, income and member levels. */
 export const affiliateOperations = {
   getAppAllGoods: post<AffiliateGoodsQuery, AffiliateSearchPage>('/admin/qzItem/tbItemList?transfertw=true', {
     read: true,

@@ -68,7 +68,7 @@ const isRawPage = (data: any) => data.data && !data.dataList
 
 // Purchase orders
 
-/** What sellers have written in the orders that stand at this place of a reply. */
+/** Paths of the sellers' texts in the orders below `place`. */
 const orderTexts = (place: string) => [
   [place, 'detailResults', 'title'],
   [place, 'detailResults', 'spec'],
@@ -76,7 +76,7 @@ const orderTexts = (place: string) => [
 ]
 const listRow = { read: true, complete: inDisplayCurrency, translate: orderTexts('data.dataList') }
 
-/** Goods and purchase orders of 1688. */
+/** Goods and purchase orders on 1688. */
 export const alibabaOperations = {
   productSearchKeywordQuery: search('productSearchKeywordQuery', (data) =>
     isRawPage(data)
@@ -96,7 +96,7 @@ export const alibabaOperations = {
         }
       : undefined,
   ),
-  // Here the reply's data is the list of offers itself.
+  // `data` is the array of offers itself.
   productSearchOfferRecommend: search('productSearchOfferRecommend', (offers) =>
     Array.isArray(offers)
       ? { dataList: offers.map((offer) => toKeywordRow(offer)), totalRecord: offers.length }

@@ -1,10 +1,7 @@
 import type { ApiResponse, PageListResult } from '../response'
 import type { RequestOptions, Operation } from '../operation'
 
-/**
- * A search for goods never rejects: an answer without a page is an empty one. Where nothing was found, and no search has
- * failed, it says `success`.
- */
+/** Creates a goods search that never rejects: errors resolve to an empty page without `success`. */
 export function goodsSearch<Query, Goods>(
   ask: Operation<Query, any>,
   toPage: (data: any) => PageListResult<Goods> | undefined,
@@ -17,7 +14,7 @@ export function goodsSearch<Query, Goods>(
       if (data) return { ...reply, data }
       if (reply.success) return { success: true, data: nothing }
     } catch {
-      // The request layer has reported it.
+      // The request layer has shown the error.
     }
     return { data: nothing }
   }

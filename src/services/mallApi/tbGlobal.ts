@@ -72,7 +72,7 @@ function toGoodsItem(row: TbGlobalGoodsItem): TbGlobalGoodsItem {
   }
 }
 
-/** Pages count from 1; a page 0 asks for the first one too. */
+/** Pages are counted from 1; page 0 is the first one, too. */
 const globalTbGoodsItemList = goodsSearch(
   post<GoodsSearch>(
     (query) =>
@@ -81,7 +81,7 @@ const globalTbGoodsItemList = goodsSearch(
     { read: true, cache: 'traffic-item-search', body: goodsSearchBody },
   ),
   (data): PageListResult<TbGlobalGoodsItem> => {
-    // Who finds nothing may get no list at all: that is no failure.
+    // Without results the list may be missing.
     if (!data.data) return { dataList: [], totalRecord: 0 }
     const totalRecord = data.totalRecord || 10_000
     if (data.dataList) return { ...data, totalRecord }
@@ -101,7 +101,7 @@ const fetchDetail = post<object, TbGlobalItemDetail>(
   },
 )
 
-/** The detail with title, properties and SKUs in the member's language, as far as the seller gave them. */
+/** Replaces title, properties and SKUs by the seller's translations into the member's language. */
 function inGoodsLanguage(detail: TbGlobalItemDetail): TbGlobalItemDetail {
   const { language, title, properties, skuProperties } = detail.multiLanguageInfo ?? {}
   if (!language || language !== goodsLanguage()) return detail
@@ -148,14 +148,14 @@ async function globalTbGoodsItemDetail(
     if (reply.success) return { ...reply, data: reply.data && inGoodsLanguage(reply.data) }
     console.warn('No full goods detail:', reply.msg)
   } catch {
-    // The request layer has reported it; the simpler query may still answer.
+    // The request layer has shown the error; the simpler query may still work.
   }
   return tbGlobalProductGet(given, settings)
 }
 
 // Purchase orders
 
-/** The free texts of sellers are translated apart from the back end's own words. */
+/** Sellers' free texts and the back end's own vocabulary are translated by separate requests. */
 function orderPages(path: string, cache: CachedAnswer) {
   const fetchPage = post<PurchaseOrderQuery, PageListResult<TbGlobalPurchaseOrder>>(path, {
     read: true,
@@ -208,7 +208,7 @@ const refundTemplateRow = {
 const inCurrency = (path: string) => (given?: { appCurrencyCode?: string }) =>
   `${path}?appCurrencyCode=${given?.appCurrencyCode ?? ''}`
 
-/** Goods, cart and purchase orders of the overseas purchase service. */
+/** Goods, cart and purchase orders on Taobao and Tmall. */
 export const tbGlobalOperations = {
   globalTbGoodsItemList,
   globalTbGoodsItemDetail,
@@ -256,7 +256,7 @@ export const tbGlobalOperations = {
     inCurrency('/admin/overSeasTaoBao/purchase-order-create2'),
     { stale: cacheTags.purchases },
   ),
-  // The "process" forms serve orders whose price preview, and later whose record, says `process` "true".
+  // For orders whose preview or record has `process: "true"`.
   createGlobalTbGoodsOrderProcess: post<TbGlobalPurchaseOrderRequest, CreatedPurchaseOrders | Id[]>(
     '/admin/overSeasTaoBao/process-purchase-order-create',
     { stale: cacheTags.purchases },

@@ -1,9 +1,8 @@
 import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
-// Records of the mall back end. It leaves fields out and sends numbers as texts, so nearly every field may be
-// absent. Amounts of goods, carts and purchase orders are whole fen; those of the gold wallet and of the
-// affiliate mall are yuan.
+// Records of the mall back end. It leaves fields out and sends numbers as strings, so nearly every field is optional.
+// Amounts of goods, carts and purchase orders are in fen; those of the gold wallet and of the affiliate mall in yuan.
 
 // Goods of the overseas purchase service
 
@@ -28,7 +27,7 @@ export interface TbGlobalGoodsQuery {
   pageSize?: number
   keyword?: string
   sort?: '' | 'PRICE_ASC' | 'PRICE_DESC' | 'SALE_QTY_DESC'
-  /** "min_price:" or "max_price:" and the bound in fen. */
+  /** "min_price:" or "max_price:" followed by the limit in fen. */
   filters?: string[]
   shopId?: Id
   language?: string
@@ -64,7 +63,7 @@ export interface TbGlobalSku {
   sku_id?: Id
   promotionPrice?: Amount
   promotion_price?: Amount
-  /** In stock. */
+  /** Stock. */
   quantity?: Amount
   picUrl?: string
   properties?: GoodsProperty[]
@@ -91,9 +90,9 @@ export interface TbGlobalItemDetail {
   /** HTML. */
   description?: string
   multiLanguageInfo?: MultiLanguageInfo
-  /** Fewer pieces are not sold. */
+  /** Minimum quantity. */
   minOrderQuantity?: Amount
-  /** The record came from the simpler query that serves when the full one fails. */
+  /** Whether the record comes from the simpler query, which is used if the full one fails. */
   simpleDetail?: boolean
 }
 
@@ -127,12 +126,12 @@ export interface MallCartAddItem {
   origin: 1 | 2
 }
 
-/** A line as the cart gives it back. */
+/** A cart line in a response. */
 export interface MallCartLine extends Omit<MallCartAddItem, 'quantity' | 'price' | 'origin'> {
   quantity: Amount
   price?: Amount
   origin: Id
-  /** In stock, where that is known. */
+  /** Stock, if known. */
   inventory?: Amount
   specsInfoText?: string
   [field: string]: unknown
@@ -171,7 +170,7 @@ export interface TbGlobalRenderData {
       originPrice?: Money
     }[]
   }[]
-  /** "true": the order is created and paid with the process operations. */
+  /** "true": the order is created and paid by the "process" operations. */
   process?: string
   commissionFee?: Money | Amount
   commissionRate?: Amount
@@ -213,7 +212,7 @@ export interface TbGlobalPurchaseOrderCancel {
   subPurchaseOrderIdList?: Id[]
   cancelReason?: string
   remark?: string
-  /** The same from the list of all platforms. */
+  /** The same in the list of all platforms. */
   cancelRemark?: string
   orderId?: Id
   detailIdList?: Id[]
@@ -271,18 +270,18 @@ export interface TbGlobalPurchaseOrder {
   logisticsAddress?: string
   warehouseName?: string
   createTime?: string
-  /** What the member wrote when ordering, and what the shop answered. */
+  /** The member's remark, and the shop's reply. */
   orderRemark?: string
   remark?: string
   detailResults?: TbGlobalPurchaseOrderLine[]
 }
 
-/** What a member asks back for one order line. */
+/** A refund request for one order line. */
 export interface TbGlobalRefundRequest {
   purchaseOrderLineId: Id | undefined
-  /** Our own id of that line. */
+  /** This client's own id of the line. */
   detailId: Id | undefined
-  /** "1" the money alone, "2" the goods go back. */
+  /** "1" refund only, "2" return and refund. */
   refundType: string
   goodsStatus: number
   /** In fen. */
@@ -292,7 +291,7 @@ export interface TbGlobalRefundRequest {
   evidences: string[]
 }
 
-/** A refund as its list tells it. */
+/** A refund in the list. */
 export interface TbGlobalRefundListRow {
   id?: Id
   refundId?: Id
@@ -308,19 +307,19 @@ export interface TbGlobalRefundListRow {
   remark?: string
 }
 
-/** A purchase order with the parcels in which its goods reach the warehouses. */
+/** A purchase order with its parcels. */
 export interface PackageTbOrder extends TbGlobalPurchaseOrder {
   qzOrderPackageRespDTOList?: MemberPackage[]
 }
 
-/** A page of purchase orders; the page number goes out one higher than it is given. */
+/** A page of purchase orders. The request counts pages one higher than this type. */
 export interface PurchaseOrderQuery extends PageListRequest {
   pageNo?: number
   pageSize?: number
   purchaseId?: Id
   /** Code of the list's tab. */
   status?: Id
-  /** Makes the question differ from those before it. */
+  /** Makes the request unique, so that no cache answers it. */
   __time?: number
 }
 
@@ -376,12 +375,12 @@ export interface AlibabaSearchRow {
 }
 
 export interface AlibabaOrderRequest {
-  /** An offer without variants has no SKU. */
+  /** Missing if the offer has no variants. */
   cargoParamList: { offerId: Id; skuId: Id | undefined; quantity: number }[]
   addressParam?: object
   warehouseCode?: string
   warehouseName?: string
-  /** JSON texts that the order keeps. */
+  /** JSON strings that are stored with the order. */
   goodInfo: string
   logisticsAddress: string
   appCurrencyCode: string
@@ -392,7 +391,7 @@ export interface AlibabaPurchaseOrder {
   /** The 1688 order number. */
   outerOrderId?: string
   orderId?: Id
-  /** The 1688 trade that is paid or cancelled. */
+  /** Number of the 1688 trade, by which it is paid or cancelled. */
   orderIdAlibaba?: Id
   orderStatus?: string
   orderStatusName?: string
@@ -411,9 +410,9 @@ export interface AlibabaPurchaseOrder {
   warehouseName?: string
   itemTitle?: string
   itemPic?: string
-  /** JSON text of the goods sent with the order. */
+  /** JSON of the goods that were sent with the order. */
   goodInfo?: string
-  /** JSON text of the delivery address sent with the order. */
+  /** JSON of the delivery address that was sent with the order. */
   logisticsAddress?: string
   remark?: string
   detailResults?: {
@@ -442,7 +441,7 @@ export interface AlibabaRefundRequest {
 // Affiliate mall
 
 export interface DistributionGoodsItem {
-  /** On PDD the goods sign. */
+  /** Goods sign for PDD. */
   itemId?: Id
   id?: Id
   goodsSign?: string
@@ -451,7 +450,7 @@ export interface DistributionGoodsItem {
   place?: Id
   title?: string
   pictUrl?: string
-  /** JSON text of a list of picture addresses. */
+  /** JSON array of image URLs. */
   smallImages?: string
   setsmallImages?: unknown[]
   itemUrl?: string
@@ -476,7 +475,7 @@ export interface DistributionGoodsItem {
   isCollect?: Flag
 }
 
-/** The marketplace's own row of an affiliate search. */
+/** The marketplace's own row in an affiliate search. */
 export interface AffiliateSearchRow {
   id?: Id
   itemId?: Id
@@ -502,7 +501,7 @@ export interface AffiliateSearchPage extends PageListResult<DistributionGoodsIte
 
 export interface AffiliateGoodsQuery {
   param: {
-    /** `keyword` for goods of PDD. */
+    /** `keyword` for PDD. */
     keyWord?: string
     keyword?: string
     /** Counted from 0. */
@@ -537,7 +536,7 @@ export interface GoodsCategory {
   subcategories?: { subcid?: Id; subcname?: string; scpic?: string }[]
 }
 
-/** A converted link arrives without the usual envelope. */
+/** A converted link, without `success` and `data`. */
 export interface PddLinkReply {
   goodsZsUnitGenerateResponse?: { url?: string }
   errorResponse?: { errorCode?: number; subCode?: string }
@@ -556,7 +555,7 @@ export interface FansCountSummary {
   totalCount?: Amount
   inviteByDirectly?: Amount
   inviteByTeam?: Amount
-  /** One record for each day: its date and the count. */
+  /** One record per day: its date and count. */
   sevenDaysInviteByDirectly?: Record<string, Amount>[]
   sevenDaysInviteByTeam?: Record<string, Amount>[]
 }
@@ -580,7 +579,7 @@ export interface WithdrawalApplyRecord {
   extractAmount?: Amount
   extractServiceFeeAmount?: Amount
   extractRealAmount?: Amount
-  /** 0 pending, 1 approved, 2 refused, 3 paid out. */
+  /** 0 pending, 1 approved, 2 rejected, 3 paid out. */
   auditState?: Id
   auditComment?: string
   extractApplyTime?: string
@@ -592,7 +591,7 @@ export interface DistributionOrder {
   orderNo?: string
   /** 1 Taobao, 2 JD, 3 PDD. */
   orderSource?: Id
-  /** 1: the member's own order, else one of their fans. */
+  /** 1: the member's own order; otherwise one of their fans. */
   orderCategory?: Id
   settledStatus?: Id
   itemImg?: string
@@ -607,7 +606,7 @@ export interface DistributionOrder {
   billingCycle?: Amount
 }
 
-/** Orders and estimated income of each marketplace. */
+/** Orders and estimated income per marketplace. */
 export type ProfitByPlatform = Record<string, { numOfOrder?: Amount; estProfit?: Amount }>
 
 export interface PeriodProfit {
@@ -635,7 +634,7 @@ export interface UserProfitSummary {
 
 export interface ProfitHistoryQuery {
   param: {
-    /** "0" by day, "1" by month. */
+    /** "0" daily, "1" monthly. */
     period: '0' | '1'
     userId?: Id
     month?: string
@@ -681,7 +680,7 @@ export interface MallFundInfo {
   id?: Id
   /** The gold balance. */
   paymentAmount?: Amount
-  /** Affiliate income that can be withdrawn. */
+  /** Affiliate income available for withdrawal. */
   fundBalance?: Amount
   userBankName?: string
   userBankAccount?: string
@@ -708,7 +707,7 @@ export interface RateConfig {
   currencyCode?: string
   currencyName?: string
   currencyChar?: string
-  /** Units of `currencyCode` for one of `fromCurrencyCode`. */
+  /** Units of `currencyCode` per unit of `fromCurrencyCode`. */
   rate?: Amount
 }
 
@@ -724,7 +723,7 @@ export interface RechargeRecord {
   /** The gold credited, in `currencyCode`. */
   rmb?: Amount
   currencyChar?: string
-  /** Voucher pictures joined by ",". */
+  /** Comma-separated URLs of the vouchers. */
   evidenceLink?: string
   /** "YYYY-MM-DD". */
   rechargeTime?: string
@@ -732,7 +731,7 @@ export interface RechargeRecord {
   fromCurrencyCode?: string
   currencyCode?: string
   currencyRate?: Amount
-  /** 0 pending, 1 credited, 2 refused. */
+  /** 0 pending, 1 credited, 2 rejected. */
   status?: Id
   reason?: string
   userId?: Id
@@ -742,7 +741,7 @@ export interface BalanceMove {
   param: { changeAmount: number; orderDetailRemark: string }
 }
 
-// Purchase requests: the service buys an item for the member
+// Purchase requests: items that the service is asked to buy for the member
 
 export interface WaitPayOrderSaveParam {
   handWork: 1
@@ -796,7 +795,7 @@ export interface MallWarehouse {
   }[]
 }
 
-// Favourites and footprints, kept by the main back end
+// Favourites and recently viewed goods, stored by the main back end
 
 export interface FavoriteItem {
   id?: Id
