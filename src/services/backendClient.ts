@@ -32,7 +32,7 @@ import { RequestError, type ApiResponse } from './response'
 import { waitForVocabulary } from './vocabulary'
 
 /** Options of a request besides URL and body. */
-export interface CallMarks {
+export interface RequestFlags {
   /** Whether the request only reads: it can be sent again, and its errors are shown on its screen. */
   read?: boolean
   /** Whether the token in the response starts a new session. */
@@ -41,27 +41,27 @@ export interface CallMarks {
    * Called before that session starts. If it returns `false`, the current session stays, and the caller gets an error
    * response.
    */
-  mayStart?: (reply: ApiResponse) => Promise<boolean>
+  confirmSession?: (reply: ApiResponse) => Promise<boolean>
   /** Whether the caller retries with a new token after a 401, so that the member sees no message yet. */
   renewsToken?: boolean
   /** No toast for errors: the caller shows them. */
   quiet?: boolean
 }
 
-export type OutgoingRequest = InternalAxiosRequestConfig & CallMarks
+export type OutgoingRequest = InternalAxiosRequestConfig & RequestFlags
 
 /** The differences between the two back ends. */
 interface BackendRules {
   /** Sets base URL, tokens and language. */
   prepare(request: OutgoingRequest): void
-  keepTokens(reply: AxiosResponse): void
+  storeTokens(reply: AxiosResponse): void
   convertsScript(address: string): boolean
   isSuccess(body: ApiResponse): boolean
   silentMessages: string[]
   /** Whether the caller needs the status and headers of the response, too. */
-  wantsWholeReply?(request: OutgoingRequest): boolean
+  needsFullResponse?(request: OutgoingRequest): boolean
   /** Whether a 401 on this request opens the sign-in prompt. */
-  tellsExpiry(request: OutgoingRequest): boolean
+  promptsSignIn(request: OutgoingRequest): boolean
 }
 
 const localeHeaders: Record<NonChineseLanguage, string> & Record<string, string> = {
@@ -73,8 +73,8 @@ const localeHeaders: Record<NonChineseLanguage, string> & Record<string, string>
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
 /** An event, since `services` must not import the toasts of `utils`. */
-const toast = (text: string, isOfLoad = false) =>
-  $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad })
+const toast = (text: string, isRead = false) =>
+  $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad: isRead })
 
 const addressOf = (request: { baseURL?: string; url?: string }) =>
   /^https?:\/\//.test(request.url ?? '')
@@ -92,14 +92,14 @@ const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
 /** Throws for unencrypted URLs on native. On the web, browsers block them themselves. */
 export function requireTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
-  throw new AxiosError('Only encrypted connections are used', AxiosError.ERR_NETWORK)
+  throw new AxiosError('Unencrypted connections are not allowed', AxiosError.ERR_NETWORK)
 }
 
 /** Browsers reject a GET with a body. */
 export const bodyFor = (method: string, data: unknown) =>
   method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) }
 
-function hidesToast(request?: { data?: unknown } & CallMarks) {
+function isToastHidden(request?: { data?: unknown } & RequestFlags) {
   if (request?.quiet) return true
   const data = request?.data
   if (typeof data === 'string') return data.includes('hideToastTip')
@@ -110,7 +110,7 @@ interface Sender {
   /** Position among all requests, to compare which one was sent first. */
   turn: number
   isMember: boolean
-  owner: string
+  memberId: string
   isSameSession: () => boolean
   isNewestSignIn: () => boolean
 }
@@ -132,23 +132,23 @@ export const isOfThisSession = (request: object) =>
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
   if (!sender?.isMember || request?.signsIn || sender.isNewestSignIn()) return false
-  return Boolean(request?.read) || sender.owner !== sessionMemberId()
+  return Boolean(request?.read) || sender.memberId !== sessionMemberId()
 }
 
 async function openSession(rules: BackendRules, reply: AxiosResponse) {
-  const { mayStart } = reply.config as OutgoingRequest
-  const isAllowed = !mayStart || (await mayStart(reply.data))
+  const { confirmSession } = reply.config as OutgoingRequest
+  const isAllowed = !confirmSession || (await confirmSession(reply.data))
   // If two sign-ins overlap, the one sent last wins, whichever response arrives first.
   const turn = sentBy.get(reply.config)?.turn ?? 0
   if (turn < signInTurn) throw new SessionChangedError()
   if (!isAllowed) return false
   signInTurn = turn
   startSession(reply.data?.data?.id)
-  rules.keepTokens(reply)
+  rules.storeTokens(reply)
   return true
 }
 
-async function inTraditionalScript<Body>(body: Body): Promise<Body> {
+async function toTraditionalChinese<Body>(body: Body): Promise<Body> {
   try {
     const { traditionalized } = await import('@/base/chineseScript')
     return JSON.parse(traditionalized(JSON.stringify(body))) as Body
@@ -193,11 +193,11 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   if (isForFormerMember(request)) throw new SessionChangedError()
   normalizeResponse(reply.data)
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
-    reply.data = await inTraditionalScript(reply.data)
+    reply.data = await toTraditionalChinese(reply.data)
   }
   // No record: the response is cut off, or comes from a proxy.
   const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
-  if (body && rules.wantsWholeReply?.(request)) return reply
+  if (body && rules.needsFullResponse?.(request)) return reply
   const success = body && settleSuccess(body, rules.isSuccess, Boolean(request.read))
   const isAccepted = success || Boolean(body?.data?.success)
   if (request.signsIn && reply.headers.authorization && isAccepted) {
@@ -205,9 +205,9 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
     return { ...body, success: true }
   }
   // Without a usable response it is unknown whose token this is.
-  if (isOfThisSession(request) && (body || !request.signsIn)) rules.keepTokens(reply)
+  if (isOfThisSession(request) && (body || !request.signsIn)) rules.storeTokens(reply)
   if (!body || (success === undefined && !request.read)) {
-    const nothing = new AxiosError('No answer of the back end', undefined, request, reply.request)
+    const nothing = new AxiosError('No response from the back end', undefined, request, reply.request)
     throw await reportFailure(rules, nothing)
   }
   if (success !== false) return body
@@ -220,7 +220,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   }
   if (!body.msg) return body
   await waitForVocabulary()
-  if (hidesToast(request) || rules.silentMessages.includes(body.msg)) return body
+  if (isToastHidden(request) || rules.silentMessages.includes(body.msg)) return body
   toast(String(body.msg), request.read)
   return body
 }
@@ -232,10 +232,10 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
   const path = (request?.url ?? '').split('?')[0]
   // Never log headers or bodies: they contain tokens and passwords.
   console.warn(`${(request?.method ?? 'get').toUpperCase()} ${path} failed: ${status} ${error.message}`)
-  const hidden = hidesToast(request)
+  const hidden = isToastHidden(request)
   // Failed reads show their error on the screen; only writes need a message here.
   const isWrite = request && !request.read && !request.renewsToken
-  if (status === 401 && !hidden && isWrite && rules.tellsExpiry(request)) $emit('sign-in-wanted')
+  if (status === 401 && !hidden && isWrite && rules.promptsSignIn(request)) $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
   const isTold = status === 500 && !hidden
   if (isTold) toast($t('messages.serviceErr'))
@@ -254,7 +254,7 @@ export function createBackendClient(rules: BackendRules): AxiosInstance {
     sentBy.set(request, {
       turn: ++turns,
       isMember: hasToken(),
-      owner: sessionMemberId(),
+      memberId: sessionMemberId(),
       isSameSession: createSessionCheck(),
       isNewestSignIn: createSignInCheck(),
     })

@@ -34,7 +34,7 @@ const newPage = () => {
 
 const inRealTime = () =>
   createIdempotentSubmit({
-    name: 'ticket',
+    key: 'ticket',
     ...newEntryRules({
       list: async (_wish: string) => {
         if (!shop.readable) throw lost
@@ -124,9 +124,9 @@ describe('a ticket whose outcome is unknown', () => {
 
 test('lets the member decide if the check cannot tell whether the ticket exists', async () => {
   const add = createIdempotentSubmit({
-    name: 'ticket',
-    look: async (_wish: string) => shop.tickets.length,
-    keep: (count) => count,
+    key: 'ticket',
+    load: async (_wish: string) => shop.tickets.length,
+    toSnapshot: (count) => count,
     find: (count, before) => {
       if (count !== before) throw new Error('Another one may have come')
     },

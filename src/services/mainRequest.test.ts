@@ -12,7 +12,7 @@ import { localStorage } from '@/base/storage'
 
 import { requireTls } from './backendClient'
 import { startTestBackend, type TestBackend } from './testBackend'
-import { expectWords } from './vocabulary'
+import { setVocabularyRequest } from './vocabulary'
 
 type MainRequest = typeof import('./mainRequest')
 
@@ -207,7 +207,9 @@ it.each([['AB'], ['BA']])(
       const mayStart = () => new Promise<boolean>((answer) => (answered[id] = () => answer(true)))
       const headers = { authorization: `OF ${id}` }
       backend.reply(`/login/${id}`, { headers, body: { success: true, data: { id } } })
-      return main.post(`/login/${id}`, {}, { signsIn: true, mayStart }).catch((error: unknown) => error)
+      return main
+        .post(`/login/${id}`, {}, { signsIn: true, confirmSession: mayStart })
+        .catch((error: unknown) => error)
     }
     const signIns: Record<string, Promise<unknown>> = { A: signIn('A'), B: signIn('B') }
     while (!answered.A || !answered.B) await new Promise((resolve) => setTimeout(resolve, 5))
@@ -311,7 +313,7 @@ describe('error responses', () => {
 
   it('wait for the translations of their message', async () => {
     let come = () => {}
-    expectWords(new Promise<void>((resolve) => (come = resolve)))
+    setVocabularyRequest(new Promise<void>((resolve) => (come = resolve)))
     backend.reply('/any', { body: { success: false, msg: 'X' } })
     let reply: unknown
     const answer = main.post('/any').then((one) => (reply = one))

@@ -26,12 +26,12 @@ import {
   isSameOrigin,
   localeHeader,
   settleSuccess,
-  type CallMarks,
+  type RequestFlags,
   type OutgoingRequest,
 } from './backendClient'
 import { isOutcomeUnknown, isUnauthorized, RequestError, type ApiResponse } from './response'
 
-interface RequestSettings extends CallMarks {
+interface RequestSettings extends RequestFlags {
   headers?: Record<string, string>
   baseURL?: string
 }
@@ -107,7 +107,7 @@ export const pageShowsVideo = () => isWeb && window.location.search.includes('fl
 
 export const mainRequestClient = createBackendClient({
   prepare,
-  keepTokens(reply) {
+  storeTokens(reply) {
     const request = reply.config
     if (!isOwn(request)) return
     const jwt = reply.headers.openaccessjwt
@@ -125,7 +125,7 @@ export const mainRequestClient = createBackendClient({
   convertsScript: (address) => address.includes('transfertw=true'),
   isSuccess,
   silentMessages: ['内部服务错误', '內部服務錯誤'],
-  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo() && !hasFormerToken(request),
+  promptsSignIn: (request) => !isCollectionUrl(request) && !pageShowsVideo() && !hasFormerToken(request),
 })
 
 $on('session-changed', () => (runtimeFlags.openaccessjwt = ''))
@@ -168,13 +168,13 @@ export async function request<Data = any>(
   method: Method = 'GET',
   { read = method === 'GET', ...settings }: RequestSettings = {},
 ): Promise<ApiResponse<Data>> {
-  const marks: CallMarks = { read }
+  const flags: RequestFlags = { read }
   const send = () =>
     mainRequestClient.request<never, ApiResponse<Data>>({
       url: address,
       method,
       data: bodyFor(method, data),
-      ...marks,
+      ...flags,
       ...settings,
     })
   const isSameSession = createSessionCheck()
@@ -220,7 +220,7 @@ export async function plainGet<Reply = any>(
   })
   const body: unknown = await reply.json().catch(() => undefined)
   if (!reply.ok) throw new RequestError(`HTTP error! status: ${reply.status}`, reply.status, address, body)
-  if (!isRecord(body)) throw new RequestError('No answer of the back end', 0, address)
+  if (!isRecord(body)) throw new RequestError('No response from the back end', 0, address)
   settleSuccess(normalizeResponse(body), isSuccess, true)
   return body as Reply
 }

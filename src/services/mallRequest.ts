@@ -14,7 +14,7 @@ import {
   createBackendClient,
   isOfThisSession,
   localeHeader,
-  type CallMarks,
+  type RequestFlags,
   type OutgoingRequest,
 } from './backendClient'
 import { isUnauthorized, RequestError, type ApiResponse, type PageListResult } from './response'
@@ -48,7 +48,7 @@ const guestTokens = 'loginTourists'
 /** The sign-in at the mall, while it is in flight: other requests wait for its token. */
 let signingIn: Promise<unknown> | undefined
 
-const keepToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
+const storeToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
 
 function prepare(request: OutgoingRequest) {
   request.baseURL = mallUrl()
@@ -74,23 +74,23 @@ function isSuccess({ msg, success, code, status, credentials, accessKeyId }: Api
 
 export const mallRequestClient = createBackendClient({
   prepare,
-  keepTokens: ({ headers }) => {
-    if (headers.authorization) keepToken(headers.authorization)
+  storeTokens: ({ headers }) => {
+    if (headers.authorization) storeToken(headers.authorization)
   },
   convertsScript: (address) => !address.includes('untransfer=true'),
   isSuccess,
   silentMessages: [],
-  wantsWholeReply: ({ headers, data }) =>
+  needsFullResponse: ({ headers, data }) =>
     headers.has('GetAllResponse') || (typeof data === 'string' && data.includes('"___GetAllResponse"')),
-  tellsExpiry: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
+  promptsSignIn: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
 })
 
 // Support can name a member in the remote configuration, whose failed requests are then logged.
 mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
   const state = readState()
   const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
-  if (isWatched && failure instanceof RequestError && !failure.address.includes('/webSitelog/create')) {
-    console.debug(`err-${failure.address.split('?')[0]}`, failure.message)
+  if (isWatched && failure instanceof RequestError && !failure.url.includes('/webSitelog/create')) {
+    console.debug(`err-${failure.url.split('?')[0]}`, failure.message)
   }
   return Promise.reject(failure)
 })
@@ -120,10 +120,10 @@ let renewal: Promise<boolean> | undefined
 $on('session-changed', () => (renewal = undefined))
 
 function replaceToken(refused: string | null): Promise<boolean> {
-  const own = (renewal ??= renewToken(refused).finally(() => {
-    if (renewal === own) renewal = undefined
+  const current = (renewal ??= renewToken(refused).finally(() => {
+    if (renewal === current) renewal = undefined
   }))
-  return own
+  return current
 }
 
 /**
@@ -134,12 +134,12 @@ export async function request<Data = any>(
   path: string,
   data: unknown = {},
   method: Method = 'GET',
-  options: AxiosRequestConfig & CallMarks = {},
+  options: AxiosRequestConfig & RequestFlags = {},
 ): Promise<ApiResponse<Data>> {
-  const send = (marks: CallMarks = {}) =>
+  const send = (flags: RequestFlags = {}) =>
     mallRequestClient.request<never, ApiResponse<Data>>({
       ...options,
-      ...marks,
+      ...flags,
       url: path,
       method,
       data: bodyFor(method, data),
@@ -154,9 +154,9 @@ export async function request<Data = any>(
   if (isMember && !isStillHere()) throw new SessionChangedError()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = createSessionCheck()
-  const sendForMember = (marks?: CallMarks) => {
+  const sendForMember = (flags?: RequestFlags) => {
     if (!isSameSession()) throw new SessionChangedError()
-    return send(marks)
+    return send(flags)
   }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
@@ -174,26 +174,29 @@ export async function request<Data = any>(
   }
 }
 
-export const mallGet = <Data = any>(path: string, data?: unknown, options?: AxiosRequestConfig & CallMarks) =>
-  request<Data>(path, data, 'GET', options)
+export const mallGet = <Data = any>(
+  path: string,
+  data?: unknown,
+  options?: AxiosRequestConfig & RequestFlags,
+) => request<Data>(path, data, 'GET', options)
 
 export const mallPost = <Data = any>(
   path: string,
   data?: unknown,
-  options?: AxiosRequestConfig & CallMarks,
+  options?: AxiosRequestConfig & RequestFlags,
 ) => request<Data>(path, data, 'POST', options)
 
 const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
 
 /** Signs the member in at the mall, as a guest under their member code. */
 export function getMallTokenByApi(memberCode = readState()?.user.memberCode) {
-  const answer = askForToken(memberCode)
-  signingIn = answer.catch(() => {})
-  return answer
+  const loading = loadToken(memberCode)
+  signingIn = loading.catch(() => {})
+  return loading
 }
 
-async function askForToken(memberCode?: string): Promise<Record<string, any>> {
-  const answer: unknown = await initSingleCacheWillFetch(
+async function loadToken(memberCode?: string): Promise<Record<string, any>> {
+  const result: unknown = await initSingleCacheWillFetch(
     {
       url: `${guestSignIn}?uncollection=true&&unopenaccessjwt=1`,
       data: {
@@ -203,13 +206,13 @@ async function askForToken(memberCode?: string): Promise<Record<string, any>> {
     },
     { dataCacheKey: guestTokens },
   )
-  const reply = answer as AxiosResponse<ApiResponse | undefined>
+  const reply = result as AxiosResponse<ApiResponse | undefined>
   const token = reply.headers.authorization
   if (!token || !isOfThisSession(reply.config)) {
-    console.warn('The mall gave no token for the member')
+    console.warn('The mall returned no token')
     return Promise.reject(reply)
   }
-  keepToken(token)
+  storeToken(token)
   return reply.data?.data ?? {}
 }
 
@@ -224,7 +227,10 @@ export async function collectionUserToMallUser(member: {
     const reply = await mallPost<PageListResult<MallUser>>(path, {}, { read: true })
     return reply.data?.dataList?.[0] ?? {}
   } catch (error) {
-    console.warn('The mall does not know the member:', error instanceof Error ? error.message : 'no token')
+    console.warn(
+      'Failed to load the member record of the mall:',
+      error instanceof Error ? error.message : 'no token',
+    )
     return {}
   }
 }

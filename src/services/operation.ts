@@ -9,19 +9,19 @@ import { transferKeysConfigToSetMap } from './translation'
 type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
 
 /** Unwraps the filters of a paged query from `param` and counts the page from 1, as `pageNum`. */
-export function pageFrom1(given?: any): Record<string, unknown> {
-  if (!given?.param) return given ?? {}
-  const { pageNo, ...filters } = given.param
+export function pageFrom1(input?: any): Record<string, unknown> {
+  if (!input?.param) return input ?? {}
+  const { pageNo, ...filters } = input.param
   return pageNo === undefined ? filters : { ...filters, pageNum: Number(pageNo) + 1 }
 }
 
 const bodies = {
   /** Adds the shop's id as `dealerShopId`. */
-  shop: (given?: object) => ({ ...given, dealerShopId: getShopId() }),
+  shop: (input?: object) => ({ ...input, dealerShopId: getShopId() }),
   /** Adds the type of this client as `appType`. */
-  type: (given?: object) => ({ ...given, appType }),
+  type: (input?: object) => ({ ...input, appType }),
   /** No toast for error responses: the caller shows them. */
-  quiet: (given?: any) => ({ ...given, param: { ...given?.param, hideToastTip: true } }),
+  quiet: (input?: any) => ({ ...input, param: { ...input?.param, hideToastTip: true } }),
   pageFrom1,
 }
 
@@ -32,7 +32,7 @@ export interface Row<Body, Data = any> {
   /** Whether the token in the response starts a new session. */
   signsIn?: boolean
   /** How the argument becomes the body: one of `bodies`, or a function. */
-  body?: keyof typeof bodies | ((given: Body | undefined) => unknown)
+  body?: keyof typeof bodies | ((input: Body | undefined) => unknown)
   headers?: () => Record<string, string>
   baseURL?: () => string
   /** Cache tag; the cache has one entry per request body. */
@@ -67,11 +67,11 @@ export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' |
   quiet?: boolean
 }
 
-export type Operation<Body, Data> = (given?: Body, settings?: RequestOptions) => Promise<ApiResponse<Data>>
+export type Operation<Body, Data> = (input?: Body, settings?: RequestOptions) => Promise<ApiResponse<Data>>
 
-function bodyOf<Body>(given: Body | undefined, body: Row<Body>['body']) {
-  if (!body) return given ?? {}
-  return typeof body === 'function' ? body(given) : bodies[body](given as object)
+function bodyOf<Body>(input: Body | undefined, body: Row<Body>['body']) {
+  if (!body) return input ?? {}
+  return typeof body === 'function' ? body(input) : bodies[body](input as object)
 }
 
 /** Returns `get` and `post`, with which the operations of a back end are defined. */
@@ -81,16 +81,16 @@ export function createOperations(backend: { get: Send; post: Send }) {
   const operations =
     (method: 'get' | 'post') =>
     <Body = any, Data = any>(
-      path: string | ((given: Body | undefined) => string),
+      path: string | ((input: Body | undefined) => string),
       row: Row<Body, Data> = {},
     ): Operation<Body, Data> =>
     async (
-      given,
+      input,
       { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated, quiet, mayStart } = {},
     ) => {
-      const address = typeof path === 'function' ? path(given) : path
+      const address = typeof path === 'function' ? path(input) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
-      const data = bodyOf(given, row.body)
+      const data = bodyOf(input, row.body)
       const settings = {
         read: row.read ?? method === 'get',
         ...(row.signsIn && { signsIn: true, mayStart }),
@@ -101,14 +101,17 @@ export function createOperations(backend: { get: Send; post: Send }) {
       const bucket = row.cache ?? row.singleCache
       const fetchThroughCache = row.cache ? cache.initMultipleCacheWillFetch : cache.initSingleCacheWillFetch
       try {
-        const answer = await (bucket
+        const response = await (bucket
           ? fetchThroughCache(
               { method, url, data, options: settings },
               { dataCacheKey: bucket, isFore: row.keep, reload, onSureToReloading },
             )
           : backend[method](url, data, settings))
-        const whole = row.complete ? row.complete(answer) : answer
-        const reply = row.flags && whole.data ? { ...whole, data: parseFlags(whole.data, row.flags) } : whole
+        const completed = row.complete ? row.complete(response) : response
+        const reply =
+          row.flags && completed.data
+            ? { ...completed, data: parseFlags(completed.data, row.flags) }
+            : completed
         if (!row.translate || untranslated) return reply
         // The message of a successful response is never shown.
         const isRead = ([field]: string[]) => field !== 'msg' || !reply.success

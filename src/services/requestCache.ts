@@ -26,16 +26,16 @@ type Send = (address: string, data: unknown, settings: Record<string, unknown>) 
 
 interface Entry {
   reply: Promise<ApiResponse>
-  answeredAt?: number
+  receivedAt?: number
   succeeded?: boolean
 }
 
-const reuseWindow = 3000
-const forgetters: ((buckets?: string[]) => void)[] = []
+const reuseMs = 3000
+const invalidators: ((buckets?: string[]) => void)[] = []
 
 /** Removes cached responses after a write. Without tags, removes all responses of the member. */
 export function invalidateCache(buckets?: CachedAnswer[]) {
-  for (const forget of forgetters) forget(buckets)
+  for (const invalidate of invalidators) invalidate(buckets)
 }
 
 // Responses belong to the member who requested them.
@@ -50,7 +50,7 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
   // Tags with `isFore`: public data, which is kept until the app is closed.
   const lasting = new Set<string>()
 
-  forgetters.push((names) => {
+  invalidators.push((names) => {
     for (const name of names ?? [...buckets.keys()].filter((key) => !lasting.has(key))) buckets.delete(name)
   })
 
@@ -69,8 +69,8 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     if (isFore) lasting.add(dataCacheKey)
     // Back ends translate names by the language of the request.
     const key = `${currentLanguage()} ${entryKey}`
-    const isFresh = ({ answeredAt, succeeded }: Entry) =>
-      answeredAt === undefined || (isFore && succeeded) || timeLeft(reuseWindow, answeredAt, now()) > 0
+    const isFresh = ({ receivedAt, succeeded }: Entry) =>
+      receivedAt === undefined || (isFore && succeeded) || timeLeft(reuseMs, receivedAt, now()) > 0
     // Removes expired entries: every page of every list adds one.
     for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
     const known = bucket.get(key)
@@ -80,7 +80,7 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     bucket.set(key, entry)
     entry.reply.then(
       (reply) => {
-        entry.answeredAt = now()
+        entry.receivedAt = now()
         entry.succeeded = Boolean(reply?.success ?? reply?.data)
       },
       () => {

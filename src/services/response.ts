@@ -54,11 +54,11 @@ export class RequestError extends Error {
   constructor(
     message: string,
     readonly status: number,
-    readonly address: string,
+    readonly url: string,
     readonly reply?: unknown,
     readonly timedOut = false,
     /** Whether the member has seen the error already. */
-    readonly isTold = false,
+    readonly isShown = false,
   ) {
     super(message)
     this.name = 'RequestError'

@@ -6,16 +6,16 @@ import { invalidateCache } from './requestCache'
  * Retries a read on which money or an order depends once: `retryOnce((options) => mainApi.queryProducts(query,
  * options))`. A busy back end returns errors that say nothing about the data.
  */
-export async function retryOnce<Answer>(ask: (how: RequestOptions) => Promise<Answer>): Promise<Answer> {
+export async function retryOnce<Result>(load: (options: RequestOptions) => Promise<Result>): Promise<Result> {
   try {
-    const answer = await ask({ quiet: true })
+    const result = await load({ quiet: true })
     // `undefined` if the request has opened the sign-in screen.
-    if ((answer as ApiResponse | undefined)?.success !== false) return answer
+    if ((result as ApiResponse | undefined)?.success !== false) return result
   } catch (error) {
     // Lost reads have been retried by the request layer.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
   // Otherwise the request cache would return the same error.
   invalidateCache()
-  return ask({ reload: true })
+  return load({ reload: true })
 }

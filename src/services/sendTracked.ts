@@ -4,22 +4,22 @@ import { markInFlight, removePending, storePending } from '@/base/pendingRequest
 import { isOutcomeUnknown, isUnauthorized, errorToResponse, type ApiResponse } from './response'
 
 /** How long a request may still be processed after the connection was lost, in ms. */
-const longestWork = 10_000
+const maxProcessingMs = 10_000
 /** Time in ms after which a closing browser tab no longer runs code. */
-const lastMoment = 1000
+const tabCloseMs = 1000
 
 /**
  * Sends a request that must not be sent twice, and records it in `base/pendingRequests.ts` until its response arrives.
  * After a lost response the record stays, with its `note`: the next attempt, in any tab, checks the outcome first.
  */
 export async function sendTracked<Reply extends ApiResponse>(
-  names: string | string[],
+  keys: string | string[],
   send: () => Promise<Reply>,
   note?: unknown,
 ): Promise<Reply | ApiResponse> {
-  const sender = expectedMemberId()
+  const memberId = expectedMemberId()
   let lostAt: number | undefined
-  const answer = async () => {
+  const sendOnce = async () => {
     try {
       return await send().catch(errorToResponse)
     } catch (failure) {
@@ -27,20 +27,20 @@ export async function sendTracked<Reply extends ApiResponse>(
       lostAt = Date.now()
       // Safari and Firefox: requests fail while the tab is being reloaded. Wait until the tab is gone, so that the
       // record still says "in flight" for the reloaded app.
-      await new Promise((goOn) => setTimeout(goOn, lastMoment))
+      await new Promise((resolve) => setTimeout(resolve, tabCloseMs))
       throw failure
     }
   }
-  markInFlight(names, note)
+  markInFlight(keys, note)
   try {
-    const reply = await requireSameSession(answer())
-    removePending(names)
+    const reply = await requireSameSession(sendOnce())
+    removePending(keys)
     return reply
   } catch (failure) {
-    if (isUnauthorized(failure)) removePending(names)
+    if (isUnauthorized(failure)) removePending(keys)
     // Pending requests are stored per member.
-    else if (sender === expectedMemberId())
-      storePending(names, { until: lostAt ? lostAt + longestWork : Date.now(), note })
+    else if (memberId === expectedMemberId())
+      storePending(keys, { until: lostAt ? lostAt + maxProcessingMs : Date.now(), note })
     throw failure
   }
 }

@@ -2,7 +2,7 @@ import { appType, joinUrl } from '@/config/site'
 import { currentLanguage, type Language } from '@/i18n/language'
 
 import { mainBaseUrl } from './mainRequest'
-import { expectWords } from './vocabulary'
+import { setVocabularyRequest } from './vocabulary'
 
 interface TranslationOptions {
   /** Paths of the fields to translate, as lists of dotted names. */
@@ -71,7 +71,7 @@ export async function getInitTransfersTextData(language: string) {
     const ask = () => getSystemTranslateText(language)
     // Retried, since otherwise back-end texts would stay Chinese until the app is restarted.
     const words = ask().catch(ask)
-    expectWords(words.catch(() => {}))
+    setVocabularyRequest(words.catch(() => {}))
     for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
   } catch (error) {
     console.warn('Failed to load system translations:', String(error))

@@ -1,10 +1,10 @@
 // Error messages of the back ends are translated by their vocabulary, which loads at the start.
 
 let loading: Promise<unknown> | undefined
-const longestWait = 1000
+const timeoutMs = 1000
 
 /** Stores the request for the vocabulary, so that messages can wait for it. */
-export function expectWords(words: Promise<unknown>) {
+export function setVocabularyRequest(words: Promise<unknown>) {
   const load = words.finally(() => {
     if (loading === load) loading = undefined
   })
@@ -13,4 +13,4 @@ export function expectWords(words: Promise<unknown>) {
 
 /** Resolves once messages can be translated, after a second at most. */
 export const waitForVocabulary = async () =>
-  loading && Promise.race([loading, new Promise((goOn) => setTimeout(goOn, longestWait))])
+  loading && Promise.race([loading, new Promise((resolve) => setTimeout(resolve, timeoutMs))])

@@ -8,7 +8,7 @@ import { promptSignIn, needsSignIn } from './signInPrompt'
 
 /** The request layer has told the member already, or there is nothing to tell. */
 export const isAlreadyShown = (failure: unknown) =>
-  failure instanceof SessionChangedError || (failure instanceof RequestError && failure.isTold)
+  failure instanceof SessionChangedError || (failure instanceof RequestError && failure.isShown)
 
 /**
  * What the member reads after a failed call: the back end's reason, else the error's, else the given text. Takes

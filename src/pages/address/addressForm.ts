@@ -277,7 +277,7 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   const addAddress = createIdempotentSubmit({
-    name: 'address',
+    key: 'address',
     ...newEntryRules({
       list: (wanted: UserAddress) => addressesOf(api, wanted),
       isWhole: true,

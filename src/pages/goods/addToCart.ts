@@ -44,10 +44,10 @@ export function piecesOf(
 }
 
 const add = createIdempotentSubmit({
-  name: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
-  look: async ({ origin, pieces }) =>
+  key: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
+  load: async ({ origin, pieces }) =>
     piecesOf((await linesInCart({ origin })).filter((line) => lineKey(line) in pieces)),
-  keep: (held) => held,
+  toSnapshot: (held) => held,
   find: (held, before: Pieces, { pieces }) =>
     Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,
 })

@@ -105,13 +105,13 @@ export function createOrderPlacement(
   mayOrder = async () => true,
 ) {
   const add = createIdempotentSubmit({
-    name: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
+    key: ({ basket }: Purchase) => `purchase ${market.origin} ${basket}`,
     ...newEntryRules({
       list: ({ mostOrders }) => market.newestOrders(mostOrders),
       idOf: ({ purchaseId }) => purchaseId,
       find: findPurchase,
     }),
-    instead: async () => ((await mayOrder()) ? undefined : { outcome: 'refused', reply: {} }),
+    beforeSend: async () => ((await mayOrder()) ? undefined : { outcome: 'refused', reply: {} }),
   })
 
   return async (

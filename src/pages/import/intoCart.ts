@@ -18,10 +18,10 @@ const sampleSize = 8
 const goldenRatio = 0.618
 
 const add = createIdempotentSubmit({
-  name: mark,
-  look: async (pieces: Pieces) =>
+  key: mark,
+  load: async (pieces: Pieces) =>
     piecesOf((await linesInCart(taobao)).filter((line) => lineKey(line) in pieces)),
-  keep: (held) => held,
+  toSnapshot: (held) => held,
   /** The keys of those that have come. */
   find(held, before: Pieces, pieces) {
     const keys = Object.keys(pieces)

@@ -25,18 +25,18 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
 
 /** Asks for the money of a whole order, once. */
 const submitRefund = createIdempotentSubmit({
-  name: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
+  key: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
   /** How far the refund of each line is. */
-  async look({ outerOrderId }, how) {
+  async load({ outerOrderId }, how) {
     const reply = await orderView(outerOrderId).orders({}, how)
     const [order] = reply.data?.dataList ?? []
     if (!order) throw reply
     return (ownRecord(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')
   },
-  keep: (states) => states.join(),
+  toSnapshot: (states) => states.join(),
   find: (states, before) => states.join() !== before || undefined,
   // The money of an order can be asked back once, on whatever device.
-  instead: async (states) => (states.some(Boolean) ? { outcome: 'earlier', found: true } : undefined),
+  beforeSend: async (states) => (states.some(Boolean) ? { outcome: 'earlier', found: true } : undefined),
 })
 
 /** Asks for the money of a whole order: first for which reasons that can be, then for one of them. */

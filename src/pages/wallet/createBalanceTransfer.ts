@@ -38,11 +38,14 @@ function asMovement<Wish extends { amount: number }>({ read, listChanges }: Bala
     find: (added) => added,
   })
   return {
-    async look(_: Wish): Promise<Now> {
+    async load(_: Wish): Promise<Now> {
       const [balance, entries] = await Promise.all([read(), listChanges()])
       return { balance, entries }
     },
-    keep: (now: Now): Before => ({ balance: now.balance, known: now.entries && entries.keep(now.entries) }),
+    toSnapshot: (now: Now): Before => ({
+      balance: now.balance,
+      known: now.entries && entries.toSnapshot(now.entries),
+    }),
     find(now: Now, before: Before, { amount }: Wish) {
       // Back ends book whole cents.
       const isIt = (change: Amount) => Math.abs(addition(change, amount)) < 0.01
@@ -66,7 +69,7 @@ function asMovement<Wish extends { amount: number }>({ read, listChanges }: Bala
  * does not `confirm` it.
  */
 export function createBalanceTransfer<Wish extends { amount: number }>(balance: Balance) {
-  const add = createIdempotentSubmit({ name: balance.name, ...asMovement<Wish>(balance) })
+  const add = createIdempotentSubmit({ key: balance.name, ...asMovement<Wish>(balance) })
 
   return async function move(
     wish: Wish,

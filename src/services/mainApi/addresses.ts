@@ -20,4 +20,4 @@ const siteAddress = () => (isWeb && /localhost|192\.168/.test(pageOrigin()) ? de
 export const shopAddress = () => cutPath(siteAddress(), '/mall', '/api/', '/api')
 
 /** The URL by which the back end identifies the site. Native: passed in at the start. */
-export const serverAddress = (given = '') => (isWeb ? cutPath(siteAddress(), '/api', '/mall') : given)
+export const serverAddress = (fallback = '') => (isWeb ? cutPath(siteAddress(), '/api', '/mall') : fallback)

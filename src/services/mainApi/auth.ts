@@ -38,15 +38,15 @@ const providerLogin = (provider: string) =>
 const sendPassword = post<PasswordLoginParam, SignedInMember>('/portal/auth/login', {
   signsIn: true,
   headers: formEncoded,
-  body: (given) => given && { ...given, shopId: getShopId() },
+  body: (input) => input && { ...input, shopId: getShopId() },
 })
 
 /** Signs a member in with a password. Push messages and the parcel notice start with the event "member-signed-in". */
 async function getpwdLogin(
-  given?: PasswordLoginParam,
+  input?: PasswordLoginParam,
   settings?: RequestOptions,
 ): Promise<ApiResponse<SignedInMember>> {
-  const reply = await sendPassword(given, settings)
+  const reply = await sendPassword(input, settings)
   const member = reply?.success ? reply.data : undefined
   if (!member) return reply
   if (member.memberCode) localStorage.setItem('ucode', member.memberCode)

@@ -11,27 +11,30 @@ import { frontServiceUrl, transferKeysConfigToSetMap } from '../translation'
 import { post } from './rows'
 import type { FeedbackMessage, FeedbackPage, FeedbackTicket, GoodsView, Id } from './types'
 
-const askLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`, { read: true, body: 'type' })
+const loadLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`, {
+  read: true,
+  body: 'type',
+})
 
 /** The member's interests. `likeTypes` stays a comma-separated string; its translations are only loaded. */
-async function userLikes(given?: UserLikes, settings?: RequestOptions): Promise<ApiResponse<UserLikes>> {
-  const reply = await askLikes(given, settings)
+async function userLikes(input?: UserLikes, settings?: RequestOptions): Promise<ApiResponse<UserLikes>> {
+  const reply = await loadLikes(input, settings)
   if (settings?.untranslated) return reply
   const likeTypes = (reply?.data?.likeTypes ?? '').split(',')
   await transferKeysConfigToSetMap({ transferKeysConfig: [['data.likeTypes']] }, { data: { likeTypes } })
   return reply
 }
 
-const quietly = (given?: object) => ({ ...given, appType, param: { hideToastTip: true } })
+const withoutToast = (input?: object) => ({ ...input, appType, param: { hideToastTip: true } })
 
 export const frontOperations = {
   userLikes,
   createUserLikes: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/create`, { body: 'type' }),
   updateUserLikes: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/update`, { body: 'type' }),
-  userLikesUpdate: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/update`, { body: quietly }),
+  userLikesUpdate: post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/update`, { body: withoutToast }),
   userLikesBind: post<{ memberCode?: string; orderCode?: string; goodsItems: string }>(
     `${frontServiceUrl}/userLikes/bind`,
-    { body: quietly },
+    { body: withoutToast },
   ),
   transfer302Url: post(`${frontServiceUrl}/platformClientTools/getRedirectUrl`, { read: true, body: 'type' }),
 
@@ -53,9 +56,9 @@ export const frontOperations = {
 
   /** Fetches a third-party site through the server, since browsers block it. */
   fetchHtml: post<{ url: string; delay?: number }>('/fetchHtml/get-html-by-url', { read: true }),
-  getQqlAllDetail: (given: { itemid: Id }) => {
+  getQqlAllDetail: (input: { itemid: Id }) => {
     const site = Platform.OS === 'web' ? pageOrigin() : partnerApiUrl
-    const item = encodeURIComponent(given.itemid)
+    const item = encodeURIComponent(input.itemid)
     return get(
       joinUrl(site, `/hox/v1frontend/tp-taobao-trade-item/view-taobao?itemid=${item}`),
     ) as Promise<GoodsView>

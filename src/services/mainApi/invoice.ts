@@ -59,16 +59,16 @@ const base = '/admin/invoice'
 const titles = `${base}/invoiceTitle`
 const applications = `${base}/invoiceApplyRecord`
 // Untrusted: ids may come from the URL of the web app.
-const behind = (path: string) => (id?: Id) => `${path}/${encodeURIComponent(String(id))}`
+const withId = (path: string) => (id?: Id) => `${path}/${encodeURIComponent(String(id))}`
 
 /** Invoices: saved buyers, applications and issued invoices. */
 export const invoiceApi = {
   queryInvoiceTitleList: post<InvoiceQuery, PageListResult<InvoiceTitle>>(`${titles}/queryListByPage`, {
     read: true,
   }),
-  setDefaultInvoiceTitle: (id: Id) => request(behind(`${titles}/setDefault`)(id), {}, 'PUT'),
-  getInvoiceTitleDetail: getPlain<{ id: Id }, InvoiceTitle>((given) => behind(titles)(given?.id)),
-  deleteInvoiceTitle: ({ id }: { id: Id }) => request(behind(titles)(id), {}, 'DELETE'),
+  setDefaultInvoiceTitle: (id: Id) => request(withId(`${titles}/setDefault`)(id), {}, 'PUT'),
+  getInvoiceTitleDetail: getPlain<{ id: Id }, InvoiceTitle>((input) => withId(titles)(input?.id)),
+  deleteInvoiceTitle: ({ id }: { id: Id }) => request(withId(titles)(id), {}, 'DELETE'),
   updateInvoiceTitle: post<InvoiceTitle>(`${titles}/modify`),
   createInvoiceTitle: post<InvoiceTitle>(`${titles}/create`),
   createInvoiceApply: post<InvoiceApplication>(`${applications}/create`),
@@ -77,8 +77,8 @@ export const invoiceApi = {
     `${applications}/queryListByPage`,
     { read: true },
   ),
-  getInvoiceApplyDetail: get<Id, InvoiceApplyRecord>(behind(applications)),
-  downloadInvoiceFileBase64: get<Id, InvoiceFile>(behind(`${base}/invoiceFile/downloadBase64`)),
+  getInvoiceApplyDetail: get<Id, InvoiceApplyRecord>(withId(applications)),
+  downloadInvoiceFileBase64: get<Id, InvoiceFile>(withId(`${base}/invoiceFile/downloadBase64`)),
   /** A write, although it is a GET: retrying it would send the e-mail twice. */
-  resendInvoiceEmail: get<Id>(behind(`${base}/resendEmail`), { read: false }),
+  resendInvoiceEmail: get<Id>(withId(`${base}/resendEmail`), { read: false }),
 }

@@ -72,7 +72,7 @@ export const parcelOperations = {
     cache: 'getPackageListStatsCacheData',
   }),
   getParceDetailInfo: getPlain<{ id?: Id; memberPackageNo?: string }, MemberPackage>(
-    (given) => `/member-package/query?${queryText(given)}`,
+    (input) => `/member-package/query?${queryText(input)}`,
     {
       translate: [
         ['data', 'itemName'],
@@ -131,7 +131,7 @@ export const parcelOperations = {
     PageListResult<PickupPoint>
   >(pickupPointPath, {
     read: true,
-    body: (given) => ({ param: { dealerShopId: getShopId(), pageNo: 0, pageSize: 10_000, ...given } }),
+    body: (input) => ({ param: { dealerShopId: getShopId(), pageNo: 0, pageSize: 10_000, ...input } }),
   }),
   getCourierPickupPointList: post<
     PageListRequest<PickupPointQuery>,

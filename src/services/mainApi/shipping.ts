@@ -34,7 +34,7 @@ import type {
   WaybillTrajectory,
 } from './types'
 
-const askOrder = post<{ id: Id }, ParcelOrder>('/qzUserOrder/queryOrderById?untransfer=true', {
+const loadOrder = post<{ id: Id }, ParcelOrder>('/qzUserOrder/queryOrderById?untransfer=true', {
   read: true,
 })
 const orderTexts = {
@@ -58,10 +58,10 @@ const orderedGoods = {
 }
 
 async function getParceOrderDetailInfo(
-  given?: { id: Id },
+  input?: { id: Id },
   settings?: RequestOptions,
 ): Promise<ApiResponse<ParcelOrder>> {
-  const reply = await askOrder(given, settings)
+  const reply = await loadOrder(input, settings)
   if (settings?.untranslated) return reply
   if (reply?.data?.freightFeeDetail) {
     const fields = ['waybillNoList', 'productName', 'feeCalStrategyName', 'feeCalModeName']
@@ -76,7 +76,7 @@ async function getParceOrderDetailInfo(
 }
 
 /** Stores the goods of a new order as the member's interests. */
-async function noteInterests(orderId: Id) {
+async function storeInterests(orderId: Id) {
   try {
     // Loads the translations, too, since the member opens the order next.
     const { data: order } = await getParceOrderDetailInfo({ id: orderId })
@@ -88,7 +88,7 @@ async function noteInterests(orderId: Id) {
       goodsItems: names.join(';'),
     })
   } catch (error) {
-    console.warn('Failed to note the interests of an order:', String(error))
+    console.warn('Failed to store the interests of a member:', String(error))
   }
 }
 
@@ -97,9 +97,9 @@ const createOrder = post<CreateOrderData, CreatedOrderInfo>('/qzUserOrder/create
   stale: cacheTags.orders,
 })
 
-async function createQzUserOrderV2(given?: CreateOrderData, settings?: RequestOptions) {
-  const reply = await createOrder(given, settings)
-  if (reply?.data?.orderId) noteInterests(reply.data.orderId)
+async function createQzUserOrderV2(input?: CreateOrderData, settings?: RequestOptions) {
+  const reply = await createOrder(input, settings)
+  if (reply?.data?.orderId) storeInterests(reply.data.orderId)
   return reply
 }
 
@@ -118,25 +118,25 @@ const payment = <Body extends object>(path: string, stale = cacheTags.orders) =>
     stale,
   })
 
-const askCountryRules = post<{ param?: { country?: string } }, DestinationCountry>(
+const loadCountryRules = post<{ param?: { country?: string } }, DestinationCountry>(
   '/portal/destCountryConfig/queryByName',
   {
     read: true,
     cache: 'destCountryConfigQueryByName',
     flags: ['usePostCodeFlag'],
-    body: (given) => ({
-      ...given,
-      ...(given?.param && { param: { ...given.param, dealerShopId: getShopId() } }),
+    body: (input) => ({
+      ...input,
+      ...(input?.param && { param: { ...input.param, dealerShopId: getShopId() } }),
       dealerShopId: getShopId(),
     }),
   },
 )
 
 async function getSettlementDestCountryConfig(
-  given?: { param?: { country?: string } },
+  input?: { param?: { country?: string } },
   settings?: RequestOptions,
 ): Promise<ApiResponse<DestinationCountry>> {
-  const reply = await askCountryRules(given, settings)
+  const reply = await loadCountryRules(input, settings)
   if (settings?.untranslated) return reply
   const explained = ['ItemQt', 'ItemPrice', 'ItemName', 'ItemNameEn']
   await transferKeysConfigToSetMap(

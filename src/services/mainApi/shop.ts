@@ -70,8 +70,8 @@ export const shopOperations = {
     { read: true, body: () => ({ shopBackUrl: shopAddress() }) },
   ),
   getWebsiteHomePageInfo: post<{ currentServer?: string }, SiteInfo>(
-    (given) => {
-      const currentServer = serverAddress(given?.currentServer)
+    (input) => {
+      const currentServer = serverAddress(input?.currentServer)
       const query = `currentServer=${currentServer}&${keyOf({ currentServer })}`
       return pageService(`/websiteHome/getWebsiteHomePageInfo?${query}`)
     },
@@ -83,7 +83,7 @@ export const shopOperations = {
   ),
   /** Page designs are public: sent without a token, so that CDNs can cache them. */
   getActivePage: post<ActivePageQuery, PageListResult<ActivePage>>(
-    (given) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(given ?? {})}`),
+    (input) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(input ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
   ),
   getAppConfig: () => plainOnPhone<ApiResponse<RemoteConfig>>(appConfigUrl),
@@ -114,7 +114,7 @@ export const shopOperations = {
     '/admin/dealerShopLive/queryDealerShopLiveInfoList',
     {
       read: true,
-      body: (given) => (given?.param ? { ...given, param: { ...given.param, hideToastTip: true } } : given),
+      body: (input) => (input?.param ? { ...input, param: { ...input.param, hideToastTip: true } } : input),
     },
   ),
   getNoticesList: post<
@@ -122,7 +122,7 @@ export const shopOperations = {
     PageListResult<Notice>
   >('/admin/manage/notices/noticesList?uncollection=true&untransfer=true', {
     read: true,
-    body: (given) => given?.param ?? given,
+    body: (input) => input?.param ?? input,
   }),
   getAppShareList: post<{ pageNo?: number; pageSize?: number }, PageListResult<AppShare>>(
     '/admin/appShare/appShareList',

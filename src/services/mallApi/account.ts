@@ -27,8 +27,8 @@ const setCid = (mallUserId: Id) => $emit('mall-member-signed-in', mallUserId)
 
 const signIn = post<Record<string, unknown>, MallUser>('/portal/auth/login')
 
-async function loginByPhone(given: Record<string, unknown>): Promise<ApiResponse<MallUser>> {
-  const reply = await signIn(given)
+async function loginByPhone(input: Record<string, unknown>): Promise<ApiResponse<MallUser>> {
+  const reply = await signIn(input)
   if (!reply.success || !reply.data?.id) return Promise.reject(reply)
   setCid(reply.data.id)
   return reply

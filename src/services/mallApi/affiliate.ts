@@ -76,10 +76,10 @@ interface GoodsId {
   itemId: Id
 }
 
-const nothingFound = { data: null, msg: '失败', status: 'error', success: false }
+const notFound = { data: null, msg: '失败', status: 'error', success: false }
 
 /** JD and PDD list images as a JSON array of URLs or of records with a `url`: normalised to URLs. */
-function withPictureAddresses(goods: DistributionGoodsItem): DistributionGoodsItem {
+function withImageUrls(goods: DistributionGoodsItem): DistributionGoodsItem {
   const pictures = parseJson(goods.smallImages)
   if (!Array.isArray(pictures)) return goods
   const addresses = pictures
@@ -91,10 +91,9 @@ function withPictureAddresses(goods: DistributionGoodsItem): DistributionGoodsIt
 const foundGoods = (
   reply: ApiResponse,
   goods?: DistributionGoodsItem,
-): ApiResponse<DistributionGoodsItem | null> =>
-  goods ? { ...reply, data: withPictureAddresses(goods) } : nothingFound
+): ApiResponse<DistributionGoodsItem | null> => (goods ? { ...reply, data: withImageUrls(goods) } : notFound)
 
-const onlyItemId = (given?: GoodsId) => ({ itemId: given?.itemId })
+const onlyItemId = (input?: GoodsId) => ({ itemId: input?.itemId })
 
 const getTbShareGoodsItem = post<GoodsId, DistributionGoodsItem>(
   '/admin/qzItem/queryByItemId?transfertw=true',
@@ -182,7 +181,7 @@ export const affiliateOperations = {
   ),
   getJdGoodDetail: post<GoodsId, DistributionGoodsItem | null>('/admin/jdGoods/unionOpenGoodsQuery', {
     read: true,
-    body: (given) => ({ keyWord: given?.itemId }),
+    body: (input) => ({ keyWord: input?.itemId }),
     complete: (reply) => foundGoods(reply, reply.data?.dataList?.[0]),
   }),
   getJdPrivilegeLink: post<PrivilegeLinkQuery>('/admin/jdGoods/unionOpenGoodsPromotionUrlGet'),
@@ -196,13 +195,13 @@ export const affiliateOperations = {
   >('/admin/pddGoods/pddDdkGoodsRecommendGet', { read: true }),
   getPddGoodDetail: post<GoodsId, DistributionGoodsItem | null>('/admin/pddGoods/pddDdkGoodsDetail', {
     read: true,
-    body: (given) => ({ goodsSign: given?.itemId }),
+    body: (input) => ({ goodsSign: input?.itemId }),
     complete: (reply) => foundGoods(reply, reply.data),
   }),
   pddDdkGoodsZsUnitUrlGen: post<{ generateSchemaUrl: true; sourceUrl: string }>(
     '/admin/pddGoods/pddDdkGoodsZsUnitUrlGen',
-    { read: true, body: (given) => ({ ...given, param: { hideToastTip: true } }) },
-  ) as (given: { generateSchemaUrl: true; sourceUrl: string }) => Promise<PddLinkReply>,
+    { read: true, body: (input) => ({ ...input, param: { hideToastTip: true } }) },
+  ) as (input: { generateSchemaUrl: true; sourceUrl: string }) => Promise<PddLinkReply>,
   getPddPrivilegeLink: post<PrivilegeLinkQuery>('/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate'),
 
   isCollect: post('/userCollect/hasCollect', { read: true }),
@@ -243,7 +242,7 @@ export const affiliateOperations = {
   queryProfit: post<{ userId?: Id }, UserProfitSummary>('/userProfit/queryUserProfitSummary', {
     read: true,
     cache: 'queryUserProfitSummary',
-    body: (given) => ({ param: given }),
+    body: (input) => ({ param: input }),
     complete: withProfitSums,
   }),
   queryUserProfitHistory: post<

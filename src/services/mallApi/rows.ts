@@ -12,7 +12,7 @@ export const inDisplayCurrency = (reply: ApiResponse): ApiResponse =>
   reply.data?.convertData ? { ...reply, data: { ...reply.data, ...reply.data.convertData } } : reply
 
 /** No toast for error responses: the caller shows them. */
-export const quietly = <Body>(given: Body | undefined) => ({ ...given, param: { hideToastTip: 1 } })
+export const withoutToast = <Body>(input: Body | undefined) => ({ ...input, param: { hideToastTip: 1 } })
 
 /** Unwraps the fields of `param`. */
-export const unwrapped = (given: { param?: object } | undefined) => ({ ...given?.param })
+export const unwrapped = (input: { param?: object } | undefined) => ({ ...input?.param })

@@ -9,7 +9,7 @@ import type { Id } from '../mainApi/types'
 import { pageFrom1, type RequestOptions } from '../operation'
 import { transferKeysConfigToSetMap } from '../translation'
 import { goodsSearch } from './goodsSearch'
-import { cacheTags, inDisplayCurrency, post, quietly, unwrapped } from './rows'
+import { cacheTags, inDisplayCurrency, post, withoutToast, unwrapped } from './rows'
 import type {
   CreatedPurchaseOrders,
   ExpireCheck,
@@ -97,7 +97,7 @@ const fetchDetail = post<object, TbGlobalItemDetail>(
   '/admin/overSeasTaoBao/traffic-item-get?transfertw=true',
   {
     read: true,
-    body: (given) => ({ ...quietly(given), language: goodsLanguage() }),
+    body: (input) => ({ ...withoutToast(input), language: goodsLanguage() }),
   },
 )
 
@@ -140,17 +140,17 @@ const tbGlobalProductGet = post<object, TbGlobalItemDetail>('/admin/overSeasTaoB
 })
 
 async function globalTbGoodsItemDetail(
-  given: { itemId: Id; itemResource?: string; param?: { hideToastTip?: boolean } },
+  input: { itemId: Id; itemResource?: string; param?: { hideToastTip?: boolean } },
   settings?: RequestOptions,
 ): Promise<ApiResponse<TbGlobalItemDetail>> {
   try {
-    const reply = await fetchDetail(given, settings)
+    const reply = await fetchDetail(input, settings)
     if (reply.success) return { ...reply, data: reply.data && inGoodsLanguage(reply.data) }
-    console.warn('No full goods detail:', reply.msg)
+    console.warn('The full goods detail failed to load:', reply.msg)
   } catch {
     // The request layer has shown the error; the simpler query may still work.
   }
-  return tbGlobalProductGet(given, settings)
+  return tbGlobalProductGet(input, settings)
 }
 
 // Purchase orders
@@ -185,7 +185,7 @@ function orderPages(path: string, cache: CachedAnswer) {
 
 const orderDetailRow = {
   read: true,
-  body: quietly,
+  body: withoutToast,
   complete: inDisplayCurrency,
   translate: ['address', 'city', 'country', 'district', 'state'].map((part) => [
     'data.purchaseOrders',
@@ -205,8 +205,8 @@ const refundTemplateRow = {
   translate: [['data.reasons', 'name'], ['data.itemTitle'], ['data.feeTip']],
 }
 
-const inCurrency = (path: string) => (given?: { appCurrencyCode?: string }) =>
-  `${path}?appCurrencyCode=${given?.appCurrencyCode ?? ''}`
+const inCurrency = (path: string) => (input?: { appCurrencyCode?: string }) =>
+  `${path}?appCurrencyCode=${input?.appCurrencyCode ?? ''}`
 
 /** Goods, cart and purchase orders on Taobao and Tmall. */
 export const tbGlobalOperations = {
@@ -266,7 +266,7 @@ export const tbGlobalOperations = {
     { stale: cacheTags.purchases },
   ),
   tbGlobalPurchaseOrderBatchPay: post<PurchaseOrderPayment>('/admin/overSeasTaoBao/purchase-order-batchPay', {
-    body: quietly,
+    body: withoutToast,
     translate: [['msg']],
     systemText: 1,
     stale: [...cacheTags.purchases, ...cacheTags.gold],

@@ -66,9 +66,9 @@ async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | 
 function addForecasts(forecasts: PackageForecast[]) {
   let isSent = false
   const add = createIdempotentSubmit({
-    name: `forecast ${numbersOf(forecasts).join()}`,
-    look: (wish: PackageForecast[]) => (isSent ? expectedOf(wish) : expectedBefore(wish)),
-    keep: (expected) => expected,
+    key: `forecast ${numbersOf(forecasts).join()}`,
+    load: (wish: PackageForecast[]) => (isSent ? expectedOf(wish) : expectedBefore(wish)),
+    toSnapshot: (expected) => expected,
     find(expected, before) {
       const arrived = expected?.filter((number) => !before?.includes(number))
       if (!arrived?.length) return

@@ -19,9 +19,9 @@ interface Wish {
 
 /** Asks for the money of one order line, once, on whatever device. */
 export const submitRefund = createIdempotentSubmit({
-  name: ({ detailId }: Wish) => `refund of ${detailId}`,
+  key: ({ detailId }: Wish) => `refund of ${detailId}`,
   /** How far the refund of the line is. */
-  async look({ detailId }) {
+  async load({ detailId }) {
     const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
     const order = await findInPages(
       (pageNo) =>
@@ -33,7 +33,7 @@ export const submitRefund = createIdempotentSubmit({
     )
     return JSON.stringify(order?.detailResults?.find(isIt)?.refundResult)
   },
-  keep: (state) => state,
+  toSnapshot: (state) => state,
   find: (state, before) => (state !== before && state) || undefined,
-  instead: async (state) => (state ? { outcome: 'earlier', found: state } : undefined),
+  beforeSend: async (state) => (state ? { outcome: 'earlier', found: state } : undefined),
 })

@@ -32,7 +32,7 @@ const wordsOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
   JSON.stringify([title, introduction, picUrls].map((text) => text || ''))
 
 const addTicket = createIdempotentSubmit({
-  name: 'ticket',
+  key: 'ticket',
   ...newEntryRules({
     async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>, how) {
       const query = { ...owner, status: 'open', page: 1, pageSize: 20 }

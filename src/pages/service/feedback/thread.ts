@@ -27,7 +27,7 @@ interface Message {
 }
 
 const add = createIdempotentSubmit({
-  name: ({ feedbackId }: Message) => `message about ${feedbackId}`,
+  key: ({ feedbackId }: Message) => `message about ${feedbackId}`,
   ...newEntryRules({
     async list({ feedbackId }: Message, how) {
       const reply = await loadThread(feedbackId, how)

@@ -99,7 +99,7 @@ export const anyApplication = { invoiceType: null, status: null, applyTimeStart:
 const sorted = (ids: Id[]) => ids.map(String).sort().join()
 
 const add = createIdempotentSubmit({
-  name: 'invoice application',
+  key: 'invoice application',
   ...newEntryRules({
     async list(_: InvoiceApplication, how): Promise<InvoiceApplyRecord[]> {
       const query = { pageNum: 1, pageSize: 20, ...anyApplication }

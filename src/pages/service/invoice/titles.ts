@@ -31,7 +31,7 @@ const isSame = (one?: Id, other?: Id) => String(one) === String(other)
 const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), parseFlag(entry.isDefault)])
 
 export const addTitle = createIdempotentSubmit({
-  name: 'invoice title',
+  key: 'invoice title',
   ...newEntryRules({
     list: (_: InvoiceTitle, how) => readBook(how),
     isWhole: true,

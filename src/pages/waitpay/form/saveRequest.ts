@@ -22,7 +22,7 @@ interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | '
 }
 
 const addRequest = createIdempotentSubmit({
-  name: 'purchase request',
+  key: 'purchase request',
   ...newEntryRules({
     async list({ orderSource }: Wish, how): Promise<WaitPayOrder[]> {
       const param = { pageNo: 1, pageSize: 20, orderSource }

@@ -66,7 +66,7 @@ async function newestRecords(status: string) {
 type Typed = Pick<RechargeRecord, 'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'>
 
 const addRecord = createIdempotentSubmit({
-  name: 'gold transfer',
+  key: 'gold transfer',
   ...newEntryRules({
     list: (_: Typed) => newestRecords(''),
     idOf: ({ id }) => id,

@@ -132,7 +132,7 @@ type Typed = Pick<OfflineRechargeApply, 'rechargeAmount' | 'rechargeImageUrl' | 
 const quietly = { quiet: true }
 
 const addApplication = createIdempotentSubmit({
-  name: 'bank transfer',
+  key: 'bank transfer',
   ...newEntryRules({
     async list(_: Typed) {
       const param = { pageNo: 0, pageSize: 20 }
