@@ -40,15 +40,15 @@ const always = () => true
  * The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. Who has left that
  * screen meanwhile stays where he is.
  */
-export const openMainTabsSoon = (isHere = always) =>
+export const openMainTabsSoon = (isScreenActive = always) =>
   setTimeout(() => {
-    if (isHere() && !returnFromSignIn()) navigationService.replace('MainTabs')
+    if (isScreenActive() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
 
 /** All of it: the member, his interests, and everybody who waits for a sign-in. */
-export async function completeSignIn(isHere = always) {
+export async function completeSignIn(isScreenActive = always) {
   await loadSignedInMember()
   await loadInterests()
   $emit('user-login')
-  openMainTabsSoon(isHere)
+  openMainTabsSoon(isScreenActive)
 }

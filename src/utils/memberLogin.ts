@@ -41,17 +41,21 @@ function refuse(
 async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
   const { name, bridge } = app
   const screen = navigationService.getCurrentRoute()?.key
-  const isHere = () => navigationService.getCurrentRoute()?.key === screen
+  const isScreenActive = () => navigationService.getCurrentRoute()?.key === screen
   if (!bridge) return refuse(app, 'bridgeNotFound', `${name} login bridge not found`)
   if (!(await bridge.isInstalled())) return refuse(app, 'notInstalled', `${name} app not installed`)
-  const result = await signInThroughApp(bridge.login, (asked) => goOn(app, asked, isHere), isHere)
+  const result = await signInThroughApp(
+    bridge.login,
+    (asked) => goOn(app, asked, isScreenActive),
+    isScreenActive,
+  )
   return result ?? { success: false, message: `${name} has not answered` }
 }
 
 async function goOn<Answer extends AppSignInAnswer>(
   app: OutsideApp<Answer>,
   asked: Promise<Answer | undefined>,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ): Promise<SignInResult> {
   const { name, texts } = app
   let otherwise = `${name} login failed`
@@ -76,7 +80,7 @@ async function goOn<Answer extends AppSignInAnswer>(
     }
     localStorage.setItem(tokenKey, reply.qzToken)
     localStorage.setItem(qzTokenKey, reply.qzToken)
-    await completeSignIn(isHere)
+    await completeSignIn(isScreenActive)
     showToast($t('messages.loginSuccess'))
     return reply
   } catch (error) {

@@ -34,13 +34,13 @@ let tries = 0
 export async function signInThroughApp<Answer, Result>(
   ask: () => Promise<Answer>,
   goOn: (answer: Promise<Answer>) => Promise<Result>,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ): Promise<Result | undefined> {
   const own = ++tries
   const isSameSignIn = createSignInCheck()
   const answer = Promise.resolve().then(ask)
   if (await hasAnswered(answer)) return goOn(answer)
-  const hasWaited = () => own === tries && isSameSignIn() && isHere()
+  const hasWaited = () => own === tries && isSameSignIn() && isScreenActive()
   const goOnLate = () => (hasWaited() ? goOn(answer) : undefined)
   void answer.then(goOnLate, goOnLate)
 }

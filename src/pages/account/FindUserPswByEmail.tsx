@@ -61,7 +61,7 @@ export default function FindPasswordForm() {
   const [busy, run] = useBusy()
   const code = useEmailCode({ showsSent: false })
   const leaveLater = useDelayedGoBack()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   const confirmResetPassword = () =>
     run(async () => {
@@ -76,7 +76,7 @@ export default function FindPasswordForm() {
         return showErrorAlert(failure, 'messages.passwordResetFailed')
       }
       showToast($t('messages.passwordResetSuccess'))
-      if (!isHere()) return
+      if (!isScreenActive()) return
       leaveLater(readingTime)
       // The code is used up: a second press would be refused.
       await new Promise((resolve) => setTimeout(resolve, readingTime))

@@ -25,7 +25,7 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
   const [sending, setSending] = useState(false)
   const [sentTo, setSentTo] = useState('')
   const running = useRef('')
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const isSentTo = (address: string) => Boolean(sentTo) && address.trim() === sentTo
   const waitFor = (address: string) => (isSentTo(address) ? secondsLeft : 0)
 
@@ -46,9 +46,9 @@ export function useEmailCode({ showsSent = true } = {}): EmailCode {
       if (!isLatest()) return
       setSentTo(email)
       start()
-      if (showsSent && isHere()) showToast($t('messages.verificationCodeSent'))
+      if (showsSent && isScreenActive()) showToast($t('messages.verificationCodeSent'))
     } catch (failure) {
-      if (isLatest() && isHere()) showErrorAlert(failure, 'messages.failedToSendVerificationCode')
+      if (isLatest() && isScreenActive()) showErrorAlert(failure, 'messages.failedToSendVerificationCode')
     } finally {
       if (isLatest()) {
         running.current = ''

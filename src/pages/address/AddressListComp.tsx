@@ -68,7 +68,7 @@ export default function AddressListComp({
     },
   })
   const [isBusy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const isPage = pageStyle === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
@@ -108,7 +108,7 @@ export default function AddressListComp({
   const edit = async (address: UserAddress) => {
     try {
       const now = await findAgain(mainApi, address)
-      if (!isHere()) return
+      if (!isScreenActive()) return
       if (now) {
         storeAddressDraft(now)
         return navigationService.navigate('EditAddress', { id: address.id })

@@ -37,7 +37,7 @@ interface FindGoodsProps {
 export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoodsProps) {
   const [text, setText] = useState('')
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
   /** Short links tell their goods only once they are followed. */
@@ -50,7 +50,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
   async function find() {
     Keyboard.dismiss()
     const id = await identify().catch(() => '')
-    if (!isHere()) return
+    if (!isScreenActive()) return
     if (id) open(id)
     else showToast($t(`${texts}.identifyFailed`))
     await new Promise((resolve) => setTimeout(resolve, 1000))

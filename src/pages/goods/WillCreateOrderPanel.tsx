@@ -53,7 +53,7 @@ export function WillCreateOrderPanel({
   const [panel] = useState(() => createSkuPanel(market))
   const state = useSyncExternalStore(panel.subscribe, panel.get)
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const { money } = useFen()
   const { height, isLow } = useViewport()
   // Of a phone's screen that two apps share, the options need all that the foot leaves.
@@ -68,7 +68,7 @@ export function WillCreateOrderPanel({
   const goOn = () => {
     if (dismissKeyboard()) return
     if (isAddCart) void panel.addToCart(onAddCartSuccess)
-    else panel.buy(isHere)
+    else panel.buy(isScreenActive)
   }
 
   const head = (

@@ -135,7 +135,7 @@ export function createSkuPanel(market: Market) {
   }
 
   /** Where the shop does not price purchases beforehand, the order is created here and paid later. */
-  const createOrder = (isHere: () => boolean) =>
+  const createOrder = (isScreenActive: () => boolean) =>
     once(async () => {
       // Nobody could claim the parcel.
       if (!memberCode()) return promptSignIn()
@@ -153,7 +153,8 @@ export function createSkuPanel(market: Market) {
       }
       const { orderId, purchaseIds } = placing.found
       showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
-      if (isHere()) navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
+      if (isScreenActive())
+        navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))
     })
 
   return {
@@ -207,14 +208,14 @@ export function createSkuPanel(market: Market) {
       })
     },
 
-    /** `isHere` tells after a wait whether the member is still on this page. */
-    buy(isHere: () => boolean) {
+    /** `isScreenActive` tells after a wait whether the member is still on this page. */
+    buy(isScreenActive: () => boolean) {
       if (state.isBusy || !isChosen(true)) return
       const least = Number(item.info.minOrderQuantity ?? 1)
       // The cart takes less: several variants together may reach it.
       if (state.quantity < least)
         return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))
-      if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isHere)
+      if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isScreenActive)
       else openCheckout([line()], market)
     },
   }

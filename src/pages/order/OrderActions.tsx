@@ -35,7 +35,7 @@ interface OrderActionsProps {
 /** What the member can do with the order now. */
 export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
   const [isBusy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   const change = (call: () => Promise<ApiResponse<unknown>>) =>
     run(async () => {
@@ -46,7 +46,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
         showError(error)
       }
       // Also after a failure: it may have taken effect all the same, or the order has been changed on another device.
-      if (isHere()) await onChanged()
+      if (isScreenActive()) await onChanged()
       else notifyListsChanged()
     })
   /** An order that no longer offers the step has taken it, also where the answer was lost. */

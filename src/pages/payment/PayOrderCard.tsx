@@ -91,7 +91,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
       },
     )
     // What was too low may have been spent elsewhere.
-    if (newOrder.isHere()) void refreshFund()
+    if (newOrder.isScreenActive()) void refreshFund()
   }
 
   const title = $t('common.paymentMethod')

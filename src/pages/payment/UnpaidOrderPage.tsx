@@ -117,7 +117,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
       )
     })
     // What was too low may have been spent elsewhere.
-    if (roads.isHere()) void refreshFund()
+    if (roads.isScreenActive()) void refreshFund()
   }
 
   const title = directPayments

@@ -171,14 +171,14 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     try {
       if (!(await requireSameSession(mayOrder()))) {
         // The form says why, but not to somebody who has left it.
-        return roads.isHere() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
+        return roads.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
       const created = await place(record)
       if (!created) return undefined
       roads.patch({ order: created })
       removeAttempts()
       removeSelectedParcels(record.packages)
-      if (roads.isHere()) storeCreatedOrder({ id: created.orderId })
+      if (roads.isScreenActive()) storeCreatedOrder({ id: created.orderId })
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
@@ -197,7 +197,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
 
   /** Whether the member may leave the form: not silently once what it says has become an order. */
   function mayLeave(close?: () => void): boolean {
-    if (!roads.get().order.orderCode || !roads.isHere()) return true
+    if (!roads.get().order.orderCode || !roads.isScreenActive()) return true
     confirmLeave(() => {
       close?.()
       roads.leaveFor(StackActions.popTo('OrderPage'))
@@ -226,9 +226,9 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
         const order = await ensureOrder(record)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
-        if (!roads.isHere()) return pointTo('messages.orderWaitsToBePaid', order)
+        if (!roads.isScreenActive()) return pointTo('messages.orderWaitsToBePaid', order)
         await roads.run(payment, madeAt)
-        if (roads.get().isTaobaoShown && roads.isHere()) {
+        if (roads.get().isTaobaoShown && roads.isScreenActive()) {
           storeCreatedOrder({ id: order.orderId, isForTaobao: true })
         }
       }),
@@ -241,7 +241,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
         rememberLogisticService(record)
         setTimeout(() => $emit('create-collection-order-success', order), newsDelay)
         postToHostPage('h5Message-create-package-order-success')
-        if (!roads.isHere()) return pointTo('messages.orderCreated', order)
+        if (!roads.isScreenActive()) return pointTo('messages.orderCreated', order)
         const { orderProcessed, price, serviceProductId, zipCode, totalWeight, productName } = record
         roads.leaveFor(
           StackActions.replace('ConsolidationUnPayStep3', {

@@ -36,7 +36,7 @@ export interface PayConfirmOptions {
   /** The back end is asked about this pay order from the start of the payment on. */
   payOrderCode?: string
   /** Who has left is not asked. */
-  isHere?: () => boolean
+  isScreenActive?: () => boolean
 }
 
 export interface WechatPollOptions {
@@ -89,7 +89,7 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
   )
 }
 
-const isGone = ({ isHere }: PayConfirmOptions) => isHere?.() === false
+const isGone = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
 
 /** Also after a failure: the member may have paid all the same. */
 async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, options: PayConfirmOptions) {

@@ -127,24 +127,24 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     announce()
     outdate(isExpected)
     // The member may have come from there. What covers this screen by now stays where it is.
-    const lead = isHere() ? StackActions.popTo : StackActions.replace
+    const lead = isScreenActive() ? StackActions.popTo : StackActions.replace
     leaveFor(lead(route, params))
   }
 
-  const isHere = () => isOpen && !hasLeft && isInSight()
+  const isScreenActive = () => isOpen && !hasLeft && isInSight()
 
   function finishPaid(text = 'messages.paySuccess') {
-    const say = isHere() ? rules.sayPaid : showToast
+    const say = isScreenActive() ? rules.sayPaid : showToast
     say($t(text))
     // Who has left may be looking at the list in which the order still waits.
-    if (payment.payType !== wallet || !rules.afterBalance || !isHere()) return finish()
+    if (payment.payType !== wallet || !rules.afterBalance || !isScreenActive()) return finish()
     outdate()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 
   /** The member or the shop has cancelled it elsewhere. */
   function finishCancelled() {
-    const say = isHere() ? showTextAlert : showToast
+    const say = isScreenActive() ? showTextAlert : showToast
     say($t('messages.orderHasBeenCancelled'))
     finish()
   }
@@ -195,7 +195,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     }
     patch({ due: reply.data })
     if (Number(due) <= Number(price)) return true
-    if (!isHere()) return false
+    if (!isScreenActive()) return false
     const payAll = () => void once(() => run({ ...next, price: due }))
     showAlert(
       $t('common.prompt.systemNotice'),
@@ -234,14 +234,14 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     const payment = wechatAppPay
       .payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: () => finish() })
       .then(({ success, isUnanswered }) => {
-        if (!success && !isUnanswered && isHere()) showToast($t('messages.payFailed'))
+        if (!success && !isUnanswered && isScreenActive()) showToast($t('messages.payFailed'))
       })
     if (!rules.asksAfterWechat) return payment
     // Who comes back from WeChat by the phone's own means leaves its bridge without an answer.
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
       const ask = () =>
-        isHere() &&
+        isScreenActive() &&
         confirmPayment('wechatPay', { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
       setTimeout(ask, wechatQuestionDelay)
     })
@@ -255,7 +255,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     const options: PayConfirmOptions = {
       payOrderCode: rules.payOrderCode(state.order, data),
       onConfirmFinished: () => finish(),
-      isHere,
+      isScreenActive,
     }
     const lacking = lacks(data, options)
     if (lacking) return (payType === paypal ? showToast : rules.sayProblem)($t(lacking))
@@ -291,7 +291,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     // this look.
     const isNews = !isInDoubt && !isInFlight(mark()) && timeLeft(newsHolds, madeAt) > 0
     if (!isNews && (await isSettled())) return
-    if (!isHere()) return
+    if (!isScreenActive()) return
     // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
     const marks = isAtProvider(payType) ? [] : mark()
     const note: PaymentNote = { payType, taobaoShopLink }
@@ -319,7 +319,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       until: Date.now(),
       ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
     })
-    if (!isHere() && !paidAtOnce.includes(payType)) return announce()
+    if (!isScreenActive() && !paidAtOnce.includes(payType)) return announce()
     if (isAtProvider(payType)) await payAt(payType, reply.data ?? {})
     else ends[payType]()
   }
@@ -346,7 +346,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
         isOpen = false
       }
     },
-    isHere,
+    isScreenActive,
     patch,
     /** An order of which it is not known whether it has been paid. */
     adopt(order: PayableOrder) {

@@ -53,7 +53,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   const { order, loading, failed, error, reload } = useOrder(ids, market)
   const { money } = useFen()
   const leave = useReplaceScreen()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const [busy, run] = useBusy()
   const isPaying = usePaying(order)
   const offer = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
@@ -68,10 +68,14 @@ function OrderToPay(ids: Required<OrderIds>) {
   const total = money(totalOfOrder(order))
   const onPaid = () => {
     notifyOrdersChanged()
-    if (isHere()) leave(StackActions.popTo('OrderDetail', { ...ids }))
+    if (isScreenActive()) leave(StackActions.popTo('OrderDetail', { ...ids }))
   }
   const pay = () =>
-    payOrder(order, method ? payWithMethod(order, payTypeOf(method), { isHere, onPaid }) : market, onPaid)
+    payOrder(
+      order,
+      method ? payWithMethod(order, payTypeOf(method), { isScreenActive, onPaid }) : market,
+      onPaid,
+    )
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>

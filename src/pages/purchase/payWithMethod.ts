@@ -38,7 +38,7 @@ function requestFor(order: TbGlobalPurchaseOrder, payType: PayType): PurchaseOrd
 
 interface Wishes {
   /** The member is still there to pay at a provider's. */
-  isHere: () => boolean
+  isScreenActive: () => boolean
   /** The back end has the money, or the member says so. */
   onPaid: () => void
 }
@@ -47,7 +47,7 @@ interface Wishes {
 export function payWithMethod(
   order: TbGlobalPurchaseOrder,
   payType: PayType,
-  { isHere, onPaid }: Wishes,
+  { isScreenActive, onPaid }: Wishes,
 ): PaymentStrategy {
   const send = () => mainApi.payQzUserPurchaseMallOrderV2(requestFor(order, payType))
   if (!isAtProvider(payType)) return { orders: taobao.orders, pay: send }
@@ -62,7 +62,8 @@ export function payWithMethod(
     async goOn({ data = {} }) {
       const { payOrderCode } = data as PayResponseData
       if (payOrderCode) storeStartedPayment(order.purchaseId, payOrderCode)
-      if (isHere()) await payAtProvider(payType, data, { payOrderCode, onConfirmFinished: onPaid, isHere })
+      if (isScreenActive())
+        await payAtProvider(payType, data, { payOrderCode, onConfirmFinished: onPaid, isScreenActive })
     },
   }
 }

@@ -204,7 +204,7 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   const onPaid = jest.fn()
   const pay = async (way?: 'jkopay') => {
     const shown = await load('P9')
-    const wishes = { isHere: () => true, onPaid }
+    const wishes = { isScreenActive: () => true, onPaid }
     await payOrder(shown, way && payWithMethod(shown, payTypes[way], wishes), onPaid)
   }
   await pay('jkopay')

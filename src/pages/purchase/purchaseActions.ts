@@ -223,19 +223,19 @@ export function openLogistics(parcels: LogisticsEntry[]) {
   navigationService.navigate('OrderLogisticsDetail')
 }
 
-/** Asks for the parcels of an order and shows where they are. `isHere`: the member still wants to know. */
+/** Asks for the parcels of an order and shows where they are. `isScreenActive`: the member still wants to know. */
 export async function showLogistics(
   order: TbGlobalPurchaseOrder,
-  isHere: () => boolean = () => true,
+  isScreenActive: () => boolean = () => true,
   market = taobao,
 ) {
   try {
     const reply = await market.parcels?.(order)
-    if (!isHere()) return
+    if (!isScreenActive()) return
     const parcels = reply ? parcelsOfOrder(parseOrderDetail(reply)) : []
     if (parcels.length) openLogistics(parcels)
     else showToast($t('logistics.fetchLogisticsFailed'))
   } catch (error) {
-    if (isHere()) showError(error, 'logistics.fetchLogisticsFailed')
+    if (isScreenActive()) showError(error, 'logistics.fetchLogisticsFailed')
   }
 }

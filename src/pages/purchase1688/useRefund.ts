@@ -45,14 +45,14 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
   // The reasons stay while the panel slides away.
   const [isOpen, setIsOpen] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   async function begin() {
     const refund = order && refundOf(order)
     if (!refund) return showToast($t('orderDetail.cannotRefund'))
     try {
       const reply = await mallApi.alibabaTradeGetRefundReasonList({ param: refund })
-      if (!isHere()) return
+      if (!isScreenActive()) return
       // That does not say that the order cannot be refunded.
       if (reply.success === false) return showError(reply, 'orderDetail.refundFailed')
       const found = reply.data?.reasons ?? []

@@ -11,9 +11,9 @@ const slide = 1000
  */
 export function useLeaveForm() {
   const navigation = useNavigation()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   return async (leave = () => saveGetback(navigation)) => {
-    if (!isHere()) return
+    if (!isScreenActive()) return
     leave()
     await new Promise((resolve) => setTimeout(resolve, slide))
   }

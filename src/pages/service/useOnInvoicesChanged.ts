@@ -9,9 +9,9 @@ import { useOnRefocus } from '@/components/useOnRefocus'
  * after all.
  */
 export function useOnInvoicesChanged(event: 'invoice-filed' | 'invoice-titles-changed', reload: () => void) {
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const hear = useEffectEvent(() => {
-    if (isHere()) reload()
+    if (isScreenActive()) reload()
   })
   useOnRefocus(reload)
   useEffect(() => $on(event, () => hear()), [event])

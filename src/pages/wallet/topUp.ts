@@ -145,7 +145,7 @@ export interface TopUp {
 
 /** Recharges the balance, for as long as the member is there to pay. */
 export function createTopUps() {
-  let isHere = () => false
+  let isScreenActive = () => false
   /** Codes of the pay orders that the member has tried to pay here. */
   const tried = new Set<string>()
   /** The back end is asked for the state of this pay order. */
@@ -184,7 +184,7 @@ export function createTopUps() {
       notePayOrder(payOrderCode)
       return showError(answer, 'messages.payFailed')
     }
-    if (!isHere()) return
+    if (!isScreenActive()) return
     const onConfirmFinished = () => {
       // Who presses again after that wants another one.
       tried.delete(payOrderCode)
@@ -192,17 +192,17 @@ export function createTopUps() {
       forgetPaidOrders()
     }
     watch(payOrderCode)
-    await payAtProvider(payType, answer.data ?? {}, { payOrderCode, onConfirmFinished, isHere })
+    await payAtProvider(payType, answer.data ?? {}, { payOrderCode, onConfirmFinished, isScreenActive })
   }
 
   return {
     /** The screen is there; the result tells that it has gone, and with it all further steps. */
     open(isFocused = () => true) {
-      isHere = isFocused
+      isScreenActive = isFocused
       // The balance that the screen shows has them already.
       forgetPaidOrders()
       return () => {
-        isHere = () => false
+        isScreenActive = () => false
         watch('')
       }
     },
@@ -211,9 +211,9 @@ export function createTopUps() {
       if (!hasToken()) return promptSignIn()
       try {
         const payOrderCode = await ensurePayOrder(wish)
-        if (payOrderCode && isHere()) await pay(payOrderCode, wish)
+        if (payOrderCode && isScreenActive()) await pay(payOrderCode, wish)
       } catch (error) {
-        if (isHere()) showError(error)
+        if (isScreenActive()) showError(error)
       }
     },
   }

@@ -103,9 +103,9 @@ test('who comes back finds the goods that he has starred meanwhile', async () =>
       return () => listeners.delete(listener)
     },
   } as unknown as React.ContextType<typeof NavigationContext>
-  const look = (isHere: boolean) =>
+  const look = (isScreenActive: boolean) =>
     act(async () => {
-      focused = isHere
+      focused = isScreenActive
       listeners.forEach((listener) => listener())
     })
   draw(

@@ -53,7 +53,7 @@ function PasswordCheck() {
   const { account, memberCode } = useAppSelector((state) => state.user)
   const [password, setPassword] = useState('')
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   const signInAgain = () =>
     run(async () => {
@@ -66,7 +66,7 @@ function PasswordCheck() {
       } catch (failure) {
         return showAlert(errorText(failure, 'messages.login.loginFail'))
       }
-      if (!isHere()) return
+      if (!isScreenActive()) return
       const last = $t('messages.confirmToCancelAcountContent')
       if (!(await confirmAlert($t('messages.foreToCancelAcount'), last))) return
       store.dispatch(clearUser())

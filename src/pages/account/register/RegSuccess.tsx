@@ -26,7 +26,11 @@ import { newAccount } from './newAccount'
 import { passwordLoginParam, type AccountAndPassword } from '../signIn/passwordSignIn'
 import { showErrorAlert } from '../formAlerts'
 
-async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, isHere: () => boolean) {
+async function signIn(
+  account: AccountAndPassword,
+  askImageCode: AskImageCode,
+  isScreenActive: () => boolean,
+) {
   try {
     const answer = await askImageCode()
     if (!answer) return
@@ -34,7 +38,7 @@ async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, i
     if (!reply?.success) throw reply
     await loadSignedInMember()
     showAlert($t('messages.login.loginSuccess'))
-    openMainTabsSoon(isHere)
+    openMainTabsSoon(isScreenActive)
   } catch (failure) {
     showErrorAlert(failure, 'messages.login.loginFail')
   }
@@ -43,7 +47,7 @@ async function signIn(account: AccountAndPassword, askImageCode: AskImageCode, i
 export default function RegSuccess() {
   const [account] = useState(newAccount.get)
   const [isSigningIn, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const imageCode = useRef<ImageCodePromptHandle>(null)
   const screen = useRef<View>(null)
   useEffect(() => () => newAccount.set(undefined), [])
@@ -52,7 +56,7 @@ export default function RegSuccess() {
     // A page that was loaded anew no longer knows who has registered.
     if (!account.username)
       return navigationService.replace('Login', { ...navigationService.getCurrentRoute()?.params })
-    run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
+    run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isScreenActive))
   }
 
   return (

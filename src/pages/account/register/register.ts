@@ -15,7 +15,7 @@ import { showErrorAlert } from '../formAlerts'
 export async function register(
   param: MemberRegistParam,
   send: (body: { param: MemberRegistParam }, settings: { quiet: boolean }) => Promise<ApiResponse>,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ): Promise<boolean> {
   try {
     const reply = await send({ param }, { quiet: true }).catch(
@@ -29,7 +29,7 @@ export async function register(
   showToast($t('messages.register.registerSuccess'))
   // The form stays busy until then: a second press would be refused, since the account exists.
   await new Promise((resolve) => setTimeout(resolve, 500))
-  if (isHere()) {
+  if (isScreenActive()) {
     newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })
     navigationService.replace('RegSuccess', { ...navigationService.getCurrentRoute()?.params })
   }

@@ -41,7 +41,7 @@ export default function CollectionLogin() {
   const [isRegistering, runRegistration] = useBusy()
   const allowDialog = useRef<AllowDialogHandle>(null)
   const imageCode = useRef<ImageCodePromptHandle>(null)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const shopSettings = useShopSettings()
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
   // The start may not have brought the shop's record, which says by which form members register, and in which shop.
@@ -51,20 +51,22 @@ export default function CollectionLogin() {
   const askForConsent = () => allowDialog.current?.openDialog()
   const handleLoginAttempt = (account: AccountAndPassword) => {
     if (!isAllow) return askForConsent()
-    runSignIn(() => signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey), isHere))
+    runSignIn(() =>
+      signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey), isScreenActive),
+    )
   }
   const handleEmailLoginAttempt = (values: EmailAndCode) => {
     if (!isAllow) return askForConsent()
-    runSignIn(() => signInWithEmailCode(values, isHere))
+    runSignIn(() => signInWithEmailCode(values, isScreenActive))
   }
   const handleRegAttempt = (param: MemberRegistParam) => {
     if (!isAllow) return askForConsent()
-    runRegistration(() => register(param, mainApi.H5Regist, isHere))
+    runRegistration(() => register(param, mainApi.H5Regist, isScreenActive))
   }
   const handleEmailRegAttempt = async (param: MemberRegistParam) => {
     let isRegistered = false
     await runRegistration(async () => {
-      isRegistered = await register(param, mainApi.registMemberWithEmail, isHere)
+      isRegistered = await register(param, mainApi.registMemberWithEmail, isScreenActive)
     })
     return isRegistered
   }

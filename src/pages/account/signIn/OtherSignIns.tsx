@@ -35,11 +35,11 @@ function useDeepPageTaps() {
 export function OtherSignIns() {
   const inReview = useAppSelector((state) => state.app.hidden)
   const tapDeepPage = useDeepPageTaps()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const [, run] = useBusy()
   if (inReview) return null
   const has = appNativeConfig
-  const open = (name: ProviderName) => run(() => signInWithProvider(name, isHere))
+  const open = (name: ProviderName) => run(() => signInWithProvider(name, isScreenActive))
   return (
     <View style={styles.row}>
       {has.isSupportWechatLogin ? (

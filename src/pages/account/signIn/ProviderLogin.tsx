@@ -28,19 +28,19 @@ export default function ProviderLogin() {
   const [tab, setTab] = useState<'bind' | 'create'>('bind')
   const { typed, field } = useFields({ username: '', password: '' })
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   useEffect(() => unboundAccount.forget, [])
 
   const handleBindExistingUser = () => {
     const { username, password } = typed
     if (!username.trim()) return showValidationError(missing('text.account'))
     if (!password.trim()) return showValidationError(missing('text.password'))
-    run(() => bindProvider(name, account, { createAccount: false, username, password }, isHere))
+    run(() => bindProvider(name, account, { createAccount: false, username, password }, isScreenActive))
   }
   const handleCreateNewUser = () => {
     // Sign-in sends both without outer blanks, so a new account must not have any.
     const form = { createAccount: true, username: typed.username.trim(), password: typed.password.trim() }
-    run(() => bindProvider(name, account, form, isHere))
+    run(() => bindProvider(name, account, form, isScreenActive))
   }
   const isBind = tab === 'bind'
   const submit = isBind ? handleBindExistingUser : handleCreateNewUser

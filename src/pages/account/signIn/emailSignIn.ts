@@ -12,7 +12,7 @@ export interface EmailAndCode {
 }
 
 /** Never rejects: the member has been told of a failure when this resolves. */
-export async function signInWithEmailCode({ email, code }: EmailAndCode, isHere: () => boolean) {
+export async function signInWithEmailCode({ email, code }: EmailAndCode, isScreenActive: () => boolean) {
   try {
     if (!currentShopId()) await findShop()
     const param = { email, code, shopId: currentShopId() }
@@ -21,7 +21,7 @@ export async function signInWithEmailCode({ email, code }: EmailAndCode, isHere:
     const { memberCode, id } = reply.data
     if (memberCode) localStorage.setItem('ucode', memberCode)
     if (id) setSessionMember(id)
-    await completeSignIn(isHere)
+    await completeSignIn(isScreenActive)
   } catch (failure) {
     showErrorAlert(failure, 'messages.login.loginFail')
   }

@@ -39,10 +39,10 @@ async function attempt(account: AccountAndPassword, askImageCode: AskImageCode):
 export async function signInWithPassword(
   account: AccountAndPassword,
   askImageCode: AskImageCode,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ) {
   try {
-    if (await attempt(account, askImageCode)) openMainTabsSoon(isHere)
+    if (await attempt(account, askImageCode)) openMainTabsSoon(isScreenActive)
   } catch (failure) {
     showErrorAlert(failure, 'messages.login.loginFail')
   }

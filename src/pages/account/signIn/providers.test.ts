@@ -22,7 +22,7 @@ const replaced = jest.spyOn(navigationService, 'replace').mockImplementation(() 
 const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
 const google = { pay: jest.fn() }
 const facebook = { login: jest.fn() }
-const isHere = jest.fn(() => true)
+const isScreenActive = jest.fn(() => true)
 let covers = 0
 $on('PAGE_LOADING_SHOW', () => covers++)
 $on('PAGE_LOADING_HIDE', () => (covers = 0))
@@ -52,7 +52,7 @@ afterEach(() => expect(covers).toBe(0))
 
 test('a linked account signs in, also when the interests do not come', async () => {
   api.googleLogin.mockResolvedValue(signedIn)
-  await signInWithProvider('google', isHere)
+  await signInWithProvider('google', isScreenActive)
   expect(google.pay).toHaveBeenCalledWith({ type: 'login', code: '1' })
   expect(api.googleLogin.mock.calls[0][0]).toEqual({
     param: {
@@ -70,13 +70,13 @@ test('a linked account signs in, also when the interests do not come', async () 
 
 test('an account without a member is bound to one, and its token stays out of the page address', async () => {
   api.facebookLogin.mockResolvedValueOnce(unknown).mockResolvedValueOnce(signedIn)
-  await signInWithProvider('facebook', isHere)
+  await signInWithProvider('facebook', isScreenActive)
   expect(opened).toHaveBeenCalledWith('FacebookLogin')
   expect(alerts).not.toHaveBeenCalled()
   expect(unboundAccount.get('google')).toEqual({ userInfo: {} })
 
   const form = { createAccount: false, username: 'demo01', password: ' pass123' }
-  await bindProvider('facebook', unboundAccount.get('facebook'), form, isHere)
+  await bindProvider('facebook', unboundAccount.get('facebook'), form, isScreenActive)
   expect(api.facebookLogin.mock.calls[1][0]).toEqual({
     param: {
       ...form,
@@ -88,14 +88,14 @@ test('an account without a member is bound to one, and its token stays out of th
 })
 
 test('who has gone elsewhere meanwhile is left there', async () => {
-  isHere.mockReturnValue(false)
+  isScreenActive.mockReturnValue(false)
   api.googleLogin.mockResolvedValueOnce(unknown).mockResolvedValueOnce(signedIn)
-  await signInWithProvider('google', isHere)
-  await signInWithProvider('google', isHere)
+  await signInWithProvider('google', isScreenActive)
+  await signInWithProvider('google', isScreenActive)
   jest.advanceTimersByTime(500)
   expect(opened).not.toHaveBeenCalled()
   expect(replaced).not.toHaveBeenCalled()
-  isHere.mockReturnValue(true)
+  isScreenActive.mockReturnValue(true)
 })
 
 test.each<[string, () => void, string | undefined]>([
@@ -113,7 +113,7 @@ test.each<[string, () => void, string | undefined]>([
   ],
 ])('%s: nobody is signed in, and the member reads why', async (_, prepare, text) => {
   prepare()
-  await signInWithProvider('google', isHere)
+  await signInWithProvider('google', isScreenActive)
   expect(alerts.mock.calls).toEqual(text ? [['text.login.loginFail', text]] : [])
   expect(localStorage.getItem(tokenKey)).toBeNull()
   expect(opened).not.toHaveBeenCalled()

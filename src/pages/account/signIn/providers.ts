@@ -101,28 +101,32 @@ async function exchange(
   name: ProviderName,
   { token, userInfo }: ProviderAccount,
   more: ThirdPartyLoginParam,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ) {
   const reply = await providers[name].send({ param: { ...more, token, userInfo } }, { quiet: true })
   const isAccepted = Boolean(reply?.success && reply.qzToken)
   if (isAccepted) {
     localStorage.setItem(tokenKey, reply.qzToken!)
     localStorage.setItem(qzTokenKey, reply.qzToken!)
-    await completeSignIn(isHere)
+    await completeSignIn(isScreenActive)
     showToast($t('text.login.loginSuccess'))
   }
   return { isAccepted, reply }
 }
 
 /** Signs in with a provider's account; one that no member has leads to the screen that binds it. */
-export async function signInWithProvider(name: ProviderName, isHere: () => boolean) {
+export async function signInWithProvider(name: ProviderName, isScreenActive: () => boolean) {
   const { find, whenMissing } = providers[name]
   const signIn = find()
   if (!signIn) return showAlert(failTitle(), whenMissing)
-  await signInThroughApp(signIn, (answer) => goOn(name, answer, isHere), isHere)
+  await signInThroughApp(signIn, (answer) => goOn(name, answer, isScreenActive), isScreenActive)
 }
 
-async function goOn(name: ProviderName, answer: Promise<ProviderAccount | undefined>, isHere: () => boolean) {
+async function goOn(
+  name: ProviderName,
+  answer: Promise<ProviderAccount | undefined>,
+  isScreenActive: () => boolean,
+) {
   try {
     const account = await answer
     if (!account) return
@@ -133,11 +137,11 @@ async function goOn(name: ProviderName, answer: Promise<ProviderAccount | undefi
       name,
       asked,
       { hideToastTip: true, createAccount: false },
-      isHere,
+      isScreenActive,
     )
     if (isAccepted) return
     if (reply?.code !== 'BASIC_USER_E_010') throw reply
-    if (!isHere()) return
+    if (!isScreenActive()) return
     unboundAccount.set(name, account)
     navigationService.navigate(providers[name].route)
   } catch (failure) {
@@ -152,11 +156,11 @@ export async function bindProvider(
   name: ProviderName,
   account: ProviderAccount,
   form: Required<Pick<ThirdPartyLoginParam, 'createAccount' | 'username' | 'password'>>,
-  isHere: () => boolean,
+  isScreenActive: () => boolean,
 ) {
   const otherwise = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
   try {
-    const { isAccepted, reply } = await exchange(name, account, form, isHere)
+    const { isAccepted, reply } = await exchange(name, account, form, isScreenActive)
     if (!isAccepted) showErrorAlert(reply, otherwise, failTitle())
   } catch (failure) {
     showErrorAlert(failure, otherwise)

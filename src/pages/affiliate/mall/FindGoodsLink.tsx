@@ -26,11 +26,11 @@ export default function FindGoodsLink() {
   const [item, setItem] = useState<FoundItem>({})
   const [isShown, setShown] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   async function recognise() {
     const result = await decodeCommissionMallLink(text.trim(), true)
-    if (!result.success || !isHere()) return
+    if (!result.success || !isScreenActive()) return
     const { data } = result
     setItem(data)
     setShown(true)

@@ -82,7 +82,7 @@ export function InformantEdit({
   const [showsDeclarant, setShowsDeclarant] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
   const [loading, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const sheet = useRef<PopupHandle>(null)
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
@@ -113,7 +113,7 @@ export function InformantEdit({
         const reply = await mainApi.queryOrdersOnPage({ pageNum: 1, pageSize: 10 })
         if (!reply?.success) return showError(reply, 'feedback.loadFailed')
         setHistory((reply.data?.list as DeclarationHistoryRecord[] | undefined) ?? [])
-        if (isHere()) sheet.current?.open()
+        if (isScreenActive()) sheet.current?.open()
       } catch (error) {
         showError(error, 'feedback.loadFailed')
       }

@@ -90,7 +90,7 @@ interface GoodsItemProps {
 
 function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
   const { zkFinalPrice, finalPromotionPrice } = goods.pricePromotionInfo ?? {}
   const price = Number(zkFinalPrice) || finalPromotionPrice
@@ -101,11 +101,11 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
     run(async () => {
       try {
         await find()
-        if (isHere()) onFound()
+        if (isScreenActive()) onFound()
       } catch (error) {
         // No answer does not say that there is no route.
         if (error instanceof RequestError) return showError(error)
-        if (!isHere()) return
+        if (!isScreenActive()) return
         console.warn('No route was found:', String(error))
         showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [
           { text: $t('common.cancel'), style: 'cancel' },

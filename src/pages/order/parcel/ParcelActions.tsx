@@ -29,7 +29,7 @@ interface ParcelActionsProps {
 export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelActionsProps) {
   const navigation = useNavigation()
   const [isBusy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   if (!canBeChanged(parcel)) return null
 
   const edit = () => {
@@ -42,13 +42,13 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
         const reply = await cancelForecast(parcel.id)
         if (reply.success) {
           showToast(getTransfersTextByKey(reply.msg) || $t('cart.deleteSuccess'))
-          return isHere() ? saveGetback(navigation) : notifyListsChanged()
+          return isScreenActive() ? saveGetback(navigation) : notifyListsChanged()
         }
         showError(reply, 'cart.deleteFailed')
       } catch (error) {
         showError(error)
       }
-      if (isHere()) onLost()
+      if (isScreenActive()) onLost()
       else notifyListsChanged()
     })
   const askToRemove = () =>

@@ -30,7 +30,7 @@ export default function FindTrajectory() {
   const [text, setText] = useState('')
   const [found, setFound] = useState<WaybillTrajectory[]>([])
   const [isBusy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const popup = useRef<TrackingPopupHandle>(null)
   const hint = $t('placeholder.orderPlaceholder')
 
@@ -44,12 +44,12 @@ export default function FindTrajectory() {
       showPageLoading()
       try {
         const waybills = await findWaybills(numbers)
-        if (!isHere()) return
+        if (!isScreenActive()) return
         setFound(waybills)
         if (waybills.length === 1) popup.current?.openDialogByDetail(waybills)
         if (!waybills.length) showToast($t('common.noRecords'))
       } catch (error) {
-        if (isHere()) showError(error, 'common.noRecords')
+        if (isScreenActive()) showError(error, 'common.noRecords')
       }
     })
   const clear = () => {

@@ -114,7 +114,7 @@ const openParcels = () => navigationService.navigate('PackageManage', { screen: 
 /** Sends forecasts, one lot at a time for the whole screen, and tells what became of them. */
 export function useSendForecasts(showResults: (results: PackageForecastResult[]) => void) {
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   const send = ({ build, warehouse: chosen, failureKey, onSaved }: Forecasts) =>
     run(async () => {
@@ -125,7 +125,7 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
         if (!showSubmitResult(result, { refused: failureKey, openRecords: openParcels }))
           return notifyListsChanged()
         onSaved(results)
-        if (isHere()) return showResults(results)
+        if (isScreenActive()) return showResults(results)
         showToast(outcomeOf(results))
       } catch (error) {
         showError(error, failureKey)

@@ -31,7 +31,7 @@ export function useHomeParcels() {
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
   const list = useHomePages(selection.follow)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const [isWaiting, run] = useBusy()
   useEdits(selection)
   const startCounts = useRaceGuard()
@@ -91,7 +91,7 @@ export function useHomeParcels() {
 
   const chooseWarehouse = async () => {
     const options = await offered()
-    if (!options || !isHere()) return
+    if (!options || !isScreenActive()) return
     showActionSheet({
       itemList: options.map(({ label }) => label),
       success: ({ tapIndex }) => {
@@ -112,7 +112,7 @@ export function useHomeParcels() {
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
     const options = await offered()
-    if (!options || !isHere()) return
+    if (!options || !isScreenActive()) return
     const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
     const noneKey = 'text.noPackagesAvailableForCollection'
     if (!warehouse) return showToast($t(noneKey))

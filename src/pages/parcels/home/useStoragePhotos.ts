@@ -10,17 +10,17 @@ import { showToast } from '@/utils/messages'
 /** Shows the photos that the warehouse took of a parcel: `const [busy, open] = useStoragePhotos(parcel)`. */
 export function useStoragePhotos({ companyCode, firstWaybillNo, warehouseCode }: MemberPackage) {
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const open = () =>
     run(async () => {
       try {
         const reply = await mainApi.getStorageOfParcelImg({ companyCode, firstWaybillNo, warehouseCode })
-        if (!isHere() || reply.success === false) return
+        if (!isScreenActive() || reply.success === false) return
         const photos = (reply.data ?? []).flatMap(({ url, resizeUrl }) => url || resizeUrl || [])
         if (photos.length) previewImages(photos)
         else showToast($t('text.noImages'))
       } catch (error) {
-        if (isHere()) showError(error)
+        if (isScreenActive()) showError(error)
       }
     })
   return [busy, open] as const

@@ -158,10 +158,10 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       return !isLoadedForHim()
     },
 
-    async selectAll(isHere = () => true) {
+    async selectAll(isScreenActive = () => true) {
       if (selection.get().all) return selection.clear()
       const warehouses = await offered()
-      if (!warehouses || !isHere()) return
+      if (!warehouses || !isScreenActive()) return
       const { warehouse, isOneOfSeveral } = warehouseToTake(warehouses, state.warehouseCode)
       if (!warehouse) return
       const rows = await pickAllOf(selection, {

@@ -27,7 +27,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     fetchData: picking.fetchRows,
     onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
   })
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const [isWaiting, run] = useBusy()
   useEdits(selection)
 
@@ -51,7 +51,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
 
   const chooseWarehouse = async () => {
     const options = await picking.offeredWarehouses()
-    if (!options || !isHere()) return
+    if (!options || !isScreenActive()) return
     showActionSheet({
       itemList: options.map(({ label }) => label),
       success: ({ tapIndex }) => picking.chooseWarehouse(options[tapIndex]?.value),
@@ -75,7 +75,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     chooseTab: picking.chooseTab,
     /** Missing while its sheet waits for the warehouses. */
     chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
-    selectAll: () => picking.selectAll(isHere),
+    selectAll: () => picking.selectAll(isScreenActive),
     submit,
     /** For a pull on the list, which loads its first page itself. */
     onRefresh: () => void loadFigures(),

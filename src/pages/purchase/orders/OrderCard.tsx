@@ -101,10 +101,10 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
 /** What a member needs more rarely: where the parcels are. */
 function MoreMenu({ order, market }: Required<Pick<OrderCardProps, 'order' | 'market'>>) {
   const [isOpen, setIsOpen] = useState(false)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const follow = () => {
     setIsOpen(false)
-    void showLogistics(order, isHere, market)
+    void showLogistics(order, isScreenActive, market)
   }
   return (
     <View>

@@ -50,7 +50,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   const [evidences, setEvidences] = useState<string[]>([])
   const [uploading, setUploading] = useState(false)
   const [busy, run] = useBusy()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
 
   const asked = { purchaseOrderLineId, refundType, goodsStatus }
   const render = isInner ? mallApi.getGlobalTbProcessRefundOrderRender : mallApi.getGlobalTbGoodsRefundRender
@@ -73,7 +73,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   /** The order tells on its own page how far the refund is. */
   const leave = () => {
     notifyOrdersChanged()
-    if (isHere()) saveGetback(navigation)
+    if (isScreenActive()) saveGetback(navigation)
   }
 
   async function send({ most, mayEdit }: RefundTemplate) {

@@ -52,7 +52,7 @@ export function RequestFormScreen({
   const [form] = useState(() => createRequestForm(kind, route.params))
   const { fields, platform, offer, warehouse, funds, isBusy } = useSyncExternalStore(form.subscribe, form.get)
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   useEffect(() => {
     form.forgetPrefill()
     void form.refreshFunds()
@@ -66,11 +66,11 @@ export function RequestFormScreen({
     showRequestResult(filing, {
       back() {
         form.forgetPrefill()
-        if (isHere()) saveGetback(navigation)
+        if (isScreenActive()) saveGetback(navigation)
       },
       openList() {
         form.forgetPrefill()
-        if (isHere()) navigation.dispatch(StackActions.replace('AllPlatformOrderList', listParams))
+        if (isScreenActive()) navigation.dispatch(StackActions.replace('AllPlatformOrderList', listParams))
         else navigationService.navigate('AllPlatformOrderList', listParams)
       },
     })

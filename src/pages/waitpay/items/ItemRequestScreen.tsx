@@ -37,7 +37,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
   const { recognition, isRecognising, item, warehouse } = state
   const [text, setText] = useState('')
   const warehouses = useRef<WarehouseSelectHandle>(null)
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   useEffect(() => request.end, [request])
 
   const recognise = () => {
@@ -49,7 +49,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
     const filing = await request.submit()
     if (!filing) return
     showRequestResult(filing, {
-      back: () => isHere() && saveGetback(navigation),
+      back: () => isScreenActive() && saveGetback(navigation),
       openList: () => navigationService.navigate('AllPlatformOrderList'),
     })
   }

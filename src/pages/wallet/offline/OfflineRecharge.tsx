@@ -92,7 +92,7 @@ function Application({
   amount: string
 }) {
   const navigation = useNavigation()
-  const isHere = useScreenActiveCheck()
+  const isScreenActive = useScreenActiveCheck()
   const { currency, shown, change, amounts } = useAmount(amount, isConvertible)
   const [vouchers, setVouchers] = useState<string[]>([])
   const [email, setEmail] = useState(() => memberStorage.getItem(emailKey) ?? '')
@@ -135,7 +135,7 @@ function Application({
     })
     if (!showSubmitResult(result, { refused: 'common.messages.submitFailed', openRecords })) return
     setIsDone(true)
-    if (!isHere()) return showToast($t('common.prompt.submitSuccess'))
+    if (!isScreenActive()) return showToast($t('common.prompt.submitSuccess'))
     showAlert(
       $t('common.alert.prompt'),
       $t('common.prompt.submitSuccess'),
