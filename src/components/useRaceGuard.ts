@@ -1,18 +1,9 @@
 import { useState } from 'react'
 
-function createRuns() {
-  let newest = 0
-  return () => {
-    const run = ++newest
-    return () => run === newest
-  }
-}
+import { createRaceGuard } from '@/base/raceGuard'
 
-/**
- * Keeps late replies from replacing newer ones: `const isLatest = start()` before a call, and after each wait
- * show what came only if `isLatest()` still holds. `start` stays the same function.
- */
-export function useRaceGuard(): () => () => boolean {
-  const [start] = useState(createRuns)
+/** `createRaceGuard` for components. The returned function stays the same between renders. */
+export function useRaceGuard() {
+  const [start] = useState(createRaceGuard)
   return start
 }

@@ -1,6 +1,7 @@
 import { Decimal } from 'decimal.js'
 
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { withTabLock } from '@/platform/withTabLock'
@@ -64,14 +65,14 @@ export function createSkuPanel(market: Market) {
     const code = storedWarehouseCode()
     return warehouses.find(({ warehouseCode }) => code && warehouseCode === code)
   }
-  let newest = 0
+  const startPreview = createRaceGuard()
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const skuId = () => state.sku && skuIdOf(state.sku)
 
   /** Back to the plain sum: an answer to an older question is worth nothing any more. */
   function forgetPrice() {
-    newest++
+    startPreview()
     clearTimeout(timer)
     const { sku, quantity } = state
     const unitPrice = sku ? market.unitPrice(sku, quantity) : Number(priceOf(item.info) ?? 0)
@@ -82,14 +83,14 @@ export function createSkuPanel(market: Market) {
   async function loadPrice() {
     const itemSkuId = skuId()
     if (!itemSkuId || !isPriced) return
-    const own = ++newest
+    const isLatest = startPreview()
     patch({ isCalculating: true })
     const line = { itemId: item.info.itemId, itemSkuId, quantity: state.quantity }
     const address = purchaseAddress(state.warehouse ?? {}, memberCode() || noMemberCode)
     const preview = await market.preview([line], address).catch((error) => {
       console.warn('The goods have no price:', String(error))
     })
-    if (own !== newest) return
+    if (!isLatest()) return
     patch({ isCalculating: false, total: totalOf(preview ?? {}) || state.total })
   }
 

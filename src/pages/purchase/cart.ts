@@ -1,4 +1,5 @@
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import { createSessionCheck } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -95,8 +96,8 @@ export function createCart(market: Market) {
   })
 
   let isOpen = false
-  let newestLoad = 0
-  let newestPreview = 0
+  const startLoad = createRaceGuard()
+  const startPreview = createRaceGuard()
   let timer: ReturnType<typeof setTimeout> | undefined
   let changes = Promise.resolve()
   let waitingChanges = 0
@@ -108,22 +109,22 @@ export function createCart(market: Market) {
   let atRisk: PurchaseLine[] = []
 
   async function loadPreview() {
-    const own = ++newestPreview
+    const isLatest = startPreview()
     patch({ pricing: 'running' })
     const lines = Object.values(state.selected)
     const preview = await market
       .preview(lines, purchaseAddress(cartPreviewWarehouse))
       .catch((error): OrderPreview => {
-        if (own === newestPreview) showError(error)
+        if (isLatest()) showError(error)
         return {}
       })
-    if (own === newestPreview) patch({ preview, pricing: 'done' })
+    if (isLatest()) patch({ preview, pricing: 'done' })
   }
 
   function select(selected: Selection) {
     clearTimeout(timer)
-    // The answer on its way is about other lines.
-    newestPreview++
+    // A response in flight is about other lines.
+    startPreview()
     const lines = Object.values(selected)
     if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
     if (siteConfigs.isDisabledPreviewOrderPrice) {
@@ -202,19 +203,19 @@ export function createCart(market: Market) {
   async function load({ afterWrite = false } = {}) {
     isOpen = true
     if (state.isLoading && !afterWrite) return
-    const own = ++newestLoad
+    const isLatest = startLoad()
     patch({ isLoading: true })
     const reply = await retryOnce((how) => loadCart(market, how)).catch((failure) => ({
       success: false,
       failure,
       data: undefined,
     }))
-    if (own !== newestLoad) return
+    if (!isLatest()) return
     const { success, data } = reply
     if (success) {
       const lines = readLines(data)
       if (await putBack(lines)) return load({ afterWrite: true })
-      if (own !== newestLoad) return
+      if (!isLatest()) return
       show(lines, Number(data?.totalRecord ?? 0))
       return loadTickedRates()
     }

@@ -1,5 +1,6 @@
 import { addition } from '@/base/decimal'
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import { requireSameSession, createSessionCheck } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { linesInCart } from '@/pages/goods/addToCart'
@@ -84,9 +85,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   /** Quantities that the member has set and that the lines take after a moment. */
   let waiting: Record<string, number> = {}
   let timer: ReturnType<typeof setTimeout> | undefined
-  let newestPreview = 0
+  const startPreview = createRaceGuard()
   let running = ''
-  let newestCheck = 0
+  const startExpiryCheck = createRaceGuard()
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
   /** Lines that the member orders although they have left the cart, by `lineKey`. */
   const wantedAgain = new Set<string>()
@@ -113,13 +114,13 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const key = priceKey()
     if (running === key) return
     running = key
-    const own = ++newestPreview
+    const isLatest = startPreview()
     patch({ isCalculating: true })
     const preview = await market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
       console.warn('The purchase has no price:', String(error))
       return {}
     })
-    if (own !== newestPreview) return
+    if (!isLatest()) return
     running = ''
     // What has changed since is about to be asked for.
     if (priceKey() !== key) return
@@ -130,10 +131,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   async function checkExpiry() {
     const itemIds = [...new Set(state.lines.map(({ itemId }) => String(itemId)))]
     if (!market.checkExpired || !itemIds.length) return
-    const own = ++newestCheck
+    const isLatest = startExpiryCheck()
     try {
       const reply = await market.checkExpired(itemIds)
-      if (own === newestCheck) patch({ expiry: parseExpiry(itemIds, reply) })
+      if (isLatest()) patch({ expiry: parseExpiry(itemIds, reply) })
     } catch (error) {
       console.warn('Whether the goods can be ordered is not known:', String(error))
     }

@@ -1,6 +1,7 @@
 import { parseAmount, plainNumber } from '@/base/decimal'
 import { isRecord, parseRecord } from '@/base/json'
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import { requireSameSession, createSessionCheck } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { textOf } from '@/components/webview/webViewMessage'
@@ -137,23 +138,24 @@ export function createRequestForm(
     isBusy: false,
   })
   let goods = goodsOf(given)
-  let newestLookUp = 0
+  const startLookUp = createRaceGuard()
   let lookUp: Promise<void> | undefined
   let hasNewLink = false
 
-  async function findGoods(own: number) {
+  async function findGoods() {
+    const isLatest = startLookUp()
     const { itemLink } = state.fields
     const offer = await goodsOfLink(itemLink, state.platform).catch((error) =>
       console.warn('The goods of a link are not known:', String(error)),
     )
-    if (!offer || own !== newestLookUp || state.fields.itemLink !== itemLink) return
+    if (!offer || !isLatest() || state.fields.itemLink !== itemLink) return
     goods = { ...goodsOf({}), ...(goods.itemLink === itemLink && goods), itemLink, itemId: offer.id }
     patch({ offer })
   }
   function recogniseLink() {
     hasNewLink = false
     patch({ offer: undefined })
-    lookUp = findGoods(++newestLookUp)
+    lookUp = findGoods()
     return lookUp
   }
 
