@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers'
 
-/** With fake timers: what the work gives, with every wait in it gone by at once. */
+/** Runs all timers until `work` settles, and returns its result. */
 export async function runTimersUntil<Result>(work: Promise<Result>): Promise<Result> {
   let isOver = false
   const end = () => (isOver = true)
@@ -10,10 +10,10 @@ export async function runTimersUntil<Result>(work: Promise<Result>): Promise<Res
   return work
 }
 
-/** With fake timers: lets that much time go by, timer by timer, and all that follows from one before the next. */
+/** Advances the fake timers by `ms`, including timers that are set meanwhile. */
 export async function advanceTime(ms: number) {
-  const settle = () => new Promise((goOn) => setImmediate(goOn))
+  const flushPromises = () => new Promise((resolve) => setImmediate(resolve))
   let isOver = false
   setTimeout(() => (isOver = true), ms)
-  for (await settle(); !isOver; await settle()) jest.advanceTimersToNextTimer()
+  for (await flushPromises(); !isOver; await flushPromises()) jest.advanceTimersToNextTimer()
 }

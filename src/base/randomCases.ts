@@ -1,18 +1,21 @@
 import { createHash } from 'node:crypto'
 
-/** Throws between 0 and 1 for tests that play many cases: the same ones for the same text. */
+/** Returns a generator of numbers between 0 and 1, which always returns the same ones for the same text. */
 export function seededRandom(text: string) {
-  let throws = 0
-  return () => createHash('sha1').update(`${text} ${throws++}`).digest().readUInt32LE() / 2 ** 32
+  let calls = 0
+  return () => createHash('sha1').update(`${text} ${calls++}`).digest().readUInt32LE() / 2 ** 32
 }
 
 interface Failure {
   kind: string
-  /** What happens in the shortest case of its kind. */
+  /** Returns the log of the shortest case that fails in the same way. */
   shorten: () => Promise<string[]>
 }
 
-/** What the first failure of each kind shows among 300 cases: `SEEDS=1-5000` plays more, `SEEDS=35` one of them again. */
+/**
+ * Plays 300 random cases and returns the log of the first failure of each kind. `SEEDS=1-5000` plays more cases,
+ * `SEEDS=35` a single one.
+ */
 export async function findFailures(play: (seed: number) => Promise<Failure | undefined>) {
   const [first, last = first] = (process.env.SEEDS ?? '1-300').split('-').map(Number)
   const found = new Map<string, string>()

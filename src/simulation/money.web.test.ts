@@ -1,86 +1,89 @@
 import { seededRandom, findFailures } from '@/base/randomCases'
 
-import { loadPage, type Page } from './page'
-import { acts, play, type Fate, type Script } from './play'
+import { loadTab, type Tab } from './tab'
+import { actions, play, type Conditions, type Scenario } from './play'
 
-// Two pages of the client, in two tabs or on two devices, order and pay the same things at once, without views and on a
-// virtual clock, while answers are slow, refused or lost. `SEEDS=1-5000 npx jest src/simulation` plays more scripts. Of each
-// kind of failure the shortest script that shows it is printed; `SEEDS=35` plays one again.
-//
-//    4.910  tab 1 → pay/v2 (731 + 173 ms)   sent now; arrives after 731 ms, its answer 173 ms later
-//    5.044  tab 2 → pay/v2 (50 + 50 ms)     without a delay of its own: it breaks the rule all the same
-//    5.044  !! One browser pays twice
+// Two browser tabs, or two devices, order and pay the same things at the same time, while responses are slow, lost or
+// errors. The client runs without views and with fake timers. `SEEDS=1-5000 npx jest src/simulation` plays more
+// scenarios. For each broken rule the shortest scenario is printed; `SEEDS=35` plays it again.
+// 4.910  tab 1 → pay/v2 (731 + 173 ms)   sent now; arrives after 731 ms, the response 173 ms later
+// 5.044  tab 2 → pay/v2 (50 + 50 ms)     the default delays: this request breaks the rule without any fault
+// 5.044  !! One browser pays twice
 
 jest.useFakeTimers()
 jest.spyOn(console, 'warn').mockImplementation()
 
-const pages: Page[] = []
+const tabs: Tab[] = []
 beforeAll(async () => {
-  while (pages.length < 4) pages.push(await loadPage())
+  while (tabs.length < 4) tabs.push(await loadTab())
 })
 
-const kinds: Script['kind'][] = ['shipping', 'taobao', 'wholesale']
-const plain: Fate = { there: 50, back: 50 }
-function write(seed: number): Script {
-  const dice = seededRandom(`script ${seed}`)
-  const pick = <One>(list: readonly One[]) => list[Math.floor(dice() * list.length)]
-  const moment = (longest: number) => Math.round(3000 + dice() * longest)
-  const presses = [0, 1].map((who) => ({ at: moment(pick([1000, 10_000])), who, act: acts[0] }))
-  const another = { at: moment(10_000), who: pick([0, 1]), act: pick(acts) }
+const kinds: Scenario['kind'][] = ['shipping', 'taobao', 'wholesale']
+const noFault: Conditions = { requestMs: 50, responseMs: 50 }
+function randomScenario(seed: number): Scenario {
+  const random = seededRandom(`script ${seed}`)
+  const pick = <One>(list: readonly One[]) => list[Math.floor(random() * list.length)]
+  const moment = (maxMs: number) => Math.round(3000 + random() * maxMs)
+  const presses = [0, 1].map((tabIndex) => ({
+    at: moment(pick([1000, 10_000])),
+    tabIndex,
+    action: actions[0],
+  }))
+  const thirdStep = { at: moment(10_000), tabIndex: pick([0, 1]), action: pick(actions) }
   return {
     kind: pick(kinds),
     isOneBrowser: pick([true, false]),
-    forms: pick([0, 1, 2]),
-    steps: [...presses, another].sort((one, other) => one.at - other.at),
-    fateOf(name) {
-      const dice = seededRandom(`${seed} ${name}`)
-      const way = () => Math.round(dice() < 0.9 ? 50 + dice() * 750 : 3000 + dice() * 17_000)
+    formCount: pick([0, 1, 2]),
+    steps: [...presses, thirdStep].sort((one, other) => one.at - other.at),
+    conditionsOf(name) {
+      const random = seededRandom(`${seed} ${name}`)
+      const delay = () => Math.round(random() < 0.9 ? 50 + random() * 750 : 3000 + random() * 17_000)
       const faults = ['busy', 'failed', 'lost', 'late'] as const
-      return { there: way(), back: way(), fault: faults[Math.floor(dice() * 45)] }
+      return { requestMs: delay(), responseMs: delay(), fault: faults[Math.floor(random() * 45)] }
     },
   }
 }
 
-/** What happens in the shortest script that breaks the same rule. */
-async function shorten(script: Script, breach: string, names: string[]) {
-  const drop = (step: object) => () => ({ ...script, steps: script.steps.filter((one) => one !== step) })
-  const calm = (name: string) => () => {
-    const { fateOf } = script
-    return { ...script, fateOf: (one: string) => (one === name ? plain : fateOf(one)) }
+/** Removes steps and faults as long as the same rule is broken. Returns the log of the rest. */
+async function shorten(scenario: Scenario, brokenRule: string, names: string[]) {
+  const drop = (step: object) => () => ({ ...scenario, steps: scenario.steps.filter((one) => one !== step) })
+  const withoutFault = (name: string) => () => {
+    const { conditionsOf } = scenario
+    return { ...scenario, conditionsOf: (one: string) => (one === name ? noFault : conditionsOf(one)) }
   }
-  for (const change of [...script.steps.map(drop), ...names.map(calm)]) {
+  for (const change of [...scenario.steps.map(drop), ...names.map(withoutFault)]) {
     const shorter = change()
-    if ((await play(shorter, pages)).breach === breach) script = shorter
+    if ((await play(shorter, tabs)).brokenRule === brokenRule) scenario = shorter
   }
-  return (await play(script, pages)).log
+  return (await play(scenario, tabs)).log
 }
 
-test('everything is ordered and paid once, as the member has seen it, whatever is slow, refused or lost', async () => {
+test('orders and pays everything once, at the price that the member has seen, despite slow, failed and lost requests', async () => {
   const failures = await findFailures(async (seed) => {
-    const script = write(seed)
-    const { breach, names } = await play(script, pages)
-    if (!breach) return
-    const kind = [breach, script.kind, script.forms > 0].join()
-    return { kind, shorten: () => shorten(script, breach, names) }
+    const scenario = randomScenario(seed)
+    const { brokenRule, names } = await play(scenario, tabs)
+    if (!brokenRule) return
+    const kind = [brokenRule, scenario.kind, scenario.formCount > 0].join()
+    return { kind, shorten: () => shorten(scenario, brokenRule, names) }
   })
   expect(failures).toBe('')
 }, 600_000)
 
-test('one press pays, though one look-up is refused or fails', async () => {
-  const steps = [{ at: 3000, who: 0, act: acts[0] }]
-  const isLookUp = (name: string) => !/translation|pay|createOrder\/|create2|CrossOrder/i.test(name)
+test('pays after one press although a read fails once', async () => {
+  const steps = [{ at: 3000, tabIndex: 0, action: actions[0] }]
+  const isRead = (name: string) => !/translation|pay|createOrder\/|create2|CrossOrder/i.test(name)
   const unpaid: string[] = []
-  for (const [kind, forms] of kinds.flatMap((kind) => [[kind, 0] as const, [kind, 1] as const])) {
-    const script: Script = { kind, isOneBrowser: true, forms, steps, fateOf: () => plain }
-    const calm = await play(script, pages)
-    const lookUps = calm.names.slice(calm.names.indexOf('press') + 1).filter(isLookUp)
-    for (const fate of lookUps.flatMap((name) => [
+  for (const [kind, formCount] of kinds.flatMap((kind) => [[kind, 0] as const, [kind, 1] as const])) {
+    const scenario: Scenario = { kind, isOneBrowser: true, formCount, steps, conditionsOf: () => noFault }
+    const expected = await play(scenario, tabs)
+    const reads = expected.names.slice(expected.names.indexOf('press') + 1).filter(isRead)
+    for (const failed of reads.flatMap((name) => [
       { name, fault: 'busy' as const },
       { name, fault: 'failed' as const },
     ])) {
-      const fateOf = (name: string) => (name === fate.name ? { ...plain, ...fate } : plain)
-      const { paid, log } = await play({ ...script, fateOf }, pages)
-      if (paid !== calm.paid) unpaid.push(log.join('\n'))
+      const conditionsOf = (name: string) => (name === failed.name ? { ...noFault, ...failed } : noFault)
+      const { paid, log } = await play({ ...scenario, conditionsOf }, tabs)
+      if (paid !== expected.paid) unpaid.push(log.join('\n'))
     }
   }
   expect(unpaid.join('\n\n')).toBe('')

@@ -3,254 +3,280 @@ import { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { advanceTime } from '@/base/fakeTimers'
 
 import type { Screen } from './client'
-import { openBrowser, shut, type Browser, type Page } from './page'
-import { createShop, noNews, type Kind, type News } from './shop'
+import { createBrowser, closeTab, type Browser, type Tab } from './tab'
+import { createShop, noFacts, type Kind, type Facts } from './shop'
 
-export const acts = ['press', 'back', 'reload', 'sign out', 'sign in again', 'dearer', 'broke'] as const
+export const actions = ['press', 'back', 'reload', 'sign out', 'sign in again', 'dearer', 'broke'] as const
 
-/** What befalls a request. A question is thought about for so long, and where there is a fault the answer is no. */
-export interface Fate {
-  there: number
-  back: number
-  /** Refused in one way or the other, done without an answer, or done later than the connection broke. */
+/** Delays and fault of a request. For a question to the member: how long they think, and with a fault they decline. */
+export interface Conditions {
+  requestMs: number
+  responseMs: number
+  /**
+   * An error response with status 200 or 500; processed, but the response is lost; or processed only after the
+   * connection was lost.
+   */
   fault?: 'busy' | 'failed' | 'lost' | 'late'
 }
 
-export interface Script {
+export interface Scenario {
   kind: Kind
-  /** Two tabs, or two devices. */
+  /** Whether the two tabs belong to one browser, or to two devices. */
   isOneBrowser: boolean
-  /** How many pages show the form of what is not ordered yet. Others show what waits to be paid. */
-  forms: number
-  /** What is done on which of the two pages, so many milliseconds after the beginning. */
-  steps: { at: number; who: number; act: (typeof acts)[number] }[]
-  /** By page, address and count, so that a run can be played again with less trouble. */
-  fateOf: (name: string) => Fate
+  /** How many tabs start with the form of a new order. The others show the unpaid orders. */
+  formCount: number
+  /** The actions, each with its time in ms after the start and the tab. */
+  steps: { at: number; tabIndex: number; action: (typeof actions)[number] }[]
+  /** By tab, path and count, so that a scenario can be repeated with fewer faults. */
+  conditionsOf: (name: string) => Conditions
 }
 
 const member = '501'
 let runs = 0
-/** The member before a page. */
-const newSeat = (name: string, page: Page, hasForm: boolean) => ({
+/** A simulated member with a tab. */
+const createUser = (name: string, tab: Tab, hasForm: boolean) => ({
   name,
-  page,
+  tab,
   member,
   hasForm,
   screen: undefined as Screen | undefined,
-  /** What the page was told last, and when. */
-  news: { ...noNews },
-  newsAt: { paid: 0, price: 0, inCart: 0 },
-  /** The price to which he has agreed, the one order that he pays, and whether he orders what has left the cart. */
-  seen: 0,
-  aim: '' as string | undefined,
-  wantsAgain: false,
+  /** The facts that the tab has loaded last, and when. */
+  facts: { ...noFacts },
+  factsAt: { paid: 0, price: 0, inCart: 0 },
+  /**
+   * The price that the member has accepted, the only order that they pay, and whether they order goods again that have
+   * left the cart.
+   */
+  acceptedPrice: 0,
+  orderId: '' as string | undefined,
+  ordersAgain: false,
   presses: 0,
-  /** He has pressed, and read nothing since. */
-  isWaiting: false,
+  /** Whether the member has pressed the button and seen no message since. */
+  isWaitingForMessage: false,
 })
-type Seat = ReturnType<typeof newSeat>
+type User = ReturnType<typeof createUser>
 const loading: Screen = { price: () => 0, press: async () => {}, isLocked: () => false }
 
 const isPayment = (path: string) => /pay\/v2|order-batchPay|PayPreparePay/.test(path)
-const later = (ms: number) => new Promise((goOn) => setTimeout(goOn, ms))
+const delay = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** Plays a script, and tells which rule was broken first. */
-export async function play({ kind, isOneBrowser, forms, steps, fateOf }: Script, pages: Page[]) {
-  const began = Date.now()
-  const shop = createShop(kind, ++runs, !forms)
-  const spare = [...pages]
-  const seats: Seat[] = []
-  /** What must not be done twice. */
-  const deeds: { what: string; page: Page; browser: Browser; mayWork: boolean }[] = []
+/** Plays a scenario and returns the first rule that was broken. */
+export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf }: Scenario, tabs: Tab[]) {
+  const startedAt = Date.now()
+  const shop = createShop(kind, ++runs, !formCount)
+  const spareTabs = [...tabs]
+  const users: User[] = []
+  /** Writes that must not happen twice. */
+  const writes: { what: string; tab: Tab; browser: Browser; mayWork: boolean }[] = []
   const log: string[] = []
   const names: string[] = []
-  let breach: string | undefined
-  const note = (text: string) => log.push(`${((Date.now() - began) / 1000).toFixed(3).padStart(8)}  ${text}`)
-  function must(isSo: boolean, otherwise: string) {
+  let brokenRule: string | undefined
+  const note = (text: string) =>
+    log.push(`${((Date.now() - startedAt) / 1000).toFixed(3).padStart(8)}  ${text}`)
+  function checkRule(isSo: boolean, rule: string) {
     if (isSo) return
-    note(`!! ${otherwise}`)
-    breach ??= otherwise
+    note(`!! ${rule}`)
+    brokenRule ??= rule
   }
-  function meet(what: string): Fate {
+  function nextConditions(what: string): Conditions {
     const name = `${what} ${names.filter((other) => other.startsWith(`${what} `)).length + 1}`
     names.push(name)
-    return fateOf(name)
+    return conditionsOf(name)
   }
-  function begin({ page }: Seat, what: string) {
-    const isSecond = deeds.some((one) => one.what === what && one.browser === page.browser && one.mayWork)
-    must(!isSecond, `One browser ${what === 'order' ? 'orders' : 'pays'} twice`)
-    return deeds[deeds.push({ what, page, browser: page.browser, mayWork: true }) - 1]
+  function startWrite({ tab }: User, what: string) {
+    const isSecond = writes.some((one) => one.what === what && one.browser === tab.browser && one.mayWork)
+    checkRule(!isSecond, `One browser ${what === 'order' ? 'orders' : 'pays'} twice`)
+    return writes[writes.push({ what, tab, browser: tab.browser, mayWork: true }) - 1]
   }
 
-  function judgeRequest(seat: Seat, path: string, body: any) {
-    const { news, newsAt, seen } = seat
-    if (/order-create2|createCrossOrder2/.test(path) && !seat.wantsAgain) {
-      must(newsAt.inCart === Date.now() && news.inCart > 0, 'Goods are ordered without a last look')
-      return [begin(seat, 'order')]
+  function checkRequest(user: User, path: string, body: any) {
+    const { facts, factsAt, acceptedPrice } = user
+    if (/order-create2|createCrossOrder2/.test(path) && !user.ordersAgain) {
+      checkRule(factsAt.inCart === Date.now() && facts.inCart > 0, 'Goods are ordered without a final check')
+      return [startWrite(user, 'order')]
     }
     if (!isPayment(path)) return []
     const ids = [body.purchaseOrderIdList ?? body.param?.orderId ?? body.orderId].flat().map(String)
-    // For a second nobody else can have found a new shipping order.
-    const isNew = kind === 'shipping' && Date.now() - shop.orders[0].madeAt <= 1000
-    must(isNew || newsAt.paid === Date.now(), 'A payment is sent without a last look')
-    must(!ids.some((id) => news.paid.includes(id)), 'What the last look has shown as paid is paid')
-    must((body.param?.payAmount ?? news.price) <= seen, 'More is paid than the member has seen')
-    return ids.map((id) => begin(seat, id))
+    // For a second no other device can know of a new shipping order.
+    const isNew = kind === 'shipping' && Date.now() - shop.orders[0].createdAt <= 1000
+    checkRule(isNew || factsAt.paid === Date.now(), 'A payment is sent without a final check')
+    checkRule(
+      !ids.some((id) => facts.paid.includes(id)),
+      'An order is paid although the final check showed it as paid',
+    )
+    checkRule(
+      (body.param?.payAmount ?? facts.price) <= acceptedPrice,
+      'The payment is higher than the price that the member has seen',
+    )
+    return ids.map((id) => startWrite(user, id))
   }
 
-  function judgeText(seat: Seat, text: string) {
-    const { aim, page, news } = seat
-    seat.isWaiting = false
-    const aims = shop.orders.filter(({ id }) => !aim || id === aim)
-    const isPaid = aims.some(({ paidAt }) => paidAt < Infinity)
-    const isDone = (id: string) => deeds.some((one) => one.what === id && one.page === page && one.mayWork)
-    const isKnown = aims.length > 0 && aims.every(({ id }) => news.paid.includes(id) || isDone(id))
-    const says = (key: string) => text.includes(page.client.$t(key))
+  function checkMessage(user: User, text: string) {
+    const { orderId, tab, facts } = user
+    user.isWaitingForMessage = false
+    const orders = shop.orders.filter(({ id }) => !orderId || id === orderId)
+    const isPaid = orders.some(({ paidAt }) => paidAt < Infinity)
+    const isDone = (id: string) => writes.some((one) => one.what === id && one.tab === tab && one.mayWork)
+    const isKnown = orders.length > 0 && orders.every(({ id }) => facts.paid.includes(id) || isDone(id))
+    const says = (key: string) => text.includes(tab.client.$t(key))
     const saysPaid = ['messages.paySuccess', 'messages.orderHasBeenPaid', 'alibaba.orderConfirm.paySuccess']
-    must(isPaid || !saysPaid.some(says), 'An unpaid order is called paid')
+    checkRule(isPaid || !saysPaid.some(says), 'A message says that an unpaid order is paid')
     const saysUnpaid = says('messages.payFailed') || /Payment busy|余额不足/.test(text)
-    must(!isKnown || !saysUnpaid, 'A paid order is called unpaid')
+    checkRule(!isKnown || !saysUnpaid, 'A message says that a paid order is unpaid')
   }
 
-  async function send(seat: Seat, request: InternalAxiosRequestConfig) {
+  async function send(user: User, request: InternalAxiosRequestConfig) {
     const path = request.url!.split('?')[0].split('/').slice(-2).join('/')
-    const { there, back, fault } = meet(`${seat.name} ${path}`)
-    note(`${seat.name} → ${path} (${there} + ${back} ms${fault ? `, ${fault}` : ''})`)
+    const { requestMs, responseMs, fault } = nextConditions(`${user.name} ${path}`)
+    note(`${user.name} → ${path} (${requestMs} + ${responseMs} ms${fault ? `, ${fault}` : ''})`)
     const body = JSON.parse(request.data ?? '{}')
     const token = request.headers.get('authorization')
-    const isMember = token === seat.page.client.tokenOf(member)
-    must(isMember || !token || !isPayment(path), "A payment is sent in somebody else's session")
-    const own = isMember ? judgeRequest(seat, path, body) : []
-    const arrive = () => {
+    const isMember = token === user.tab.client.tokenOf(member)
+    checkRule(isMember || !token || !isPayment(path), "A payment is sent in another member's session")
+    const requestWrites = isMember ? checkRequest(user, path, body) : []
+    const process = () => {
       const isRefused = !isMember || fault === 'busy' || fault === 'failed'
-      const refusal = { success: false, msg: isPayment(path) ? 'Payment busy' : 'Busy', news: {} }
-      const answer = isRefused ? refusal : shop.answer(request.url!, body)
-      for (const deed of own) deed.mayWork = answer.success
-      return answer
+      const errorResponse = { success: false, msg: isPayment(path) ? 'Payment busy' : 'Busy', facts: {} }
+      const response = isRefused ? errorResponse : shop.respond(request.url!, body)
+      for (const write of requestWrites) write.mayWork = response.success
+      return response
     }
-    await later(there)
-    // The connection may break off before all has arrived.
-    const answer = fault === 'late' ? void later(Math.min(back * 10, 8000)).then(arrive) : arrive()
-    if (answer) await later(back)
-    if (!seat.page.player) return new Promise<never>(() => {})
+    await delay(requestMs)
+    // The connection may be lost before the request has been processed.
+    const answer = fault === 'late' ? void delay(Math.min(responseMs * 10, 8000)).then(process) : process()
+    if (answer) await delay(responseMs)
+    if (!user.tab.handlers) return new Promise<never>(() => {})
     if (!answer || fault === 'lost') throw new AxiosError('Lost', AxiosError.ERR_NETWORK, request)
-    const { news, ...data } = answer
+    const { facts, ...data } = answer
     const status = !isMember ? 401 : fault === 'failed' ? 500 : 200
     const response = { status, statusText: '', headers: {}, config: request, data }
-    if (status !== 200) throw new AxiosError('Refused', undefined, request, {}, response)
-    Object.assign(seat.news, news)
-    for (const about of Object.keys(news)) seat.newsAt[about as keyof News] = Date.now()
+    if (status !== 200) throw new AxiosError('Error response', undefined, request, {}, response)
+    Object.assign(user.facts, facts)
+    for (const about of Object.keys(facts)) user.factsAt[about as keyof Facts] = Date.now()
     return { ...response, data: JSON.stringify(data) }
   }
 
-  /** The translation service never has a text, so whoever wants one asks again and again. */
+  /** The translation service never returns a translation, so the client keeps requesting them. */
   globalThis.fetch = async () => {
-    const { there, back } = meet('translation')
-    note(`translation (${there + back} ms)`)
-    await later(there + back)
+    const { requestMs, responseMs } = nextConditions('translation')
+    note(`translation (${requestMs + responseMs} ms)`)
+    await delay(requestMs + responseMs)
     return { ok: true, json: async () => ({}) } as Response
   }
 
-  function sit(who: number, browser: Browser, hasForm: boolean) {
-    const page = spare.shift()!
-    const seat = newSeat(`${isOneBrowser ? 'tab' : 'device'} ${who + 1}`, page, hasForm)
-    seats[who] = seat
-    const { signIn, $t } = page.client
-    // What the last run has left here goes first.
+  function openTab(tabIndex: number, browser: Browser, hasForm: boolean) {
+    const tab = spareTabs.shift()!
+    const user = createUser(`${isOneBrowser ? 'tab' : 'device'} ${tabIndex + 1}`, tab, hasForm)
+    users[tabIndex] = user
+    const { signIn, $t } = tab.client
+    // Removes what the previous scenario has stored.
     for (const other of ['nobody', '']) signIn(other)
-    page.browser = browser
+    tab.browser = browser
     signIn(member)
-    page.player = {
-      send: (request) => send(seat, request),
-      async read({ title, message = '', buttons = [] }) {
-        note(`${seat.name} reads "${`${title} ${message}`.trim().replaceAll('\n', ' ')}"`)
-        judgeText(seat, `${title} ${message}`)
+    tab.handlers = {
+      send: (request) => send(user, request),
+      async showMessage({ title, message = '', buttons = [] }) {
+        note(`${user.name} reads "${`${title} ${message}`.trim().replaceAll('\n', ' ')}"`)
+        checkMessage(user, `${title} ${message}`)
         if (!buttons.length) return
-        const { there, back, fault } = meet(`${seat.name} answers`)
-        await later(there + back)
+        const { requestMs, responseMs, fault } = nextConditions(`${user.name} answers`)
+        await delay(requestMs + responseMs)
         const button = fault ? buttons[0] : buttons.at(-1)!
-        if (!page.player) return
-        note(`${seat.name} presses "${button.text}"`)
-        seat.wantsAgain ||= !fault && message.includes($t('messages.goneFromCart'))
+        if (!tab.handlers) return
+        note(`${user.name} presses "${button.text}"`)
+        user.ordersAgain ||= !fault && message.includes($t('messages.goneFromCart'))
         const amount = Number(/\d+(\.\d+)?/.exec(message)?.[0])
-        const count = seat.hasForm ? shop.lines.length : 1
-        if (button.text === $t('actions.pay')) seat.seen = amount * (kind === 'shipping' ? 1 : 100 / count)
+        const count = user.hasForm ? shop.lines.length : 1
+        if (button.text === $t('actions.pay'))
+          user.acceptedPrice = amount * (kind === 'shipping' ? 1 : 100 / count)
         button.onPress?.()
       },
     }
-    void open(seat)
+    void open(user)
   }
 
-  async function open(seat: Seat) {
-    const { openForm, openOrders, $t } = seat.page.client
+  async function open(user: User) {
+    const { openForm, openOrders, $t } = user.tab.client
     const leave = (to: string) => {
-      note(`${seat.name} is led to ${to}`)
-      if (to === 'TbGlobalPaySuccessOrderResult') judgeText(seat, $t('messages.paySuccess'))
-      close(seat)
+      note(`${user.name} is sent to ${to}`)
+      if (to === 'TbGlobalPaySuccessOrderResult') checkMessage(user, $t('messages.paySuccess'))
+      close(user)
     }
-    seat.hasForm &&= !shop.orders.length
-    seat.screen = seat.hasForm ? openForm(shop, leave) : loading
-    if (!seat.hasForm) seat.screen = await openOrders(shop, leave).catch(() => undefined)
+    user.hasForm &&= !shop.orders.length
+    user.screen = user.hasForm ? openForm(shop, leave) : loading
+    if (!user.hasForm) user.screen = await openOrders(shop, leave).catch(() => undefined)
   }
 
-  function close(seat: Seat) {
-    seat.screen?.close?.()
-    Object.assign(seat, { screen: undefined, isWaiting: false })
+  function close(user: User) {
+    user.screen?.close?.()
+    Object.assign(user, { screen: undefined, isWaitingForMessage: false })
   }
 
-  async function press(seat: Seat) {
-    const place = ++seat.presses
-    for (let tries = 0; !seat.screen?.price() && tries < 8; tries++)
-      await Promise.all([seat.screen ?? open(seat), later(500)])
-    const { screen, page } = seat
-    // He has pressed anew before there was a button.
-    if (place !== seat.presses) return
-    if (!screen?.price() || screen.isLocked() || !page.player || seat.member !== member) return
-    // A list that is out of date says nothing, and loads again.
-    Object.assign(seat, { seen: screen.price(), aim: screen.aim, isWaiting: !screen.aim })
+  async function press(user: User) {
+    const pressCount = ++user.presses
+    for (let tries = 0; !user.screen?.price() && tries < 8; tries++)
+      await Promise.all([user.screen ?? open(user), delay(500)])
+    const { screen, tab } = user
+    // The member has pressed again before there was a button.
+    if (pressCount !== user.presses) return
+    if (!screen?.price() || screen.isLocked() || !tab.handlers || user.member !== member) return
+    // A list that still shows an order as being paid has no button for it, and reloads.
+    Object.assign(user, {
+      acceptedPrice: screen.price(),
+      orderId: screen.orderId,
+      isWaitingForMessage: !screen.orderId,
+    })
     names.push('press')
-    note(`${seat.name} presses the button at ${seat.seen}`)
+    note(`${user.name} presses the button at ${user.acceptedPrice}`)
     await screen.press()
-    if (screen.aim) await open(seat)
+    if (screen.orderId) await open(user)
   }
 
-  const does: Record<Script['steps'][number]['act'], (seat: Seat, who: number) => unknown> = {
+  const perform: Record<Scenario['steps'][number]['action'], (user: User, tabIndex: number) => unknown> = {
     press,
     back: close,
-    reload(seat, who) {
-      if (seat.member === member && spare.length) sit(who, seat.page.browser, seat.hasForm)
-      if (seats[who] !== seat) shut(seat.page)
+    reload(user, tabIndex) {
+      if (user.member === member && spareTabs.length) openTab(tabIndex, user.tab.browser, user.hasForm)
+      if (users[tabIndex] !== user) closeTab(user.tab)
     },
-    'sign out'(seat, who) {
-      close(seat)
-      // On the second page somebody else signs in.
-      const other = who ? '502' : ''
-      for (const one of seats) if (one.page.browser === seat.page.browser) one.member = other
-      seat.page.client.signIn(other)
+    'sign out'(user, tabIndex) {
+      close(user)
+      // In the second tab another member signs in.
+      const other = tabIndex ? '502' : ''
+      for (const one of users) if (one.tab.browser === user.tab.browser) one.member = other
+      user.tab.client.signIn(other)
     },
-    'sign in again'(seat) {
-      if (seat.member !== member) return
-      close(seat)
-      for (const one of ['', member]) seat.page.client.signIn(one)
-      return press(seat)
+    'sign in again'(user) {
+      if (user.member !== member) return
+      close(user)
+      for (const one of ['', member]) user.tab.client.signIn(one)
+      return press(user)
     },
     dearer: () => (shop.state.price += 100),
     broke: () => (shop.state.isBroke = true),
   }
 
-  const shared = openBrowser()
-  for (const who of [0, 1]) sit(who, isOneBrowser ? shared : openBrowser(), who < forms)
-  for (const { at, who, act } of steps) {
-    await advanceTime(began + at - Date.now())
-    if (act !== 'press') note(`${seats[who].name}: ${act}`)
-    void does[act](seats[who], who)
+  const shared = createBrowser()
+  for (const tabIndex of [0, 1])
+    openTab(tabIndex, isOneBrowser ? shared : createBrowser(), tabIndex < formCount)
+  for (const { at, tabIndex, action } of steps) {
+    await advanceTime(startedAt + at - Date.now())
+    if (action !== 'press') note(`${users[tabIndex].name}: ${action}`)
+    void perform[action](users[tabIndex], tabIndex)
   }
   await advanceTime(180_000)
-  for (const { screen, isWaiting } of seats.filter((seat) => seat.page.player && seat.member === member)) {
-    must(!screen?.isLocked(), 'A button stays locked')
-    must(!isWaiting, 'A press ends without a word')
+  for (const { screen, isWaitingForMessage } of users.filter(
+    (user) => user.tab.handlers && user.member === member,
+  )) {
+    checkRule(!screen?.isLocked(), 'A button stays disabled')
+    checkRule(!isWaitingForMessage, 'A press ends without a message')
   }
-  pages.forEach(shut)
+  tabs.forEach(closeTab)
   jest.clearAllTimers()
-  return { breach, log, names, paid: shop.orders.filter(({ paidAt }) => paidAt < Infinity).length }
+  return {
+    brokenRule,
+    log,
+    names,
+    paid: shop.orders.filter(({ paidAt }) => paidAt < Infinity).length,
+  }
 }
