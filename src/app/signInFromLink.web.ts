@@ -58,7 +58,7 @@ export async function initWeb() {
   // First of all the credentials leave the history, so that Back does not sign in again.
   window.history.replaceState(null, '', window.location.pathname)
   const reply = await mainApi.loginNoCheck(credentials, {
-    mayStart: (answer) => mayTakeOver(answer, credentials.username),
+    confirmSession: (answer) => mayTakeOver(answer, credentials.username),
   })
   link = undefined
   if (reply?.success || reply?.data?.success) {

@@ -43,7 +43,7 @@ const maxDelayMs = 10 * 60_000
 
 /**
  * Creates a function that submits something exactly once, also after lost responses, reloads and in other tabs:
- * `const addTicket = createIdempotentSubmit({ name, … })`, then `await addTicket(ticket, () => api.create(ticket))`.
+ * `const addTicket = createIdempotentSubmit({ key, … })`, then `await addTicket(ticket, () => api.create(ticket))`.
  * Two submits with equal first arguments are the same thing. Show the result with `showSubmitResult`.
  */
 export function createIdempotentSubmit<Input, Current, Before, Found>(
@@ -147,7 +147,7 @@ interface ListRules<Input, Entry, Found> {
 }
 
 /**
- * Rules for things that appear in a list: `createIdempotentSubmit({ name, ...newEntryRules({ list, idOf, find }) })`.
+ * Rules for things that appear in a list: `createIdempotentSubmit({ key, ...newEntryRules({ list, idOf, find }) })`.
  */
 export const newEntryRules = <Input, Entry, Found>({
   list,

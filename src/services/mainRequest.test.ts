@@ -204,12 +204,10 @@ it.each([['AB'], ['BA']])(
   async (order) => {
     const answered: Record<string, () => void> = {}
     const signIn = (id: string) => {
-      const mayStart = () => new Promise<boolean>((answer) => (answered[id] = () => answer(true)))
+      const confirmSession = () => new Promise<boolean>((answer) => (answered[id] = () => answer(true)))
       const headers = { authorization: `OF ${id}` }
       backend.reply(`/login/${id}`, { headers, body: { success: true, data: { id } } })
-      return main
-        .post(`/login/${id}`, {}, { signsIn: true, confirmSession: mayStart })
-        .catch((error: unknown) => error)
+      return main.post(`/login/${id}`, {}, { signsIn: true, confirmSession }).catch((error: unknown) => error)
     }
     const signIns: Record<string, Promise<unknown>> = { A: signIn('A'), B: signIn('B') }
     while (!answered.A || !answered.B) await new Promise((resolve) => setTimeout(resolve, 5))

@@ -60,7 +60,7 @@ export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' |
   headers?: Record<string, string>
   baseURL?: string
   /** Called before a sign-in takes effect. `false` cancels it. */
-  mayStart?: (reply: ApiResponse) => Promise<boolean>
+  confirmSession?: (reply: ApiResponse) => Promise<boolean>
   /** Doesn't wait for translations: the caller loads them if it shows the texts. */
   untranslated?: boolean
   /** No toast for errors: the caller shows them. */
@@ -86,14 +86,22 @@ export function createOperations(backend: { get: Send; post: Send }) {
     ): Operation<Body, Data> =>
     async (
       input,
-      { reload, onSureToReloading, headers, baseURL = row.baseURL?.(), untranslated, quiet, mayStart } = {},
+      {
+        reload,
+        onSureToReloading,
+        headers,
+        baseURL = row.baseURL?.(),
+        untranslated,
+        quiet,
+        mayStart: confirmSession,
+      } = {},
     ) => {
       const address = typeof path === 'function' ? path(input) : path
       const url = address.endsWith('?d=') ? address + Date.now() : address
       const data = bodyOf(input, row.body)
       const settings = {
         read: row.read ?? method === 'get',
-        ...(row.signsIn && { signsIn: true, mayStart }),
+        ...(row.signsIn && { signsIn: true, mayStart: confirmSession }),
         headers: { ...row.headers?.(), ...headers },
         ...(baseURL && { baseURL }),
         ...(quiet && { quiet }),

@@ -12,7 +12,7 @@ export async function retryOnce<Result>(load: (options: RequestOptions) => Promi
     // `undefined` if the request has opened the sign-in screen.
     if ((result as ApiResponse | undefined)?.success !== false) return result
   } catch (error) {
-    // Lost reads have been retried by the request layer.
+    // The request layer has retried lost reads of the main back end.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
   // Otherwise the request cache would return the same error.
