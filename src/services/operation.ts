@@ -93,7 +93,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
         baseURL = row.baseURL?.(),
         untranslated,
         quiet,
-        mayStart: confirmSession,
+        confirmSession,
       } = {},
     ) => {
       const address = typeof path === 'function' ? path(input) : path
@@ -101,7 +101,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
       const data = bodyOf(input, row.body)
       const settings = {
         read: row.read ?? method === 'get',
-        ...(row.signsIn && { signsIn: true, mayStart: confirmSession }),
+        ...(row.signsIn && { signsIn: true, confirmSession }),
         headers: { ...row.headers?.(), ...headers },
         ...(baseURL && { baseURL }),
         ...(quiet && { quiet }),
