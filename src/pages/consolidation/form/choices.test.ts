@@ -21,22 +21,43 @@ type Offer = [CreateOrderData, () => unknown]
 const longWait = 60_000
 
 const parcels = [1, 2, 3, 4, 5].map((id) => ({ id, itemTypeName: 'PH' }))
-const products = ['AIR 1', 'AIR 2', 'SEA 1', 'SEA 2'].map((id) => ({ id, productName: id }))
-/** Freight types, each with the logistics service that stands for it. */
-const routes = ['AIR', 'SEA'].map((code) => {
-  const names = { freightTypeName: code, carrierName: 'C1' }
+/** Each id names the cargo type, the freight type and the carrier of the product. */
+const products = ['PH AIR C1', 'PH AIR C2', 'PH SEA C1', 'PH SEA C2', 'TH AIR C1', 'TH SEA C2']
+  .flatMap((route) => [`${route} 1`, `${route} 2`])
+  .map((id) => ({ id, productName: id }))
+const services = ['AIR', 'SEA'].map((code) => {
+  const names = { cargoTypeName: 'PH', freightTypeName: code, carrierName: 'C1' }
   return { id: code, code, cargoTypeCode: 'PH', freightTypeCode: code, carrierCode: 'C1', ...names }
 })
 const goods = { declarationItemName: '鞋', declarationItemQt: '1', declarationItemPrice: '1' }
 const typed = [{ declarationName: 'N3' }, { integral: '100' }, { compensationPrice: '1000' }]
 const extras = [...typed, { userCouponId: 3 }, { taxMode: '1' }, { taxMode: '0' }, { orderProcessed: 400 }]
+/** The choices of a route. Each one resets those after it. */
+const levels = ['cargoTypeCode', 'freightTypeCode', 'carrierCode', 'productId'] as const
+const anyFrom = (level: number) => Object.fromEntries(levels.slice(level).map((field) => [field, undefined]))
 /** Other parcels may go by another route; another address empties these fields, too. */
-const anyRoute = { freightTypeCode: undefined, productId: undefined }
+const anyRoute = anyFrom(0)
 const noExtras = { integral: '', userCouponId: '', compensationPrice: '' }
 
-/** What the last product wants is an even number of parcels. */
-const offered = ({ memberOrderIdList = [] }: Pick<CreateOrderData, 'memberOrderIdList'>) =>
-  products.filter(({ id }) => !id.endsWith('2') || memberOrderIdList.length % 2 === 0)
+/** The first product of a route needs an even number of parcels, carrier C2 at least 3 parcels, and cargo type TH 4. */
+function offered({ memberOrderIdList: { length } = [] }: Pick<CreateOrderData, 'memberOrderIdList'>) {
+  const minParcels = (id: string) => (id.startsWith('TH') ? 4 : id.includes('C2') ? 3 : 0)
+  return products.filter(({ id }) => length >= minParcels(id) && (id.endsWith('2') || length % 2 === 0))
+}
+
+function routeOf(productId: CreateOrderData['productId']) {
+  const [cargoTypeCode, freightTypeCode, carrierCode] = String(productId).split(' ')
+  return { cargoTypeCode, freightTypeCode, carrierCode, productId }
+}
+
+/** Drops the choices that are not offered for the parcels of an order. */
+function withoutUnavailable(wanted: CreateOrderData, order: CreateOrderData) {
+  const routes = offered(order).map(({ id }) => routeOf(id))
+  const isOffered = (fields: readonly (typeof levels)[number][]) =>
+    routes.some((route) => fields.every((field) => [undefined, route[field]].includes(wanted[field])))
+  const unavailable = levels.findIndex((_, level) => !isOffered(levels.slice(0, level + 1)))
+  return unavailable < 0 ? wanted : { ...wanted, ...anyFrom(unavailable) }
+}
 
 /** Whatever the member chooses changes it. */
 function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest) {
@@ -61,9 +82,16 @@ async function play(seed: number, steps: number[]) {
   }
 
   let userMobile = '1'
-  const addressOf = (id: number) => ({ id, country: 'TW', userRealname: `N${id}`, userMobile })
-  const options = (...codes: string[]) => codes.map((code) => ({ attrValue: code, userDef1: code }))
-  const answers: Record<string, (query: RouteChoice & QuoteRequest) => unknown> = {
+  const addressOf = (id: number) => ({
+    id,
+    country: id === 1 ? 'TW' : 'JP',
+    userRealname: `N${id}`,
+    userMobile,
+  })
+  const answers: Record<string, (query: RouteChoice & QuoteRequest & { param?: any }) => unknown> = {
+    getSettlementDestCountryConfig: ({ param }) => ({
+      declarationInfoRule: JSON.stringify({ disabledAutoSelectedProduct: param.country === 'JP' }),
+    }),
     getDefaultAddr: () => addressOf(1),
     getAddressPageList: () => ({ dataList: [1, 2].map(addressOf), totalRecord: 2 }),
     queryOrderProcessedList: () => [{ code: 300 }, { code: 400 }],
@@ -71,14 +99,23 @@ async function play(seed: number, steps: number[]) {
     queryCurrentShopCurrency: () => ({ defaultCurrencySymbol: 'NT$' }),
     queryUserIntegral: () => ({ integral: 500 }),
     queryUserCouponList: () => [{ id: 3 }],
-    logisticServiceQueryPageList: () => ({ dataList: routes }),
-    // The form takes the first freight type, which is another one for each parcel less.
-    querySelectList({ level2, level3, memberOrderIdList = [] }) {
-      if (!level2 || level3) return options(level3 ? 'C1' : 'PH')
-      return memberOrderIdList.length % 2 ? options('AIR', 'SEA') : options('SEA', 'AIR')
+    // One service per page.
+    logisticServiceQueryPageList: ({ param: { pageNum = 1 } }) => ({
+      dataList: services.slice(pageNum - 1, pageNum),
+      totalRecord: services.length,
+    }),
+    // The form selects the first option, which is another one after each removed parcel.
+    querySelectList({ level2, level3, ...query }) {
+      const names = [level2, level3].filter(Boolean)
+      const below = offered(query).filter(({ id }) => id.startsWith(names.join(' ')))
+      const codes = [...new Set(below.map(({ id }) => id.split(' ')[names.length]))]
+      if (query.memberOrderIdList!.length % 2 === 0) codes.reverse()
+      return codes.map((code) => ({ attrValue: code, userDef1: code }))
     },
-    queryProducts: ({ productType, level3 = '', ...query }) =>
-      productType ? [{ id: productType }] : offered(query).filter(({ id }) => id.startsWith(level3)),
+    queryProducts: ({ productType, level2, level3, level4, ...query }) =>
+      productType
+        ? [{ id: productType }]
+        : offered(query).filter(({ id }) => id.startsWith([level2, level3, level4].join(' '))),
     queryOrderPayAmountV2: (query) => ({ productId: query.productId, price: priceOf(query) }),
   }
   const ask = (name: string) => async (query: RouteChoice & QuoteRequest, how?: RequestOptions) => {
@@ -94,30 +131,56 @@ async function play(seed: number, steps: number[]) {
   const form = createConsolidationForm({ ...shop, parcels, wait: later, alert() {}, fail() {} })
 
   let wanted: CreateOrderData = { addressId: 1 }
+  function choose([says, take]: Offer) {
+    note(JSON.stringify(says).replaceAll('"', ''))
+    wanted = { ...wanted, ...says }
+    take()
+  }
+
+  /** The options of the three pickers. */
+  function pickerOffers(): Offer[][] {
+    const { cargoTypes, freightTypes, carriers } = form.get()
+    const pickers = [
+      [cargoTypes, form.onCargoTypePickerChange],
+      [freightTypes, form.onFreightTypePickerChange],
+      [carriers, form.onCarrierCodePickerChange],
+    ] as const
+    return pickers.map(([options, change], level) =>
+      options.map(({ value }) => [{ ...anyFrom(level), [levels[level]]: value }, () => change(value)]),
+    )
+  }
+
   function order() {
-    // Who has picked a freight type goes on to the carrier.
+    // Members fill in the first empty picker.
     const { formData, isLoading } = form.get()
-    if (formData.freightType && !formData.carrierCode && !isLoading) void form.onCarrierCodePickerChange('C1')
+    const empty = [formData.cargoType, formData.freightType, formData.carrierCode].indexOf('')
+    const [option] = pickerOffers()[empty] ?? []
+    if (option && !isLoading) choose(option)
     const record = form.onNextBtnClick()
     if (!record) return false
-    const [freightTypeCode] = String(record.productId).split(' ')
-    const service = hasServices ? { currentLogisticServiceDataItemCode: freightTypeCode } : {}
-    const own = { freightTypeCode, ...service, productName: record.productId, price: priceOf(record) }
-    const isOffered = (id: unknown) => offered(record).some((product) => product.id === id)
-    must(isOffered(record.productId), 'A product is ordered that these parcels cannot have')
-    // The form takes another one then.
-    if (!isOffered(wanted.productId)) wanted = { ...wanted, productId: undefined }
+    const route = routeOf(record.productId)
+    const service = hasServices ? { currentLogisticServiceDataItemCode: route.freightTypeCode } : {}
+    const own = { ...route, ...service, productName: record.productId, price: priceOf(record) }
+    const isOffered = offered(record).some(({ id }) => id === record.productId)
+    must(isOffered, 'A product is ordered that these parcels cannot have')
+    wanted = withoutUnavailable(wanted, record)
     for (const [field, value] of [own, wanted].flatMap(Object.entries)) {
       const said = record[field as keyof CreateOrderData]
       must(value === undefined || String(said) === String(value), field, ` is ${said}, not ${value}`)
     }
+    // The member has seen the whole route by now.
+    wanted = { ...wanted, ...route }
     return true
   }
 
   /** What the member can do just now. */
   function offers(): Offer[][] {
-    const { formData, address, isLoading, logisticService, products, ...state } = form.get()
-    const isOpen = hasServices ? logisticService : formData.freightType || !isLoading
+    const { formData, address, logisticService, products, declareDefaultInfo, ...state } = form.get()
+    // In Japan nothing is selected automatically: the choices stay as long as the parcels allow them.
+    const keepsRoute =
+      !hasServices && address.country === 'JP' && declareDefaultInfo.disabledAutoSelectedProduct
+    const isProductKept = keepsRoute && String(wanted.productId).endsWith('2')
+    const routeAfterRemoval = keepsRoute ? (isProductKept ? {} : anyFrom(3)) : anyRoute
     const [, ...others] = state.parcels.map(({ id }) => id)
     const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.onProductPickerChange(id)])
     // Who sees no product ticked ticks one.
@@ -125,11 +188,14 @@ async function play(seed: number, steps: number[]) {
     return [
       extras.map((extra) => [extra, () => [form.onUpdateFormData(extra), form.onLeaveAmount()]]),
       ticks,
-      (isOpen ? routes : []).map((route) => [
-        { ...anyRoute, freightTypeCode: route.code },
-        () => (hasServices ? form.onLogisticItemClick(route) : form.onFreightTypePickerChange(route.code)),
+      ...(hasServices ? [] : pickerOffers()),
+      (logisticService ? services : []).map((service) => [
+        { ...anyRoute, freightTypeCode: service.code },
+        () => form.onLogisticItemClick(service),
       ]),
-      others.length ? [[{ ...anyRoute, memberOrderIdList: others }, () => form.onDeleteItem(0)]] : [],
+      others.length
+        ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.onDeleteItem(0)]]
+        : [],
       [1, 2].map((id) => [
         { ...anyRoute, ...noExtras, addressId: id, declarationName: `N${id}`, mobile: userMobile },
         () => form.onSelectAddressSuccess(addressOf(id)),
@@ -145,15 +211,15 @@ async function play(seed: number, steps: number[]) {
   for (const step of steps) {
     const dice = seededRandom(`${seed} ${step}`)
     const pick = <One>(list: One[]) => list[Math.floor(dice() * list.length)]
-    const [says, take] = pick(pick(offers().filter(({ length }) => length)))
-    note(JSON.stringify(says).replaceAll('"', ''))
-    wanted = { ...wanted, ...says }
-    take()
+    choose(pick(pick(offers().filter(({ length }) => length))))
     await advanceTime(dice() < 0.8 ? dice() * 2000 : longWait)
     order()
   }
-  await advanceTime(longWait)
-  order()
+  // Three pickers may be empty.
+  for (let tries = 0; tries < 4; tries++) {
+    await advanceTime(longWait)
+    if (order()) break
+  }
   await advanceTime(longWait)
   must(order(), 'Nothing can be ordered')
   return { breach, log }

@@ -688,13 +688,15 @@ test('a shop with logistics services takes the one that the address had last', a
   const { answers } = shop()
   const alerts: string[] = []
   let weight = 0
-  let services: () => unknown = () => ok({ dataList: [service('A'), service('B')] })
+  const firstPage = ok({ dataList: [service('A')], totalRecord: 2 })
+  let services = ({ pageNum }: { pageNum?: number }): unknown =>
+    pageNum === 2 ? ok({ dataList: [service('B')], totalRecord: 2 }) : firstPage
   const form = createConsolidationForm({
     api: new Proxy({} as FormOptions['api'], {
       get: (_, name: string) => async (body: any) => {
         if (name !== 'logisticServiceQueryPageList') return answers[name](body)
         weight = body.param.weight
-        return services()
+        return services(body.param)
       },
     }),
     wait: async () => {},
@@ -710,10 +712,12 @@ test('a shop with logistics services takes the one that the address had last', a
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 3500 } })
   // A refusal says nothing about the services that there are, and who takes the last parcel out knows why there are none.
   const none = () => ok({ dataList: [] })
+  const refusedNextPage = ({ pageNum }: { pageNum?: number }) => (pageNum ? refused() : firstPage)
   const chooseAddress = () => form.onSelectAddressSuccess(home)
   for (const [answer, change, failedRun, told] of [
     [none, () => form.onDeleteItem(1), undefined, ['No logistics quote available']],
     [refused, chooseAddress, 'route', []],
+    [refusedNextPage, chooseAddress, 'route', []],
     [none, chooseAddress, undefined, ['No logistics quote available']],
     [none, () => form.onDeleteItem(0), undefined, []],
   ] as const) {

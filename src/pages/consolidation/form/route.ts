@@ -1,6 +1,7 @@
 import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/response'
+import { findInPages } from '@/services/findInPages'
 import type {
   LogisticService,
   RouteChoice,
@@ -87,21 +88,27 @@ export function createRouteChoice(
       alert($t(`consolidationStep1.${title}`), $t(`consolidationStep1.${text}`))
   }
 
-  function chooseProduct(products: ServiceProduct[]) {
-    const own = products.find(({ id }) => id === get().picked?.productId)
+  function chooseProduct(products: ServiceProduct[], selected = get().picked) {
+    const own = products.find(({ id }) => id === selected?.productId)
     patch({ products })
     edit({ productId: (own ?? products[0])?.id ?? '', serviceProductId: '' })
   }
 
-  async function loadProducts(step: Step, names: string[]) {
+  async function loadProducts(step: Step, names: string[], selected?: FormValues) {
     askExtrasAhead()
     const products = await lookUp(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
-    if (products) chooseProduct(products)
+    if (products) chooseProduct(products, selected)
   }
 
-  /** What the member has picked goes before the rules. Below that he goes on by himself. */
+  /**
+   * The member's selection takes precedence over the country's defaults; the levels below it are the member's to select.
+   * In countries without automatic selection all of the route is the member's selection: a level that is no longer offered
+   * becomes empty.
+   */
   async function autoSelectRouteOptions(step: Step) {
-    const { declareDefaultInfo: rules, picked } = get()
+    const { declareDefaultInfo: rules, formData, picked } = get()
+    const isManual = rules.disabledAutoSelectedProduct
+    const selected = isManual ? formData : picked
     const names: string[] = []
     for (const { field, list, rule } of levels) {
       const options = (await lookUp(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
@@ -111,13 +118,14 @@ export function createRouteChoice(
         choose(field, '')
         return tellNoQuote()
       }
-      if (picked ? !picked[field] : rules.disabledAutoSelectedProduct) return
+      if (selected && !selected[field]) return
       const find = (code?: string) => code && options.find(({ value }) => value === code)
-      const option = find(picked?.[field]) || find(rules[rule]) || options[0]
+      const option = find(selected?.[field]) || (isManual ? undefined : find(rules[rule]) || options[0])
       choose(field, option?.value ?? '')
+      if (isManual && !option) return
       names.push(option?.label ?? '')
     }
-    await loadProducts(step, names)
+    await loadProducts(step, names, selected)
   }
 
   async function applyLogisticService(step: Step, service: LogisticService) {
@@ -147,15 +155,30 @@ export function createRouteChoice(
   /** What was asked ahead serves this one time: another try asks anew. */
   const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.forget)
 
+  /** Returns the service with this code, searching all pages of the list. Falls back to the first service. */
+  async function findService(wantedCode?: string) {
+    const { param } = serviceQuery(get())
+    let firstPage: LogisticService[] = []
+    const found = await findInPages(
+      async (pageNo) => {
+        // The back end sets the size of the first page. Another size for the next pages would skip services.
+        const paging = pageNo > 0 && { pageNum: pageNo + 1, pageSize: firstPage.length, hasNextPage: true }
+        const reply = await serviceLists.ask({ param: { ...param, ...paging } })
+        if (!pageNo) firstPage = reply.data?.dataList ?? []
+        return reply
+      },
+      ({ code }) => !wantedCode || code === wantedCode,
+    )
+    return { service: found ?? firstPage[0] }
+  }
+
   async function autoSelectProduct(step: Step) {
     const { picked, logisticService, address } = get()
-    const wanted = picked ? logisticService?.code : getUserStorageByKey(logisticServiceOf(address.id))
+    const wantedCode = picked ? logisticService?.code : getUserStorageByKey(logisticServiceOf(address.id))
     patch({ isLoadingService: true })
-    const reply = await step(serviceLists.ask(serviceQuery(get())))
-    if (!reply) return
-    if (reply.success === false) return runs.fail('route')
-    const services = reply.data?.dataList ?? []
-    const service = services.find(({ code }) => wanted && code === wanted) ?? services[0]
+    const result = await step(findService(wantedCode))
+    if (!result) return
+    const { service } = result
     if (service) return applyLogisticService(step, service)
     patch({ logisticService: undefined })
     choose('cargoType', '')
