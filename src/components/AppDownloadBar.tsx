@@ -1,4 +1,4 @@
-/** Whoever sees this has the app already. */
+/** Web only: on native the app is installed already. */
 export const AppDownloadBar = (_: {
   androidUrl?: string
   iosUrl?: string

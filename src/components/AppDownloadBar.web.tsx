@@ -21,7 +21,7 @@ function phoneOf(agent: string) {
   return /android/i.test(agent) ? 'android' : undefined
 }
 
-/** Invites a visitor in a phone's browser to install the app. */
+/** Invites visitors on phones to install the app. */
 export function AppDownloadBar({ androidUrl, iosUrl, showCloseButton = true, onClose }: AppDownloadBarProps) {
   const [closed, setClosed] = useState(false)
   const phone = phoneOf(navigator.userAgent)

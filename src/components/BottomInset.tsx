@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { transSafeBottomHeight } from '@/base/scale'
 
-/** As high as the phone's own bar on the lower edge: stands at the end of what would reach beneath it. */
+/** Fills the bottom safe area: the last element of a screen that reaches down to it. */
 export function BottomInset() {
   const height = transSafeBottomHeight(useSafeAreaInsets().bottom)
   return height ? <View style={{ height }} /> : null

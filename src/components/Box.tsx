@@ -1,6 +1,9 @@
 import { View, type ViewProps } from 'react-native'
 
-/** A view that only holds others: nobody presses, measures or names it. Pages with hundreds of them draw it fast. */
+/**
+ * View without events, ref and accessibility props. On the web it renders much faster: for screens with hundreds of
+ * views.
+ */
 export const Box = ({ style, children }: Pick<ViewProps, 'style' | 'children'>) => (
   <View style={style}>{children}</View>
 )

@@ -4,7 +4,7 @@ import { unstable_createElement as createElement } from 'react-native-web'
 const plain = {}
 const looks = new WeakMap<object, object>()
 
-/** What a style is to the browser: its classes, looked up once for each registered style. */
+/** Returns the props (class names) that React Native Web creates for a style. Cached by style object. */
 function lookOf(style: object) {
   let look = looks.get(style)
   if (!look) {
@@ -18,7 +18,7 @@ export const Box = ({ style, children }: Pick<ViewProps, 'style' | 'children'>) 
   <div {...lookOf(style || plain)}>{children}</div>
 )
 
-// Where browsers differ from phones.
+// React Native's defaults where the browser's differ.
 const styles = StyleSheet.create({
   view: {
     position: 'relative',

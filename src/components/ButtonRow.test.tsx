@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 
 import { ButtonRow } from './ButtonRow'
 
-test('buttons take what other things leave them, not the whole bar', () => {
+test('takes only the space that is left beside other content', () => {
   render(<ButtonRow narrow buttons={[{ text: 'Cancel', onPress: () => {} }]} />)
   expect(StyleSheet.flatten(screen.root.props.style)).toMatchObject({ flex: 1 })
 })

@@ -7,7 +7,7 @@ import { Txt } from './Txt'
 export interface RowButton {
   text: string
   onPress: () => void
-  /** The one that most members come for. */
+  /** Highlighted: the action that most members need. */
   main?: boolean
   danger?: boolean
   disabled?: boolean
@@ -15,11 +15,10 @@ export interface RowButton {
 
 interface ButtonRowProps {
   buttons: RowButton[]
-  /** Where other things stand beside them: long words take two lines. */
+  /** For rows beside other content: long labels take two lines. */
   narrow?: boolean
 }
 
-/** Ways on, side by side. */
 export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
   <View style={[styles.row, narrow && styles.beside]}>
     {buttons.map(({ text, main, danger, ...press }) => (
@@ -37,7 +36,7 @@ export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
 
 const styles = StyleSheet.create({
   row: { flexGrow: 1, flexDirection: 'row', gap: space.m },
-  // Phones would first ask for its content's width, which is that of the whole bar.
+  // Native: with `flexGrow` alone the row would first take the width of its content, the whole bar.
   beside: { flex: 1 },
   button: {
     flex: 1,
@@ -49,7 +48,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
     borderRadius: radius.pill,
   },
-  // Long words get more of the little room.
+  // Longer labels get more width.
   byText: { flexBasis: 'auto', paddingHorizontal: space.xs },
   main: { borderColor: colors.accent, backgroundColor: colors.accent },
   text: type.button,

@@ -6,12 +6,12 @@ import { ToggleIcon } from './ToggleIcon'
 
 interface CheckCircleProps {
   ticked: boolean
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   size?: number
   color?: string
 }
 
-/** The circle that shows whether something is chosen. */
+/** Round icon that shows whether something is selected. */
 export const CheckCircle = ({ ticked, size = 20, color = colors.accent }: CheckCircleProps) => (
   <ToggleIcon
     isOn={ticked}

@@ -5,11 +5,11 @@ import { ToggleIcon } from './ToggleIcon'
 
 interface CheckboxProps {
   ticked: boolean
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   size?: number
 }
 
-/** The square beside what a member agrees to. */
+/** Square icon beside terms that the member accepts. */
 export const Checkbox = ({ ticked, size = 18 }: CheckboxProps) => (
   <ToggleIcon
     isOn={ticked}

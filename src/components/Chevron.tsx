@@ -7,13 +7,13 @@ import { colors } from './style'
 const turns = { right: '0deg', down: '90deg', left: '180deg', up: '270deg' }
 
 interface ChevronProps {
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   size?: number
   color?: string
   to?: keyof typeof turns
 }
 
-/** Stands at the end of a row that leads on, folds or opens a choice. */
+/** Arrow at the end of a row that opens a screen, a section or a picker. */
 export const Chevron = ({ size = 14, color = colors.textFaint, to = 'right' }: ChevronProps) => (
   <Picture
     source={loadImage('right')}

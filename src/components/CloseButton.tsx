@@ -12,7 +12,6 @@ export interface CloseButtonProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** The closing "X" of sheets and previews. */
 export function CloseButton({ onPress, color = '#000', disabled, style }: CloseButtonProps) {
   const bar = [styles.bar, { borderColor: color }]
   return (
@@ -31,6 +30,6 @@ export function CloseButton({ onPress, color = '#000', disabled, style }: CloseB
 
 const styles = StyleSheet.create({
   button: { width: tpx(30), height: tpx(30), alignItems: 'center', justifyContent: 'center' },
-  // Contrast themes draw no backgrounds.
+  // Made of borders, since high-contrast themes remove backgrounds.
   bar: { position: 'absolute', width: tpx(20), borderWidth: tpx(1), borderRadius: 1 },
 })

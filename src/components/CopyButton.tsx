@@ -10,16 +10,16 @@ import { Press } from './Press'
 import { colors } from './style'
 
 interface CopyButtonProps {
-  /** What the clipboard gets. */
+  /** Copied text. */
   text: string
-  /** Says what is copied, where several things can be. */
+  /** Name of the copied thing, for the screen reader. */
   of?: string
-  /** The text that confirms it. */
+  /** Translation key of the confirmation. */
   doneKey?: string
   style?: StyleProp<ViewStyle>
 }
 
-/** The sign beside a number or an address that puts it on the clipboard. */
+/** Icon button beside a number or an address. */
 export const CopyButton = ({ text, of = '', doneKey, style }: CopyButtonProps) => (
   <Press
     small

@@ -21,7 +21,7 @@ export interface DraggableProps {
 
 const tapReach = 5
 
-/** Floats above its parent and stays where the finger leaves it; a touch that hardly moves is a press. */
+/** Floating button that can be dragged anywhere. A movement shorter than `tapReach` is a press. */
 export function Draggable(props: DraggableProps) {
   const { initialX = 0, initialY = 0, zIndex = 1000, style, label, onDrag, onPress, children } = props
   const [position, setPosition] = useState({ x: initialX, y: initialY })
@@ -49,7 +49,7 @@ export function Draggable(props: DraggableProps) {
       if (Math.abs(dx) < tapReach && Math.abs(dy) < tapReach) onPress?.()
     },
   }
-  // Screen readers and keyboards press without a touch.
+  // Screen readers and keyboards press without a touch event.
   const press = Platform.select<object>({
     web: { tabIndex: 0, onKeyUp: ({ key }: KeyboardEvent) => key === 'Enter' && onPress?.() },
     default: { accessible: true, onAccessibilityTap: onPress },
@@ -63,6 +63,6 @@ export function Draggable(props: DraggableProps) {
 }
 
 const styles = StyleSheet.create({
-  // The browser must leave the gesture to the button.
+  // Without it the browser would scroll instead.
   carrier: { position: 'absolute', top: 0, left: 0, ...(Platform.OS === 'web' && { touchAction: 'none' }) },
 })

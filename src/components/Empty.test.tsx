@@ -11,13 +11,13 @@ test.each([
   ['10px 20px', [10, 20, 0, 20]],
   ['20px', [20, 0, 0, 0]],
   ['1px 2px 3px 4px', [1, 2, 3, 4]],
-])('the spacing "%s" of page designs', (padding, expected) => {
+])('parses the padding "%s" of a page design', (padding, expected) => {
   render(<Empty padding={padding} />)
   const style = StyleSheet.flatten(screen.getByTestId('empty').props.style)
   expect([style.paddingTop, style.paddingRight, style.paddingBottom, style.paddingLeft]).toEqual(expected)
 })
 
-test('shows its children only where there is no text', () => {
+test('shows its children only without a text', () => {
   const { rerender } = render(
     <Empty tipText=" ">
       <Text>Way on</Text>

@@ -26,16 +26,16 @@ const pictures = {
 export type EmptyIcon = keyof typeof pictures
 
 export interface EmptyProps {
-  /** Without a text the children stand in its place. */
+  /** If it is empty, `children` are shown instead. */
   tipText?: string | false | null
   children?: ReactNode
   iconType?: EmptyIcon | (string & {})
   hiddenIcon?: boolean
-  /** Written as in a style sheet: "80px 0 0". */
+  /** As in CSS: "80px 0 0". */
   padding?: string
 }
 
-/** Page designs hold these texts. A single piece is the space above only. */
+/** Parses the `padding` of page designs. Unlike in CSS, a single value only sets the top. */
 function spaceAround(padding: string) {
   const [top = 0, right = 0, bottom = 0, left = 0] = padding
     .split(' ')
@@ -43,7 +43,7 @@ function spaceAround(padding: string) {
   return { paddingTop: top, paddingRight: right, paddingBottom: bottom, paddingLeft: left || right }
 }
 
-/** What a list shows that holds nothing. */
+/** Placeholder of an empty list. */
 export function Empty({
   tipText = $t('text.noData'),
   children,
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     lineHeight: tpx(30),
     fontWeight: '400',
     color: '#ccc',
-    // A browser without this font would fall back to one with serifs.
+    // iOS only: browsers without this font would fall back to one with serifs.
     ...(Platform.OS === 'ios' && { fontFamily: 'PingFangSC-Regular' }),
   },
 })

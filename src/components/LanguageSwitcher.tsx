@@ -13,7 +13,7 @@ const languages = [
 ]
 const names: Record<string, string> = { 'zh-CN': '简体中文', en: 'English' }
 
-/** Shows the client in another language for this run; the member's own choice stays. */
+/** Changes the language until the app is restarted; the member's stored choice stays. */
 export function LanguageSwitcher() {
   const current = currentLanguage()
   return (

@@ -16,13 +16,13 @@ import { useScreenFocus } from './useScreenFocus'
 export interface LoadStatusProps {
   loading?: boolean
   text?: string
-  /** What the load threw or was refused with; the note says it in the member's words. */
+  /** Exception or error response of the load. Shown as a message for members. */
   error?: unknown
-  /** Given after a load that failed. */
+  /** Set after a failed load. */
   onRetry?: () => void
 }
 
-/** Stands in place of content: it is on its way, did not come, or there is none. */
+/** Shown in place of content that is loading, failed to load or is empty. */
 export function LoadStatus({
   loading,
   error,

@@ -12,7 +12,7 @@ import { Txt } from './Txt'
 import { useBusy } from './useBusy'
 import { useOnRefocus } from './useOnRefocus'
 
-/** Says that the member's own record did not come with the start, and asks for it again. */
+/** Shown if the member's record failed to load at the start. Offers a retry. */
 export function MemberRetryBanner() {
   const isUnread = useAppSelector((state) => state.user.isUnread)
   const dispatch = useAppDispatch()

@@ -11,7 +11,7 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage:
 
 const link = { value: '/pages/tools/ruler?unit=cm' }
 
-test('a page without a screen opens in its mini program, or is named where there is none', () => {
+test('opens a link in its mini program, or shows its path if there is no runtime for mini programs', () => {
   localStorage.setItem(tokenKey, 'secret')
   const view = render(<MiniProgramScreen />)
   act(() => openNaiveOrUmp(link))

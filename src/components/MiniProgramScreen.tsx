@@ -9,7 +9,7 @@ import { Overlay } from './overlays/Overlay'
 import { colors, space, type } from './style'
 import { Txt } from './Txt'
 
-/** Some pages live in mini programs only: without their runtime the member reads which page it was. */
+/** Some links lead to mini programs. Without a runtime for these, the member sees the path of the link. */
 export function MiniProgramScreen() {
   const [path, setPath] = useState('')
   useEffect(() => $on('MINI_PROGRAM_OPEN', (page) => setPath(page?.path ?? '')), [])

@@ -46,34 +46,34 @@ const spokenKeys: Partial<Record<string, string>> = {
 
 export interface NavbarProps {
   title?: string
-  /** Stands in the middle after the title: a search field, a tab strip. */
+  /** Content below the title: a search field, tabs. */
   children?: ReactNode
   leftIcon?: NavbarIcon | ''
   leftText?: string
   leftSlot?: ReactNode
-  /** Not scaled further. */
+  /** In points, already scaled. */
   leftWidth?: number
   onLeftClick?: () => void
   rightIcon?: NavbarIcon | ''
-  /** Drawn only without an icon. */
+  /** Only shown without an icon. */
   rightText?: string
   rightSlot?: ReactNode
-  /** Not scaled further. */
+  /** In points, already scaled. */
   rightWidth?: number
-  /** Centres the right area in height where there is no title. */
+  /** Whether the right side is centred vertically even without a title. */
   rightClass?: boolean
   onRightClick?: () => void
-  /** What a screen reader says for an icon that does not speak for itself. */
+  /** Screen reader label of a right icon that isn't in `iconLabels`. */
   rightLabel?: string
   color?: string
   backgroundColor?: string
-  /** Leaves room for the system's status bar above the row. */
+  /** Adds space for the status bar above the row. */
   statusBar?: boolean
-  /** Stays in place while the page scrolls beneath. */
+  /** Stays in place while the screen scrolls. */
   fixed?: boolean
   shadow?: boolean
   border?: boolean
-  /** Stands under the row, inside the bar. */
+  /** Content below the row, inside the bar. */
   bottomSlot?: ReactNode
 }
 
@@ -125,7 +125,7 @@ export function Navbar({
           <Area
             label={rightLabel ?? spoken(rightIcon)}
             onPress={onRightClick}
-            // Words never break: they take from the title what they need.
+            // The text never wraps: if it is long, the title gets less width.
             style={[
               styles.right,
               centred ? styles.rightCentred : styles.rightLow,
@@ -151,7 +151,7 @@ export function Navbar({
 
 const spoken = (icon: string) => (spokenKeys[icon] ? $t(spokenKeys[icon]) : undefined)
 
-/** A whole side of the bar answers to a press; without an answer it is no button. */
+/** Left or right side of the bar. A button only if it has an `onPress`. */
 function Area({
   onPress,
   ...props

@@ -13,7 +13,7 @@ jest.mock('@react-native-community/netinfo', () =>
 const development = __DEV__
 afterEach(() => Object.assign(globalThis, { __DEV__: development }))
 
-test('pictures named without TLS show on iPhones, too, which load none of these', () => {
+test('loads images over https on iOS, which blocks http', () => {
   jest.spyOn(Image, 'getSize').mockImplementation()
   Object.assign(globalThis, { __DEV__: false })
   const view = render(
@@ -30,7 +30,7 @@ test('pictures named without TLS show on iPhones, too, which load none of these'
   )
 })
 
-test('a picture that failed without a connection is asked for again once there is one', async () => {
+test('reloads an image that failed while offline once there is a connection', async () => {
   const reload = jest.spyOn(SystemImage.prototype, 'reloadAsync').mockResolvedValue()
   const listen = jest.mocked(NetInfo.addEventListener).mockReturnValue(jest.fn())
   render(<Picture source="https://shop.example/row.png" />)

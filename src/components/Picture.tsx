@@ -8,12 +8,12 @@ import { toHttps } from '@/platform/toHttps'
 import type { PictureProps } from './pictureProps'
 
 /**
- * Only iOS must be told to stop at a labelled picture. Android does so anyway, and told to, it leaves the picture out of
- * what the button around it says.
+ * iOS: screen readers only stop at a labelled image if it is `accessible`. Android: they stop anyway, and with
+ * `accessible` the label would be missing from that of the button around it.
  */
 const needsStop = Platform.OS === 'ios'
 
-/** Any picture, kept on the device once it was shown. */
+/** Image with a disk cache. */
 export function Picture({
   source,
   style,
@@ -28,14 +28,14 @@ export function Picture({
   const given = (typeof source === 'string' ? { uri: source } : source) as ImageURISource | null | undefined
   const picture = given?.uri ? { ...given, uri: toHttps(given.uri) } : given
   if (captured) {
-    // Android cannot copy pictures that lie in the memory of the graphics chip, where the other kind keeps its own.
+    // Android: can't capture the images of `expo-image`, which are stored in graphics memory.
     return (
       <View style={[styles.frame, style]}>
         <PlainImage
           source={picture ?? undefined}
           style={[styles.picture, tint ? { tintColor: tint } : undefined]}
           resizeMode={fit === 'fill' ? 'stretch' : fit}
-          // Android would let it fade in, and a capture would catch it half way.
+          // Android: images fade in by default, and a capture would catch them half transparent.
           fadeDuration={0}
           accessible={needsStop && Boolean(label)}
           accessibilityLabel={label}
@@ -50,7 +50,7 @@ export function Picture({
       <Image
         ref={view}
         source={picture}
-        // A reused list row must not show the picture of its last entry.
+        // A recycled list row must not show the image of its former entry.
         recyclingKey={picture?.uri ?? null}
         style={styles.picture}
         contentFit={fit}

@@ -6,7 +6,7 @@ import { createState } from '@/base/listeners'
 import { Box } from './Box'
 import type { PictureProps } from './pictureProps'
 
-/** Any picture. Marketplaces refuse theirs to pages that name themselves, so no referrer is sent. */
+/** Sends no referrer: marketplaces block their images on other sites. */
 export function Picture(props: PictureProps) {
   const { source, style, fit = 'cover', tint, captured, label, onLoad, onError } = props
   const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
@@ -29,7 +29,7 @@ export function Picture(props: PictureProps) {
             onLoad?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
           }}
           onError={({ currentTarget }) => {
-            // Browsers put a mark of their own in its place.
+            // Hides the browser's icon for broken images.
             currentTarget.style.opacity = '0'
             if (navigator.onLine) return onError?.()
             const askAgain = () => currentTarget.setAttribute('src', currentTarget.src)
@@ -41,7 +41,7 @@ export function Picture(props: PictureProps) {
   )
 }
 
-/** A copy of a picture that the page may read, and its size. Hosts that allow no page to read theirs make it fail. */
+/** Downloads an image into a blob URL. Rejects if its host sends no CORS headers. */
 async function copyOf(address: string, signal: AbortSignal) {
   const reply = await fetch(address, { signal, referrerPolicy: 'no-referrer' })
   if (!reply.ok) throw new Error(`The picture did not load: ${reply.status}`)
@@ -51,11 +51,14 @@ async function copyOf(address: string, signal: AbortSignal) {
   return picture
 }
 
-/** A capture squeezes pictures that are cropped, but not backgrounds, and it draws only what the page may read. */
+/**
+ * Image on a screen that is saved as a picture. The capture distorts cropped `<img>` elements, but not backgrounds, and
+ * leaves out images without CORS headers.
+ */
 function CapturedPicture({ address, fit, label, onLoad, onError }: PictureProps & { address: string }) {
   const [copy, setCopy] = useState<string>()
   const tell = useEffectEvent((picture?: HTMLImageElement) => {
-    // What may not be read can still be seen.
+    // Without CORS headers the image is at least shown on the screen.
     setCopy(picture?.src ?? address)
     if (picture) onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight })
     else onError?.()
@@ -91,11 +94,11 @@ interface StencilProps {
   label?: string
 }
 
-/** The picture as a stencil that lets the colour through. */
+/** Renders the image as a CSS mask, filled with a colour. */
 function Stencil({ address, fit, tint, label }: StencilProps) {
-  // Nobody hears of a stencil that did not come. Another element asks for it again; what is there shows at once.
+  // A mask that fails to load fires no event: all are loaded again, as new elements, when the browser is back online.
   const { returns, hasContrast } = useSyncExternalStore(system.subscribe, system.get)
-  // Some older browsers ask only for what has another address.
+  // Some older browsers only load it again if the URL differs.
   const source = returns ? `${address}#${returns}` : address
   const mask = `url(${JSON.stringify(source)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return (
@@ -103,7 +106,8 @@ function Stencil({ address, fit, tint, label }: StencilProps) {
       key={returns}
       role={label ? 'img' : undefined}
       aria-label={label}
-      // A contrast theme would paint the shape in the colour of the ground. All browsers know the mask by its older name.
+      // High-contrast themes would fill the shape with the background colour. The prefixed property works in all
+      // browsers.
       style={{ ...full, backgroundColor: hasContrast ? 'CanvasText' : tint, WebkitMask: mask }}
     />
   )

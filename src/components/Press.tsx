@@ -15,13 +15,16 @@ import { useKeptFocus } from './useKeptFocus'
 
 export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
   ref?: Ref<View>
-  /** What a screen reader says; needed where the content holds no text. */
+  /** Screen reader label; needed if the content has no text. */
   label?: string
-  /** For icons: the target reaches 13 points beyond what is drawn, or above and below only where it has neighbours. */
+  /**
+   * For icons: extends the touch target by 13 points, or only above and below if there are other buttons beside it
+   * ("tall").
+   */
   small?: boolean | 'tall'
-  /** Large areas and rows that must not dim under the finger. Frames dim only where this is `false`. */
+  /** For large areas and rows that must not dim while pressed. The default with `frame`. */
   still?: boolean
-  /** For frames around other things to press: it only takes the taps beside them, and one of them does the same. */
+  /** For an area around other buttons: only for touches, since one of these buttons does the same. */
   frame?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode
@@ -29,12 +32,11 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
 
 const isWeb = Platform.OS === 'web'
 const outOfFocus = { accessible: false, tabIndex: -1 } as const
-// Also while it is disabled: a button whose index changes then loses the focus at once.
+// Also while disabled: a button whose `tabIndex` changes loses the focus.
 const tabIndex = 0
 const reach = 13
 const tall = { top: reach, bottom: reach }
 
-/** Everything that can be pressed. */
 export function Press({
   label,
   small,
@@ -65,7 +67,7 @@ export function Press({
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
-      {/* Browsers know no hit slop. It lies behind the content. */}
+      {/* Browsers: `hitSlop` has no effect. This view behind the content extends the target instead. */}
       {small && isWeb ? <View style={[styles.reach, small === 'tall' && styles.tall]} /> : null}
       {children}
     </Pressable>

@@ -8,7 +8,7 @@ import { Txt } from './Txt'
 
 export interface PrimaryButtonProps {
   text: string
-  /** While its work runs, the button says so and takes no press. */
+  /** Shows a spinner with `busyText`, and ignores presses. */
   busy?: boolean
   busyText?: string
   disabled?: boolean
@@ -16,7 +16,7 @@ export interface PrimaryButtonProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** The one action that a view is there for. */
+/** Main action of a view. */
 export function PrimaryButton({
   text,
   busy = false,

@@ -5,7 +5,7 @@ import { saveGetback } from '@/utils/navigation'
 
 import { Navbar, type NavbarProps } from './Navbar'
 
-/** The bar at the top of a screen, with the way back. */
+/** Title bar of a screen, with a back button. */
 export function ScreenHeader(props: Omit<NavbarProps, 'leftIcon' | 'statusBar'>) {
   const navigation = use(NavigationContext)
   return (

@@ -4,7 +4,7 @@ import { Search } from './Search'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 
-test('reports what is typed and confirmed; clearing empties the field and confirms nothing', () => {
+test('calls onInput and onConfirm with the text, and only onClear when the field is cleared', () => {
   const heard: string[] = []
   render(
     <Search

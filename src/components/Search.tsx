@@ -28,26 +28,25 @@ export interface SearchProps extends Pick<
   backgroundColor?: string
   iconSize?: number
   iconInputPadding?: number
-  /** Draws the box paler; the field stays editable. */
+  /** Makes the box paler; the field stays editable. */
   gray?: boolean
   disabled?: boolean
-  /** Stands in place of the search icon. */
+  /** Replaces the search icon. */
   leftSlot?: ReactNode
   rightSlot?: ReactNode
   onInput?: (text: string) => void
   onConfirm?: (text: string) => void
-  /** Clearing confirms nothing by itself. */
+  /** Called when the field is cleared, instead of `onInput` and `onConfirm`. */
   onClear?: () => void
   containerStyle?: StyleProp<ViewStyle>
   inputContainerStyle?: StyleProp<ViewStyle>
   textInputStyle?: StyleProp<TextStyle>
   clearIconStyle?: StyleProp<ViewStyle>
   searchIconStyle?: StyleProp<ViewStyle>
-  /** Accepted for page designs that still hold it; the keyboard needs no help. */
+  /** Has no effect, but older page designs set it. */
   adjustPosition?: boolean
 }
 
-/** A search field in one line. */
 export function Search({
   placeholder = '输入商品名、包裹运单、备注关键词搜索',
   width = 355,

@@ -5,18 +5,17 @@ import { $t } from '@/i18n/language'
 import { colors } from './style'
 
 interface SpinnerProps extends ActivityIndicatorProps {
-  /** A text beside it says already what is on its way. */
+  /** Hidden from screen readers: for spinners beside a text that says what is loading. */
   silent?: boolean
 }
 
-/** Phones hand this mark on as it is: `aria-label` and `aria-hidden` mean nothing there. */
+/** Native: `ActivityIndicator` ignores `aria-label` and `aria-hidden`. */
 const hidden = {
   'aria-hidden': true,
   accessibilityElementsHidden: true,
   importantForAccessibility: 'no-hide-descendants',
 } as const
 
-/** Turns while something is on its way, and says so to those who cannot see it. */
 export const Spinner = ({ silent, ...props }: SpinnerProps) => (
   <ActivityIndicator
     color={colors.accent}

@@ -8,12 +8,12 @@ import { colors, shadow, space } from './style'
 
 interface StickyFooterProps {
   children: ReactNode
-  /** False where something else stands between this bar and the phone's own. */
+  /** `false` if another bar below fills the safe area. */
   isLowest?: boolean
   style?: StyleProp<ViewStyle>
 }
 
-/** Stays in reach below a page that scrolls: the way on, and what it costs. */
+/** Bar below a scrolling screen, with its main button and the total. */
 export function StickyFooter({ children, isLowest = true, style }: StickyFooterProps) {
   const { bottom } = useSafeAreaInsets()
   const free = isLowest ? transSafeBottomHeight(bottom) : 0

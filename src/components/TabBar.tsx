@@ -13,12 +13,12 @@ import { ToggleIcon } from './ToggleIcon'
 import { Txt } from './Txt'
 import { BlurView } from './visual/BlurView'
 
-/** A tab as the tenant's settings describe it. Sizes are points. */
+/** A tab from the tenant's settings. Sizes are in points. */
 export interface TabEntry {
   name: string
-  /** A text or the key of one. */
+  /** Text or translation key. */
   title: string
-  /** Drawn in place of icon and label while the tab is chosen. */
+  /** Shown instead of icon and label while the tab is selected. */
   iconComponent?: ComponentType
   checkedIcon: PictureProps['source']
   uncheckedIcon: PictureProps['source']
@@ -59,11 +59,10 @@ function TabIcon({ tab, chosen }: { tab: TabEntry; chosen: boolean }) {
 
 interface TabBarProps extends BottomTabBarProps {
   tabs: TabEntry[]
-  /** Lies over the lower edge of the pages instead of below them. */
+  /** Covers the lower edge of the screens instead of being below them. */
   floating?: boolean
 }
 
-/** The bar of a shell of tabs. */
 export function TabBar({ tabs, floating, state, navigation }: TabBarProps) {
   const { bottom } = useSafeAreaInsets()
   return (

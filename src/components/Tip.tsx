@@ -12,23 +12,23 @@ import { Txt } from './Txt'
 
 export interface TipProps {
   text?: string
-  /** Address of a picture. */
+  /** URL of an image. */
   icon?: string
-  /** Not scaled further. */
+  /** In points, already scaled. */
   iconSize?: number
-  /** Not scaled further; "auto" is as wide as its place. */
+  /** In points, already scaled; "auto" takes the available width. */
   width?: number | 'auto'
   gray?: boolean
   button?: boolean
   buttonText?: string
-  /** Without the button's border. */
+  /** Whether the button has no border. */
   buttonActive?: boolean
   onRightClick?: () => void
   close?: boolean
   onClose?: () => void
 }
 
-/** A notice strip. Once closed, it stays away as long as the screen holds it. */
+/** Notice that stays closed until its screen is opened again. */
 export function Tip({
   text = '订阅我们获取新通知',
   icon = tipIcon,

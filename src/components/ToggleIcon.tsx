@@ -10,11 +10,14 @@ interface ToggleIconProps {
   isOn: boolean
   on: Look
   off: Look
-  /** Holds the size. */
+  /** Sets the size. */
   style?: StyleProp<ViewStyle>
 }
 
-/** An icon that a tap changes. Both looks are drawn, one of them unseen: otherwise the new one would come late. */
+/**
+ * Icon with two states. Both images are rendered, one of them transparent: otherwise the second would load only after
+ * the tap.
+ */
 export const ToggleIcon = ({ isOn, on, off, style }: ToggleIconProps) => (
   <Box style={style}>
     <Picture {...off} fit="contain" style={[styles.look, isOn && styles.unseen]} />

@@ -2,7 +2,7 @@ import { StyleSheet, Text, type TextProps } from 'react-native'
 
 import { colors, type } from './style'
 
-/** All text of the client. Sizes follow the window, not the system's font size. */
+/** All text of the app. Its size follows the window, not the system's font size. */
 export function Txt({ style, ...props }: TextProps) {
   return <Text allowFontScaling={false} style={[styles.text, style]} {...props} />
 }

@@ -12,17 +12,17 @@ test.each<[TxtInputProps, string, string]>([
   [{ keyboardType: 'numeric' }, '1,5', '1.5'],
   [{ keyboardType: 'phone-pad' }, '０９１２,3', '0912,3'],
   [codeField, '123 456', '123456'],
-  // As the address book of an iPhone hands a number over.
+  // As copied from the contacts of an iPhone.
   [{ digits: 11 }, '\u202d0912\u2011345\u2011678\u202c', '0912345678'],
   [{}, 'Ｔ-shirt 12.5', 'Ｔ-shirt 12.5'],
-])('in a field with %j the text %s reads %s', (props, typed, expected) => {
+])('a field with %j turns "%s" into "%s"', (props, typed, expected) => {
   const heard = jest.fn()
   render(<TxtInput label="Field" onChangeText={heard} {...props} />)
   fireEvent.changeText(screen.getByLabelText('Field'), typed)
   expect(heard).toHaveBeenCalledWith(expected)
 })
 
-test('a comma stays on screen until it turns out to part thousands', () => {
+test('shows a typed comma until it turns out to separate thousands', () => {
   const heard: string[] = []
   function Amount() {
     const [amount, setAmount] = useState('')

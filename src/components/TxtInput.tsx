@@ -9,16 +9,16 @@ import { colors, type } from './style'
 
 export interface TxtInputProps extends TextInputProps {
   ref?: Ref<TextInput>
-  /** What a screen reader says; without it the placeholder. */
+  /** Screen reader label; defaults to the placeholder. */
   label?: string
   /**
-   * The longest number that fits, in place of `maxLength`: blanks and dashes come along when one is pasted, and must
-   * not push its last digits out.
+   * Maximum number of digits. Replaces `maxLength`, which would count the spaces and dashes of a pasted number and cut
+   * off its last digits.
    */
   digits?: number
 }
 
-/** For a code that came by message or e-mail. */
+/** Props for a verification code sent by SMS or e-mail. */
 export const codeField = {
   keyboardType: 'number-pad',
   digits: 6,
@@ -30,7 +30,7 @@ const isWeb = Platform.OS === 'web'
 const numberKeyboards = ['number-pad', 'decimal-pad', 'numeric', 'decimal']
 const phoneKeyboards = ['phone-pad', 'tel']
 
-/** Screens hear numbers as computers write them, however the member does. */
+/** Text field. However members type a number, `onChangeText` receives it in plain notation: 1234.5. */
 export function TxtInput({
   ref,
   style,
@@ -46,16 +46,16 @@ export function TxtInput({
   const field = useRef<TextInput>(null)
   useImperativeHandle(ref, () => field.current!, [])
   useEffect(() => {
-    // While its screen or sheet slides in, a browser would scroll the whole page sideways to show the field.
+    // Browsers: focusing a field while its screen or sheet slides in would scroll the whole window sideways.
     if (isWeb && autoFocus) (field.current as unknown as HTMLElement).focus({ preventScroll: true })
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- as it appears
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- only on mount
   }, [])
   const keyboard = props.keyboardType ?? props.inputMode ?? ''
-  // A comma may yet turn out to part thousands: until then the field shows what was typed.
+  // A comma may still turn out to separate thousands: until then the field shows the text as typed.
   const [open, setOpen] = useState({ typed: '', told: '' })
 
   const hear = (text: string) => {
-    // Chinese and Japanese keyboards write digits as wide as their signs: １２ is 12.
+    // Chinese and Japanese keyboards type full-width digits: １２ is 12.
     const typed = text.normalize('NFKC')
     if (digits) return onChangeText?.(typed.replace(/[^\w+]/g, '').slice(0, digits))
     if (phoneKeyboards.includes(keyboard)) return onChangeText?.(typed)
@@ -75,7 +75,7 @@ export function TxtInput({
       editable={editable && !isLocked}
       value={value !== undefined && value === open.told ? open.typed : value}
       onChangeText={isNumber ? hear : onChangeText}
-      // A numeric keyboard has a decimal point, on iPhones' web pages only if it is asked for by this name.
+      // iOS: browsers show a numeric keyboard with a decimal point only for this input mode.
       inputMode={isWeb && props.keyboardType === 'numeric' ? 'decimal' : undefined}
       {...props}
     />
@@ -86,10 +86,10 @@ const styles = StyleSheet.create({
   field: {
     color: colors.text,
     fontSize: type.body.fontSize,
-    // Android's own inner space would push single lines off the middle.
+    // Android: the default padding would push single lines off centre.
     padding: 0,
-    // The caret shows where the member types; the browser's frame would cut into the design. Phones shorten a long
-    // placeholder by themselves.
+    // The caret is enough to show the focus: the browser's outline would cut into the design. Native fields shorten
+    // long placeholders by default.
     ...(isWeb && { outlineStyle: 'solid', outlineWidth: 0, textOverflow: 'ellipsis' }),
   },
 })

@@ -22,18 +22,18 @@ interface Poster {
 
 export interface UnloginGuideModalProps {
   posters?: Poster[]
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   height?: number
   onClose?: () => void
-  /** Of the page, but in front of the posters and in reach while they show. */
+  /** Part of the screen that stays visible and usable in front of the posters. */
   children?: ReactNode
 }
 
-/** The shop's posters for a visitor, once for each home page that is opened. */
+/** Shows the shop's posters to visitors, once for each home screen that is opened. */
 export function UnloginGuideModal({ posters = [], height = 400, onClose, children }: UnloginGuideModalProps) {
   const [visible, setVisible] = useState<boolean>()
   const window = useViewport()
-  // Decided once, when the page first comes into sight: a tab may lie behind another one until then.
+  // Decided only once, when the screen is first visible: its tab may be mounted behind another one.
   const isInSight = useScreenFocus()
   if (isInSight && visible === undefined) setVisible(!hasToken() && posters.length > 0)
   if (!visible) return children

@@ -1,7 +1,7 @@
 /**
- * Browsers take the keyboard's focus from a control that is disabled, if only while it waits for an answer, and give it
- * none: whoever has pressed it by key would start again at the top of the page. This one is only said to be disabled;
- * whoever draws it sees to it that it takes no press.
+ * Enables a control that is only disabled for a moment, so that it keeps the keyboard focus: browsers take it from
+ * disabled controls, and the next Tab would start at the top. `aria-disabled` stays, and the caller must ignore
+ * presses.
  */
 export function allowFocus(control: Element | null) {
   if (control instanceof HTMLButtonElement || control instanceof HTMLInputElement) control.disabled = false

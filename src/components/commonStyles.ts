@@ -35,7 +35,7 @@ const glow = (shadowColor: string) => ({
   elevation: 5,
 })
 
-/** Buttons, each with the style of its text. */
+/** Button styles, each with a style for its text. */
 export const commonStyles = StyleSheet.create({
   primaryButton: { ...button, backgroundColor: colors.primary, borderRadius: tpx(8) },
   primaryButtonText: { ...buttonText, color: '#FFFFFF' },
@@ -83,5 +83,5 @@ export const commonStyles = StyleSheet.create({
   defaultTextButtonText: { ...buttonText, color: colors.text.primary },
 })
 
-/** The buttons with the values that they are made of. Screens take theirs from `style.ts`. */
+/** The button styles with their colours and sizes. Screens use `style.ts` instead. */
 export default { commonStyles, colors, spacing, typography }

@@ -1,7 +1,7 @@
 import { $emit } from '@/base/events'
 
 /**
- * Lists of parcels and orders load again if the member is looking at one: what was done elsewhere has ended only now.
- * Who comes back to a list later finds it fresh anyway.
+ * Reloads the list of parcels or orders that is on screen, if a write ended only after the member had returned to it.
+ * Other lists are reloaded when they are opened.
  */
 export const notifyListsChanged = () => $emit('create-collection-order-success')

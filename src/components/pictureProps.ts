@@ -1,16 +1,16 @@
 import type { ImageSourcePropType, StyleProp, ViewStyle } from 'react-native'
 
 export interface PictureProps {
-  /** An address, or what `loadImage` gives for a picture of the client's own. */
+  /** URL, or the result of `loadImage` for an image of the app itself. */
   source: string | ImageSourcePropType | null | undefined
-  /** Holds the size. */
+  /** Sets the size. */
   style?: StyleProp<ViewStyle>
   fit?: 'cover' | 'contain' | 'fill'
-  /** Draws the picture's shape in this colour. */
+  /** Fills the image's shape with this colour. */
   tint?: string
-  /** The view that holds it can be saved as a picture. */
+  /** Whether the view around the image can be saved as a picture. */
   captured?: boolean
-  /** What a screen reader says; pictures without it are decoration. */
+  /** Screen reader label; images without one are decorative. */
   label?: string
   onLoad?: (size: { width: number; height: number }) => void
   onError?: () => void

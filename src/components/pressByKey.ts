@@ -1,4 +1,4 @@
 import type { PressableProps } from 'react-native'
 
-/** Phones press whatever has the focus by themselves. */
+/** Native: pressing the focused element by key needs no code. */
 export const pressByKey = (_role: string, _onPress: PressableProps['onPress']): object => ({})

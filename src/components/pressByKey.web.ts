@@ -2,8 +2,8 @@ import type { KeyboardEvent } from 'react'
 import type { PressableProps } from 'react-native'
 
 /**
- * The web's `Pressable` hears Enter and the space bar on buttons. On links it leaves Enter to those with an address,
- * and on boxes, radios, tabs and switches it lets the space bar scroll the page.
+ * React Native Web only handles Enter and space on buttons. Links without a URL ignore Enter, and on checkboxes, radio
+ * buttons, tabs and switches space scrolls the screen.
  */
 export const pressByKey = (role: string, onPress: PressableProps['onPress']): object => {
   if (role === 'button') return {}
@@ -12,7 +12,7 @@ export const pressByKey = (role: string, onPress: PressableProps['onPress']): ob
     onKeyDown(event: KeyboardEvent) {
       if (event.key !== key || event.target !== event.currentTarget) return
       event.preventDefault()
-      // Who holds the key down means one press.
+      // A key that is held down is one press.
       if (!event.repeat) onPress?.(event as never)
     },
   }

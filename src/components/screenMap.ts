@@ -5,10 +5,13 @@ import type { ParamsOf, RouteName } from '@/base/pagePaths'
 
 export type ScreenLoader = () => Promise<{ default: ComponentType<any> }>
 
-/** Route name to the code of its screen. */
+/** Loaders of the screens by route name. */
 export type ScreenMap = Record<string, ScreenLoader>
 
-/** What the stack hands to a screen. Parameters may come from a page address: texts, and any may be absent. */
+/**
+ * Props that the navigator passes to a screen. Params may come from a URL: then they are strings, and any may be
+ * missing.
+ */
 export interface ScreenProps<Name extends RouteName = RouteName> {
   navigation: NavigationProp<ReactNavigation.RootParamList>
   route: { name: string; params?: Partial<ParamsOf<Name>> }

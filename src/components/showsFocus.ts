@@ -1,9 +1,9 @@
-/** Whether an element has the focus and shows it, as for who walks through the page by keyboard. */
+/** Whether an element shows that it has the keyboard focus. */
 export function showsFocus(element: Element) {
   try {
     return element.matches(':focus-visible')
   } catch {
-    // Phones have no selectors, and older browsers refuse one that they do not know.
+    // Native has no selectors, and older browsers throw if they don't know this one.
     return false
   }
 }

@@ -4,8 +4,8 @@ import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 
 /**
- * The accent belongs to the one main action of a view and to what is chosen; all else stays calm.
- * Every colour of text here reaches 4.5 to 1 on white, on the page and in fields.
+ * The accent colour is only for the main action of a view and for selected things. All text colours have a contrast of
+ * at least 4.5:1 on `surface`, `page` and `field`.
  */
 export const colors = {
   accent: base.themeDarkActiveColor,
@@ -40,10 +40,10 @@ const text = (size: number, line: number, fontWeight: TextStyle['fontWeight'] = 
 })
 
 export const type = {
-  /** Second-rank facts: dates, units, hints. */
+  /** Secondary information: dates, units, hints. */
   caption: text(12, 18),
   body: text(14, 20),
-  /** A name or a value that the eye looks for. */
+  /** Names and values that members look for. */
   strong: text(14, 20, '600'),
   subtitle: text(16, 22, '600'),
   title: text(18, 26, '600'),
@@ -55,9 +55,9 @@ export const type = {
 export const shadow = {
   card: { boxShadow: '0 1px 6px rgba(0, 0, 0, 0.05)' },
   raised: { boxShadow: '0 4px 16px rgba(0, 0, 0, 0.10)' },
-  /** For what stands on the lower edge: bars, sheets. */
+  /** For bars and sheets at the lower edge. */
   up: { boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.06)' },
 } satisfies Record<string, ViewStyle>
 
-/** The smallest target that a thumb hits for sure. On wide windows it grows with the words in it. */
+/** Minimum height of buttons and rows that can be pressed. Grows with the text on wide windows. */
 export const touchTarget = Math.max(44, tpx(44))

@@ -6,8 +6,8 @@ import { timeLeft } from '@/base/timeLeft'
 import { doubleTapMs } from './overlays/overlayStack'
 
 /**
- * Lets one piece of work run at a time: `const [busy, run] = useBusy()`. Presses while it runs do nothing, also
- * the second one of a double tap: it may come before the button is drawn as busy, and after a quick answer.
+ * Runs one task at a time: `const [busy, run] = useBusy()`. Presses during a task are ignored, and so is the second tap
+ * of a double tap, which may come before the button is rendered as busy or after a quick response.
  */
 export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) => Promise<void>] {
   const running = useRef(false)
@@ -18,7 +18,7 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
     running.current = true
     setBusy(true)
     const since = Date.now()
-    // A check that refuses at once has waited for nothing: the next press is a new try.
+    // A validation that fails at once has not waited: the next press is a new attempt.
     let hasWaited = false
     const wait = setTimeout(() => (hasWaited = true))
     const end = () => {
@@ -28,7 +28,7 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
     try {
       await work()
     } catch (error) {
-      // It ended with the session of the member who had begun it; there is nothing to tell whoever is here now.
+      // Another member has signed in since: don't show them the result.
       if (!(error instanceof SessionChangedError)) throw error
     } finally {
       clearTimeout(wait)

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 
 import { saveGetback } from '@/utils/navigation'
 
-/** Goes back after a moment in which the member reads what was done, unless they have left by then. */
+/** Goes back after a delay in which the member can read the result, unless they have left the screen by then. */
 export function useDelayedGoBack() {
   const navigation = useNavigation()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 
 import { blockPresses } from './overlays/overlayStack'
 
-/** Longer than between the taps of somebody who taps on and on. */
+/** Longer than the time between two taps of somebody who taps repeatedly. */
 const pause = 700
 
 /**
- * For screens on which one press spends money, or which come when it is spent: they take none of the taps that led
- * to them, however many these are. Their button often lies where the last one was.
+ * Ignores repeated taps that were meant for the previous screen. For screens on which one press spends money, and those
+ * that follow a payment: their button is often where the last one was.
  */
 export const useIgnoreEarlyTaps = () => useEffect(() => blockPresses(pause), [])

@@ -1,2 +1,2 @@
-/** Phones leave the keyboard's focus where it is. */
+/** Native: disabled controls keep the keyboard focus anyway. */
 export const useKeptFocus = (_isOff?: boolean | null) => {}

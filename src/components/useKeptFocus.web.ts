@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react'
 
 import { allowFocus } from './allowFocus'
 
-/** A control that is switched off while it has the focus keeps it. */
+/** Keeps the keyboard focus on a control that is disabled while it has it. */
 export const useKeptFocus = (isOff?: boolean | null) =>
   useLayoutEffect(() => {
     if (isOff) allowFocus(document.activeElement)

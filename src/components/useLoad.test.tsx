@@ -4,7 +4,7 @@ import type { ApiResponse } from '@/services/response'
 
 import { useLoad } from './useLoad'
 
-test('what was just changed is asked for once more when the look at it is refused', async () => {
+test('retries once if reloading a changed record returns an error response', async () => {
   const answers: ApiResponse<string>[] = [
     { success: true, data: 'unpaid' },
     { success: false, msg: 'Busy' },

@@ -12,12 +12,12 @@ import { useOnRefocus } from './useOnRefocus'
 export interface Loaded<Data> {
   data?: Data
   loading: boolean
-  /** The newest load did not come; `error` says why. What came before stays in `data`. */
+  /** Whether the latest load failed; `error` is the reason. Earlier data stays in `data`. */
   failed: boolean
   error?: unknown
   /**
-   * Asks again; what is there stays in sight. Something has mostly changed, so one refusal does not count: an order that has
-   * just been cancelled would still ask to be paid.
+   * Loads again while the former data stays visible. Retries once after an error response: the record has usually just
+   * been changed, and a cancelled order must not stay payable.
    */
   reload: () => Promise<void>
 }
@@ -25,14 +25,13 @@ export interface Loaded<Data> {
 const isRefused = (reply: ApiResponse | undefined) =>
   !reply || reply.success === false || (!reply.success && reply.data == null)
 
-/** The answer where an address leaves out which record it means. */
+/** Response for screens whose URL lacks the id of the record. */
 export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success: false })
 
 /**
- * One record of a back end: `const parcel = useLoad(() => mainApi.getParceDetailInfo({ id }), [id])`. Loads at
- * first and whenever one of `asked` changes, which empties it. The newest answer wins, another member's never.
- * Nothing is asked while `ask` gives nothing. Whoever hands `how` on to the call spares the member the toast of a refusal
- * that does not count.
+ * Loads one record of a back end: `const parcel = useLoad((options) => mainApi.getParceDetailInfo({ id }, options),
+ * [id])`. Loads again if one of the `dependencies` changes, and nothing while `load` returns `undefined`. Pass on the
+ * `options`: they hide the error toast of a first attempt that is retried.
  */
 export function useLoad<Data>(
   ask: (how: RequestOptions) => Promise<ApiResponse<Data>> | undefined,
@@ -52,7 +51,7 @@ export function useLoad<Data>(
       (error: unknown) => ({ error }),
     )
     if (!isLatest()) return
-    // What was asked for a former member is asked again for who is here now.
+    // Another member has signed in since the request: load their data.
     if (!isSameSession()) return load(keeps)
     setState(({ data }) =>
       'error' in answer
@@ -65,7 +64,7 @@ export function useLoad<Data>(
   const key = JSON.stringify(asked)
   useEffect(() => open(), [key])
 
-  // He may have signed in for it.
+  // They may have signed in for it.
   useOnRefocus(() => {
     if (state.failed) void load(true)
   })

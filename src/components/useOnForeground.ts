@@ -4,7 +4,7 @@ import { AppState } from 'react-native'
 import { useScreenFocus } from './useScreenFocus'
 
 /**
- * Runs when the member comes back to the app, or to the browser's tab, and finds this screen on top: what stands here may
+ * Calls `onForeground` when the app or the browser tab returns to the foreground with this screen on top. Its data may
  * have been changed on another device.
  */
 export function useOnForeground(onFront: () => void) {

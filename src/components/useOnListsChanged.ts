@@ -6,8 +6,8 @@ import { useOnRefocus } from './useOnRefocus'
 import { useScreenFocus } from './useScreenFocus'
 
 /**
- * Runs when the member comes back to a list or count of parcels or orders, and when something that changes it ends only
- * after they are back (`notifyListsChanged`).
+ * Calls `refresh` when the member returns to the screen, and on `notifyListsChanged` while they are there. For lists
+ * and counts of parcels or orders.
  */
 export function useOnListsChanged(refresh: () => void) {
   const focused = useScreenFocus()

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { useScreenFocus } from './useScreenFocus'
 
-/** Runs whenever the member comes back to the screen, not when it first shows. */
+/** Calls `onReturn` whenever the member returns to the screen, but not when it is opened. */
 export function useOnRefocus(onReturn: () => void) {
   const focused = useScreenFocus()
   const away = useRef(false)

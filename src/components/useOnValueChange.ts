@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 
 /**
- * Takes a value over from the caller, at first and whenever its content changes. Callers build their lists
- * anew at every draw; that alone must not undo what the member has done since.
+ * Calls `apply` on mount and whenever the content of `value` changes. A new array with the same content, as callers
+ * create on each render, must not undo what the member has changed.
  */
 export function useOnValueChange<Value>(value: Value, apply: (value: Value) => void) {
   const seed = useEffectEvent(() => apply(value))

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { Animated, Easing, Platform } from 'react-native'
 
 /**
- * Opens and closes with a movement: `progress` runs from 0 to 1 and back, and `present` stays true until the
- * way back has ended.
+ * Animates opening and closing: `progress` runs from 0 to 1 and back, and `present` stays `true` until the closing
+ * animation has ended.
  */
 export function useOpenAnimation(open: boolean, { duration = 300, delay = 0 } = {}) {
   const [progress] = useState(() => new Animated.Value(0))

@@ -2,8 +2,8 @@ import { NavigationContext } from '@react-navigation/native'
 import { useContext, useEffect, useRef } from 'react'
 
 /**
- * Tells after a wait whether the member is still on this screen: `if (isScreenActive()) navigation.goBack()`. Who has left,
- * or has opened another screen, is neither led on nor asked anything.
+ * Returns a function for use after an `await`: whether the member is still on this screen. `if (isScreenActive())
+ * navigation.goBack()`
  */
 export function useScreenActiveCheck(): () => boolean {
   const screen = useContext(NavigationContext)

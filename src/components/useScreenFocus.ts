@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native'
 import { useContext, useSyncExternalStore } from 'react'
 
-/** Whether the screen that holds this view is the one on top; true outside of any screen. */
+/** Whether the screen around this component is on top; `true` outside of any screen. */
 export function useScreenFocus(): boolean {
   const screen = useContext(NavigationContext)
   const subscribe = (listener: () => void) => {

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 
 /**
- * Translates back-end texts that are on screen already: as they are at first, and once more when it can. `isSystemText` is
- * 0 for what is no word of the back end's own.
+ * Translates back-end texts that are on screen already: the originals are shown until the translations are loaded.
+ * `isSystemText` is 0 for free texts, 1 for the back end's own vocabulary.
  */
 export function useTranslations(
   texts: (string | undefined)[],

@@ -5,9 +5,9 @@ import { columnWidth, tpx } from '@/base/scale'
 const isWeb = Platform.OS === 'web'
 
 /**
- * The size of what the client fills: the phone's window, and in a browser the column in its middle. On laptops and on
- * phones that lie on their side it is low: what else stands above and below a list there has to scroll with it.
- * Browsers may also make the window low while the member types, so styles may follow it, but not what is drawn.
+ * Size of the app: the window, or on the web the column in its middle. `isLow` is true on laptops and phones in
+ * landscape, where everything above and below a list has to scroll with it. It may change while the member types, as
+ * the keyboard makes the window lower: use it for styles, not to add or remove elements.
  */
 export function useViewport() {
   const { width, height } = useWindowDimensions()

@@ -1,8 +1,8 @@
 import type { LayoutChangeEvent, LayoutRectangle } from 'react-native'
 
 /**
- * For `onLayout`: the size of a view while it is seen. To a browser, what stands on a covered screen has none, and what
- * is laid out anew for that loses its place.
+ * For `onLayout`: ignores the size 0 that browsers report for a covered screen. A new layout for it would lose the
+ * scroll position.
  */
 export const whenVisible =
   (take: (layout: LayoutRectangle) => void) =>
