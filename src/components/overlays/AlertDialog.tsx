@@ -8,7 +8,7 @@ import { Txt } from '../Txt'
 import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 
-/** A dialog of the client's own. It leaves by one of its buttons, or when it is taken back. */
+/** Alert that the app renders itself, where the platform's own can't be used. */
 export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { onGone: () => void }) {
   const [open, setOpen] = useState(true)
   const { present, progress } = useOpenAnimation(open)
@@ -22,7 +22,7 @@ export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { on
     onPress?.()
     setOpen(false)
   }
-  // Escape says what declining would say; a question without such an answer stays.
+  // Escape presses the declining button. Without one the alert stays open.
   const declining = decliningButton(offered)
 
   const grow = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
@@ -74,7 +74,7 @@ function AlertChoice({ button, onPress }: { button: AlertButton; onPress: () => 
   )
 }
 
-// Plain points: the dialog looks alike in every window, as the browser's own would.
+// Not scaled with `tpx`: like the browser's own alerts, these have the same size in every window.
 const styles = StyleSheet.create({
   dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
   box: {

@@ -11,17 +11,17 @@ import { wholeScroll } from './wholeScroll'
 
 export interface CenterPanelProps {
   visible: boolean
-  /** What a screen reader says on entering. */
+  /** Screen reader label, announced when the panel opens. */
   label: string
-  /** The back button and Escape. */
+  /** Called by the back button and Escape. */
   onRequestClose: () => void
-  /** A tap beside the panel closes it, too. */
+  /** Whether a tap beside the panel closes it, too. */
   closesBeside?: boolean
   children: ReactNode
   style?: StyleProp<ViewStyle>
 }
 
-/** A panel in the middle of the screen, for what is soon answered. */
+/** Small dialog in the middle of the screen. */
 export function CenterPanel({
   visible,
   label,

@@ -7,7 +7,7 @@ import { AlertDialog } from './AlertDialog'
 
 let count = 0
 
-/** The dialogs that the client draws itself. A later one lies on those before it. */
+/** Renders the alerts that don't use the platform's own; later ones are above. */
 export function GlobalAlert() {
   const [alerts, setAlerts] = useState<(WebAlert & { id: number })[]>([])
 

@@ -6,7 +6,7 @@ import { PageLoading } from './PageLoading'
 
 const waiting = '加载中...'
 
-/** The one loading layer that `showPageLoading` and `hidePageLoading` speak to. */
+/** Loading overlay of `showPageLoading` and `hidePageLoading`. */
 export function GlobalPageLoading() {
   const [visible, setVisible] = useState(false)
   const [text, setText] = useState(waiting)

@@ -18,7 +18,7 @@ interface ToastEntry {
 
 const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 11)}`
 
-/** The toasts on screen, the newest lowest. */
+/** Toasts on the screen, the latest at the bottom. */
 export function GlobalPageToast() {
   const [toasts, setToasts] = useState<ToastEntry[]>([])
 
@@ -27,7 +27,7 @@ export function GlobalPageToast() {
     const show = (toast?: PageToastOptions) => {
       if (!toast) return
       const { type = 'info', duration, isOfLoad } = toast
-      // The back end says why it refuses in its own language.
+      // Error messages of the back end need a translation.
       const text = getTransfersTextByKey(toast.text)
       if (isOfLoad && isErrorVisible(text)) return
       const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }

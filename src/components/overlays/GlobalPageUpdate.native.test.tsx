@@ -48,7 +48,7 @@ async function accept(url: string, signed?: string) {
   await check()
 }
 
-test('a package signed by the tenant is installed, and the member sees how far it is', async () => {
+test('installs an update signed by the tenant and shows its progress', async () => {
   let arrive = (_: string) => {}
   download.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
   await accept('https://files.example/104.zip', signature)
@@ -68,15 +68,15 @@ test('a package signed by the tenant is installed, and the member sees how far i
 test.each([
   ['unsigned', 'https://files.example/104.zip', undefined],
   ['signed by somebody else', 'https://files.example/104.zip', base64(new Uint8Array(64))],
-  ['an older one under a higher number', 'https://files.example/104.zip', signedAs('103')],
-  ['sent in the clear', 'http://files.example/104.zip', signature],
-])('a package that is %s is refused, and the member told', async (_, url, signed) => {
+  ['an old version under a higher number', 'https://files.example/104.zip', signedAs('103')],
+  ['sent unencrypted', 'http://files.example/104.zip', signature],
+])('rejects an update that is %s, and shows an error', async (_, url, signed) => {
   await accept(url, signed)
   expect(install).not.toHaveBeenCalled()
   expect(showAlert).toHaveBeenCalledWith('Update failed')
 })
 
-test('a build without a key or an updater installs nothing', async () => {
+test('installs nothing without a public key or an updater', async () => {
   site.updatePublicKey = ''
   await accept('https://files.example/104.zip', signature)
   registerBridge('BundleUpdater')

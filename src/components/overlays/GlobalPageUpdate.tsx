@@ -11,7 +11,7 @@ type Offer = Events['PAGE_UPDATE_SHOW']
 
 const nothing = { progress: 0, received: 0, total: 0 }
 
-/** Offers newer packages of the app, wherever the member is. */
+/** Offers new versions of the native app, whichever screen is open. */
 export function GlobalPageUpdate() {
   const [offer, setOffer] = useState<Offer>()
   const [download, setDownload] = useState(nothing)

@@ -1,2 +1,2 @@
-/** A page is always the newest one. */
+/** Native only: browsers always load the latest version. */
 export const GlobalPageUpdate = () => null

@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** An overlay ends above the keyboard, so what it holds needs no room of its own. */
+/** Whether a component is inside an overlay. Overlays end above the keyboard, so their content needn't avoid it. */
 export const InOverlayContext = createContext(false)

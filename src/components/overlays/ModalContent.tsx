@@ -14,9 +14,9 @@ export type SlideDirection = 'bottom' | 'top' | 'left' | 'right'
 export interface ModalContentProps {
   visible: boolean
   overlayColor: string
-  /** 0 to 1: how far the dim and the panel have faded in. */
+  /** Opacity of background and panel, 0 to 1. */
   overlayAnim: Animated.Value
-  /** Points that the panel stands off its place, along its axis. */
+  /** Distance of the panel from its final position, in points. */
   slideAnim: Animated.Value
   slideDirection: SlideDirection
   borderRadius: number
@@ -26,17 +26,17 @@ export interface ModalContentProps {
   closeButtonStyle?: StyleProp<ViewStyle>
   closeIconStyle?: StyleProp<ViewStyle>
   contentStyle?: StyleProp<ViewStyle>
-  /** Accepted for its callers; the panel has no drag gesture. */
+  /** Has no effect, as the panel can't be dragged, but callers set it. */
   disableDragToClose?: boolean
   onBackdropPress: () => void
   onClose: () => void
   onRequestClose?: () => void
   children?: ReactNode
-  /** Laid over the caller's own view instead of the window. */
+  /** Covers the caller's own view instead of the window. */
   useCustomModal?: boolean
 }
 
-/** The dim layer and the panel that slides in over it. */
+/** The dimmed background and the panel that slides in above it. */
 export function ModalContent({
   visible,
   overlayColor,
@@ -106,7 +106,8 @@ function placement(direction: SlideDirection, extent: number, radius: number): V
     { borderBottomLeftRadius: radius },
     { borderBottomRightRadius: radius },
   ]
-  // Below the free area: the keyboard makes it lower, but does not push it under the status bar.
+  // Positioned by the layout, not absolutely: an open keyboard makes the panel lower instead of pushing it under the
+  // status bar.
   if (direction === 'bottom') return { height: extent, flexShrink: 1, ...topLeft, ...topRight }
   const places: Record<Exclude<SlideDirection, 'bottom'>, ViewStyle> = {
     top: { left: 0, right: 0, top: 0, height: extent, ...bottomLeft, ...bottomRight },

@@ -10,26 +10,29 @@ import { addOverlay, doubleTapMs, blockPresses, nextTurn, useIsCovered, type Lay
 import { moveFocusInto, inertProps } from './focusScope'
 
 export interface OverlayProps {
-  /** Its host at the root; what opens later lies above within one host. */
+  /** Host at the root. Within a layer, the overlay opened last is on top. */
   layer: Layer
-  /** What a screen reader says on entering. */
+  /** Screen reader label, announced when the overlay opens. */
   label?: string
   role?: Role
-  /** Android's back button, Escape and the screen readers' own gesture. Without it they act on what lies below. */
+  /**
+   * Called by Android's back button, Escape and the escape gesture of screen readers. Without it, these act on what is
+   * below.
+   */
   onRequestClose?: () => void
-  /** On its way out: it takes presses until it has gone, and does nothing with them. */
+  /** Whether the closing animation runs: until its end the overlay blocks all presses. */
   leaving?: boolean
-  /** Goes out of sight, as it stands, while another screen is on top of its own. */
+  /** Hides the overlay while another screen covers its own. It stays mounted. */
   hidesWithScreen?: boolean
   children?: ReactNode
 }
 
-/** An overlay slides in within this time and is seen; a press before that was aimed at what lay there. */
+/** Time in ms in which an overlay slides in. Earlier presses were aimed at the view below. */
 const arrival = 500
 
 /**
- * Everything that covers a screen. It fills the window, above whatever opened before it, for as long as it is
- * drawn. The view takes all presses; layout and dimming are its children's affair.
+ * Base of everything that covers a screen. Fills the window and blocks all presses on what is below; layout and dimming
+ * are up to the children.
  */
 export function Overlay(props: OverlayProps) {
   const {
@@ -52,7 +55,7 @@ export function Overlay(props: OverlayProps) {
 
   useEffect(() => {
     if (!active) return
-    // First the focus: what gets covered loses it.
+    // Focus first: `addOverlay` makes the view below inert, which then loses its focus.
     const leave = view.current ? moveFocusInto(view.current) : undefined
     const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
     return () => {
@@ -106,8 +109,8 @@ export function Overlay(props: OverlayProps) {
 }
 
 const styles = StyleSheet.create({
-  // The hosts let presses through, so each overlay takes its own. Filled by its edges: a flex size has no
-  // parent to grow in here.
+  // Hosts let presses through, so each overlay has to catch its own. Positioned absolutely, since `flex: 1` has no
+  // effect in a host.
   full: {
     position: 'absolute',
     top: 0,

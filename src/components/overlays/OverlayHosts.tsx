@@ -19,7 +19,7 @@ function keepHolding() {
   return true
 }
 
-/** The root of what is seen: the screens, and above them the hosts of all that covers a screen. */
+/** Root view of the app: the screens, and above them the hosts of the overlays. */
 export function OverlayHosts({ children }: { children: ReactNode }) {
   const covered = useIsCovered()
   const held = useArePressesBlocked()

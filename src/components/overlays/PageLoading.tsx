@@ -7,7 +7,7 @@ import { colors, shadow } from '../style'
 import { Txt } from '../Txt'
 import { Overlay } from './Overlay'
 
-/** Keeps every press from the screen while something runs. The back button still works. */
+/** Blocks all presses on the screen during a task. The back button still works. */
 export function PageLoading({ visible, text }: { visible: boolean; text?: string }) {
   return visible ? <LoadingLayer text={text ?? $t('text.loading')} /> : null
 }

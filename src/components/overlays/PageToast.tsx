@@ -15,7 +15,7 @@ export interface PageToastProps {
   text: string
   type?: ToastType
   duration?: number
-  /** Its time is up. */
+  /** Called after `duration`. */
   onClose: () => void
 }
 

@@ -15,7 +15,7 @@ import { Overlay } from './Overlay'
 export interface PageUpdateProps {
   version?: number | string
   updateContent?: string
-  /** Percent. */
+  /** 0 to 100. */
   progress?: number
   received?: number
   total?: number
@@ -24,7 +24,7 @@ export interface PageUpdateProps {
   canUpdate: boolean
 }
 
-/** The card that offers a newer package of the app. */
+/** Dialog that offers a new version of the app. */
 export function PageUpdate({
   version = 0,
   updateContent,

@@ -16,17 +16,17 @@ import type { PopupHandle } from './popupHandle'
 
 export interface PopupModalProps {
   ref?: Ref<PopupHandle>
-  /** A caller who sets it sets it back in `onClose`. */
+  /** The caller has to reset it in `onClose`. */
   visible?: boolean
-  /** Before a closing by back button or cross. */
+  /** Called before the back button or the close button closes the panel. */
   onRequestClose?: () => void
-  /** When a closing has ended. */
+  /** Called after the closing animation. */
   onClose?: () => void
   children?: ReactNode
-  /** How far the panel reaches into the window: points, or a share of the window's height such as "70%". */
+  /** Size of the panel in the direction of the slide: points, or a share of the window's height such as "70%". */
   height?: number | string
   slideDirection?: SlideDirection
-  /** Milliseconds. */
+  /** In ms. */
   animationDuration?: number
   backgroundColor?: string
   overlayColor?: string
@@ -37,9 +37,9 @@ export interface PopupModalProps {
   disableBackdropPress?: boolean
   disableDragToClose?: boolean
   contentStyle?: StyleProp<ViewStyle>
-  /** Lays the panel over the view that holds it instead of the window. */
+  /** Covers the view around the panel instead of the window. */
   useCustomModal?: boolean
-  /** What a screen reader says on entering. */
+  /** Screen reader label, announced when the panel opens. */
   label?: string
 }
 
@@ -49,7 +49,7 @@ function extentOf(height: number | string, windowHeight: number): number {
   return (windowHeight * Number(share?.[1] ?? 70)) / 100
 }
 
-/** A panel that slides in from an edge. It stays over screens that are pushed above its own. */
+/** Panel that slides in from an edge. It stays visible when another screen is opened above its own. */
 export function PopupModal({
   ref,
   visible = false,
@@ -103,7 +103,7 @@ export function PopupModal({
     if (visible && !shown) open()
     if (!visible && shown) close()
   })
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- the panel moves when the caller's wish changes
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the panel moves when the caller changes `visible`
   useEffect(() => follow(), [visible])
   useEffect(() => {
     latestOnClose.current = onClose

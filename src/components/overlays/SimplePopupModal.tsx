@@ -23,29 +23,29 @@ import { wholeScroll } from './wholeScroll'
 
 export interface SimplePopupModalProps {
   ref?: Ref<PopupHandle>
-  /** True: it shows and hides through its handle; false: it follows `visible`. */
+  /** Whether the sheet is opened and closed by its `ref`, not by `visible`. */
   refOpen?: boolean
   visible?: boolean
-  /** Asked before the member's own closing; false keeps the sheet open. */
+  /** Called before the member closes the sheet; `false` keeps it open. */
   mayClose?: () => boolean
-  /** After each closing by the member: back button, dim, cross. */
+  /** Called when the member closes the sheet: by the back button, the close button or a tap beside it. */
   onRequestClose?: () => void
   children?: ReactNode
-  /** Points, or a share of the window such as "70%". */
+  /** Points, or a share of the window's height such as "70%". */
   height?: DimensionValue
   backgroundColor?: string
   borderRadius?: number
-  /** Merged last into the sheet, for instance to take its padding away. */
+  /** Applied last, for instance to remove the sheet's padding. */
   contentWrapperStyle?: StyleProp<ViewStyle>
   showCloseButton?: boolean
   closeButtonStyle?: StyleProp<ViewStyle>
   /** Whether a tap beside the sheet closes it. */
   modelBgClickToClose?: boolean
-  /** What a screen reader says on entering. */
+  /** Screen reader label, announced when the sheet opens. */
   label?: string
 }
 
-/** The bottom sheet. A screen places it closed and opens it through its handle. */
+/** Bottom sheet. Screens render it closed and open it by its `ref`. */
 export function SimplePopupModal({
   ref,
   refOpen = true,
@@ -77,9 +77,9 @@ export function SimplePopupModal({
     if (refOpen) setOpened(false)
     onRequestClose?.()
   }
-  // Android takes the dim away at once; elsewhere it fades while the sheet leaves.
+  // Android: the dimmed background disappears at once; elsewhere it fades out with the sheet.
   const dimmed = opened || (dim.present && Platform.OS !== 'android')
-  // Of the whole window, not of what the keyboard leaves of it.
+  // Share of the whole window, not only of the part above the keyboard.
   const share = typeof height === 'string' && height.endsWith('%') ? parseFloat(height) / 100 : undefined
   const slide = sheet.progress.interpolate({ inputRange: [0, 1], outputRange: [window.height, 0] })
   return (
@@ -128,10 +128,9 @@ export function SimplePopupModal({
 const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },
-  // In a low window, something of the screen stays in sight above the sheet: a tap there closes it, and many have no other
-  // button for that. On phones the status bar does, too.
+  // Keeps part of the screen visible in a low window: for many sheets, a tap there is the only way to close them.
   above: { flexGrow: 1, minHeight: '8%', pointerEvents: 'none' },
-  // Shrinks instead of leaving the window when the keyboard takes its share.
+  // Shrinks when the keyboard opens, instead of being pushed out of the window.
   sheet: { flexShrink: 1, padding: tpx(20) },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
 })

@@ -10,7 +10,7 @@ export interface TitledSheetProps extends Omit<SimplePopupModalProps, 'contentWr
   title?: string
 }
 
-/** A bottom sheet under its title. What it holds reaches from edge to edge. */
+/** Bottom sheet with a title. Its content gets the full width. */
 export function TitledSheet({
   title,
   label = title,
@@ -39,6 +39,6 @@ export function TitledSheet({
 
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: 0, paddingTop: space.s },
-  // The closing cross stands at its end.
+  // Leaves space for the close button.
   title: { ...type.subtitle, paddingVertical: space.m, paddingHorizontal: tpx(48), textAlign: 'center' },
 })

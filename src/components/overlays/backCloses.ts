@@ -1,2 +1,2 @@
-/** Phones tell of their back button where they tell of a wish to close; see `listenForClose`. */
+/** Native: the back button is handled by `listenForClose`. */
 export const backCloses = (_isOpen: boolean, _close: () => boolean) => {}

@@ -1,28 +1,28 @@
 import { pushHistoryGuard, historyDepth, takeHistoryGuard } from '@/platform/historyGuard'
 
-// A browser's Back has left the page's entry before anybody hears of it. While something that can be closed lies over
-// the screen, Back and Forward close that instead, and a step the other way leads to where the member was.
+// Browsers report Back and Forward only after they have left the history entry. While an overlay is open, a step in the
+// opposite direction returns to that entry, and the overlay is closed instead.
 
 let isOpen = false
-/** How many pages lie before the one that is covered. */
+/** `historyDepth` of the screen below the overlay. */
 let depth = 0
 let close = () => false
 
-/** Steps that are not the member's: the navigator's own, and ours. */
+/** Pending history step that isn't the member's: the navigator's or our own. */
 let ownStep: 'navigator' | 'ours' | undefined
 let forget: ReturnType<typeof setTimeout> | undefined
 
 function note(step: typeof ownStep) {
   ownStep = step
   clearTimeout(forget)
-  // A step that leads nowhere is never heard of.
+  // A step that leads nowhere fires no event.
   forget = setTimeout(endStep, 1000)
 }
 
 function endStep() {
   const step = ownStep
   ownStep = undefined
-  // Not before: what closes may lead to another screen, and two steps at once cancel each other out.
+  // Only after our step: closing may open another screen, and two steps at once cancel each other out.
   if (step === 'ours') close()
   return step
 }
@@ -35,7 +35,7 @@ function standOver() {
 function hear(event: PopStateEvent) {
   if (ownStep === 'ours') event.stopImmediatePropagation()
   const step = endStep()
-  // What a screen's own Back brings to light is open before the browser stands on its page.
+  // The screen's own back button may lead to a screen with an open overlay, whose history entry is current only now.
   if (step === 'navigator' && isOpen) standOver()
   if (step) return
   if (isOpen) {
@@ -53,10 +53,10 @@ window.history.go = (steps = 0) => {
   note('navigator')
   goBy(steps)
 }
-// While this loads, and so before the navigator: browsers call the listeners of this event in their order.
+// Added on load, before the navigator's listener: browsers call the listeners in this order.
 window.addEventListener('popstate', hear)
 
-/** Says whether something that can be closed lies over the screen; `closeTop` asks the topmost one. */
+/** Sets whether an overlay is open that Back can close; `closeTop` closes the topmost one. */
 export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
   close = closeTop
   if (nowOpen === isOpen) return

@@ -2,20 +2,20 @@ import type { View } from 'react-native'
 
 import { allowFocus } from '../allowFocus'
 
-/** Keeps keyboard and screen readers out of a view that is covered. */
+/** Makes a covered view unreachable for keyboard and screen readers. */
 export const inertProps = (covered: boolean): object => ({ inert: covered })
 
-/** Moves the keyboard's focus into a view that opens; returns what gives it back. */
+/** Moves the keyboard focus into a view that opens. Returns a function that restores it. */
 export function moveFocusInto(view: View): () => void {
   const before = document.activeElement as HTMLElement | null
   const element = view as unknown as HTMLElement
   if (!element.contains(before)) element.focus({ preventScroll: true })
   return () => {
-    // The page beneath takes the focus again only after it has been drawn within reach.
+    // The view below can be focused only after it has been rendered without `inert`.
     requestAnimationFrame(() => {
       const now = document.activeElement
       if (now !== document.body && !element.contains(now)) return
-      // What has opened a question often waits by then for what the answer has set off.
+      // The button that opened a dialog is often disabled by then: it waits for a response.
       allowFocus(before)
       before?.focus({ preventScroll: true })
     })

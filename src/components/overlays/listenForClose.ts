@@ -1,6 +1,6 @@
 import { BackHandler } from 'react-native'
 
-/** Hears Android's back button. The handler returns false to leave it to others. */
+/** Calls `handler` on Android's back button. If it returns `false`, the next listener is called. */
 export function listenForClose(handler: () => boolean) {
   const subscription = BackHandler.addEventListener('hardwareBackPress', handler)
   return () => subscription.remove()

@@ -6,17 +6,20 @@ import { timeLeft } from '@/base/timeLeft'
 import { backCloses } from './backCloses'
 import { listenForClose } from './listenForClose'
 
-/** The hosts at the root, from below. A toast lies above them all. */
+/** Hosts at the root, from bottom to top. Toasts are above them all. */
 export const layers = ['sheet', 'poster', 'loading', 'preview', 'alert', 'actionSheet'] as const
 export type Layer = (typeof layers)[number]
 
 export interface OpenOverlay {
   layer: Layer
-  /** Its turn among those drawn: what is drawn later lies above within a layer. */
+  /** Order of opening: within a layer, the latest overlay is on top. */
   turn: number
-  /** Absent: the back button and Escape act on what lies below. */
+  /** Without it, the back button and Escape act on what is below. */
   requestClose?: () => void
-  /** On its way out: what lies below is in reach again, but the second half of a double press is not meant for it. */
+  /**
+   * Closing: what is below can be used again, but the second half of a double press on the back button must not close
+   * it.
+   */
   isLeaving?: boolean
 }
 
@@ -26,7 +29,7 @@ let stopListening = () => {}
 
 function change(next: readonly OpenOverlay[]) {
   open = next
-  // The listener added last hears the back button first, so ours must be newer than the navigator's.
+  // The listener added last is called first, so ours must be newer than the navigator's.
   stopListening()
   stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
   backCloses(Boolean(open.at(-1)?.requestClose), closeTopOverlay)
@@ -36,19 +39,21 @@ function change(next: readonly OpenOverlay[]) {
 let turns = 0
 export const nextTurn = () => ++turns
 
-/** Puts an overlay in its place; returns what takes it away. */
+/** Adds an overlay; returns a function that removes it. */
 export function addOverlay(overlay: OpenOverlay) {
   const height = ({ layer, turn }: OpenOverlay) => layers.indexOf(layer) * 1e9 + turn
   change([...open, overlay].sort((one, other) => height(one) - height(other)))
   return () => change(open.filter((other) => other !== overlay))
 }
 
-/** Within this time a second tap belongs to the first: to what was there when the member aimed. */
+/**
+ * Time in ms in which a second tap belongs to the first: it was aimed at the same view, even if that has just closed.
+ */
 export const doubleTapMs = 350
 
 let lastClosing = 0
 
-/** Asks the topmost overlay that listens to close; false when there is none. */
+/** Closes the topmost overlay that can be closed. Returns `false` if there is none. */
 function closeTopOverlay(): boolean {
   if (open.some(({ isLeaving }) => isLeaving) && timeLeft(doubleTapMs, lastClosing)) return true
   const top = open.findLast(({ requestClose }) => requestClose)
@@ -58,7 +63,7 @@ function closeTopOverlay(): boolean {
   return true
 }
 
-/** Whether something lies over the overlay of this turn; without one, over the screens. */
+/** Whether another overlay covers the one with this `turn`; without `turn`, whether any covers the screens. */
 export const useIsCovered = (turn?: number) =>
   useSyncExternalStore(subscribe, () => {
     const staying = open.filter(({ isLeaving }) => !isLeaving)
@@ -69,7 +74,7 @@ export const useIsCovered = (turn?: number) =>
 let heldUntil = 0
 let holdTime = 0
 
-/** Keeps presses from what has just come to light, for what is left of a double tap. */
+/** Blocks presses for `time` ms after a view has appeared: they were aimed at the one before. */
 export function blockPresses(time: number) {
   const until = Date.now() + time
   if (until <= heldUntil) return
@@ -83,7 +88,7 @@ export function blockPresses(time: number) {
   }, time)
 }
 
-/** Who keeps tapping still means what was there before. */
+/** Restarts the block: a tap during it was meant for the former screen. */
 export const extendPressBlock = () => blockPresses(holdTime)
 
 export const useArePressesBlocked = () => useSyncExternalStore(subscribe, () => heldUntil > 0)

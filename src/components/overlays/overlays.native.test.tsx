@@ -18,7 +18,7 @@ import { SimplePopupModal } from './SimplePopupModal'
 jest.useFakeTimers()
 const pass = (time: number) => act(() => jest.advanceTimersByTime(time))
 const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'))
-// Overlays are drawn where they are written here, so they stand beside the screens that they cover.
+// In tests, overlays are rendered where they are written, not in their hosts: beside the screens that they cover.
 const show = (overlays: ReactNode) =>
   render(
     <>
@@ -42,7 +42,7 @@ function showSheet(props: ComponentProps<typeof SimplePopupModal> = {}) {
   return { sheet: sheet.current!, closed }
 }
 
-test('a sheet closes by its cross, tells its screen once, and can be opened again before it has gone', () => {
+test('a sheet calls onRequestClose once when its button closes it, and can be reopened during the animation', () => {
   const { sheet, closed } = showSheet()
   fireEvent.press(screen.getByRole('button'))
   expect(closed).toHaveBeenCalledTimes(1)
@@ -56,18 +56,18 @@ test('a sheet closes by its cross, tells its screen once, and can be opened agai
   expect(closed).toHaveBeenCalledTimes(1)
 })
 
-test('a sheet that leaves ends the typing in it, and no field leaves the window on its way', () => {
+test('a closing sheet closes the keyboard and keeps its native views', () => {
   const endTyping = jest.spyOn(Keyboard, 'dismiss')
   const { sheet } = showSheet()
   endTyping.mockClear()
   act(() => sheet.close())
   expect(endTyping).toHaveBeenCalledTimes(1)
-  // The screens, the sheet and what is in it: each is hidden from screen readers for a while.
+  // The screens, the sheet and its content: each of them is hidden from screen readers at times.
   const hiding = screen.UNSAFE_getAllByType(View).filter(({ props }) => 'aria-hidden' in props)
   expect(hiding.map(({ props }) => props.collapsable)).toEqual([false, false, false])
 })
 
-test('a sheet whose screen declines stays open', () => {
+test('a sheet stays open if mayClose returns false', () => {
   const { closed } = showSheet({ mayClose: () => false })
   fireEvent.press(screen.getByRole('button'))
   pass(1000)
@@ -75,7 +75,7 @@ test('a sheet whose screen declines stays open', () => {
   expect(closed).not.toHaveBeenCalled()
 })
 
-test('a sheet hides while another screen covers its own, and comes back as it was', () => {
+test('a sheet hides while another screen covers its own, and returns unchanged', () => {
   let focused = true
   const listeners: (() => void)[] = []
   const navigation = {
@@ -104,7 +104,7 @@ test('a sheet hides while another screen covers its own, and comes back as it wa
   expect(screen.getByText('Routes')).toBeVisible()
 })
 
-test('a panel reports the end of a closing, but not of one that was taken back', () => {
+test('a panel calls onClose after its closing animation, but not if it is reopened meanwhile', () => {
   const panel = createRef<PopupHandle>()
   const ended = jest.fn()
   show(
@@ -127,7 +127,7 @@ test('a panel reports the end of a closing, but not of one that was taken back',
   expect(screen.queryByText('Filters')).toBeNull()
 })
 
-test('toasts stack, a repeated one is dropped, each leaves after its own time', () => {
+test('toasts stack, repeated ones are dropped, and each disappears after its own duration', () => {
   show(null)
   const texts = () => screen.queryAllByText(/^[AB]$/).map((text) => text.props.children)
   act(() => {
@@ -145,7 +145,7 @@ test('toasts stack, a repeated one is dropped, each leaves after its own time', 
   expect(texts()).toEqual([])
 })
 
-test('a failed load is told once, on its screen; the same refusal of a press is told again', () => {
+test('the error of a failed load is shown on its screen only, the same error of a press as a toast, too', () => {
   const ofLoad = () => $emit('PAGE_TOAST_SHOW', { text: 'Not for you', isOfLoad: true })
   show(null)
   act(ofLoad)
@@ -157,18 +157,18 @@ test('a failed load is told once, on its screen; the same refusal of a press is 
   expect(screen.getAllByText('Not for you')).toHaveLength(2)
 })
 
-test('a refusal that a dialog explains stands in no toast beside it', () => {
+test('an alert replaces the toast with the same text', () => {
   show(null)
   act(() => showPageToast('Sold out'))
   act(() => showAlert('Tip', 'Sold out'))
   expect(screen.queryByText('Sold out')).toBeNull()
 })
 
-test('the loading layer shows the text of its last call and goes with the first hide', () => {
+test('the loading overlay shows the text of the last call and closes with the first hide', () => {
   show(null)
   act(() => showPageLoading('Creating order'))
   expect(screen.getByText('Creating order')).toBeVisible()
-  // The page beneath is out of a screen reader's reach.
+  // The screen below is hidden from screen readers.
   expect(screen.queryByText('Page')).toBeNull()
   act(() => showPageLoading())
   expect(screen.getByText('加载中...')).toBeVisible()
@@ -178,7 +178,7 @@ test('the loading layer shows the text of its last call and goes with the first 
 })
 
 if (Platform.OS === 'android') {
-  test('the back button closes from the top down; the loading layer leaves it to the sheet below', () => {
+  test('the back button closes the topmost overlay and skips the loading overlay', () => {
     const { closed } = showSheet()
     const cancel = jest.fn()
     act(() => showPageLoading())
@@ -186,7 +186,7 @@ if (Platform.OS === 'android') {
     pressBack()
     expect(cancel).toHaveBeenCalledTimes(1)
     expect(closed).not.toHaveBeenCalled()
-    // At once, it would be the second half of a double press.
+    // Without this delay it would be the second half of a double press.
     pass(1000)
     pressBack()
     expect(closed).toHaveBeenCalledTimes(1)
@@ -194,7 +194,7 @@ if (Platform.OS === 'android') {
   })
 }
 
-test('a question that is answered elsewhere goes away', () => {
+test('closes a question that has been answered elsewhere', () => {
   show(null)
   const buttons = [{ text: 'Not yet', style: 'cancel' as const }, { text: 'Done' }]
   act(() => showAlert('Alipay', 'Have you paid?', buttons, { mayBeTakenBack: true }))

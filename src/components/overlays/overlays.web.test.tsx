@@ -14,7 +14,7 @@ const button = (name: string) =>
     ({ textContent }) => textContent === name,
   )!
 const press = (name: string) => act(() => button(name).click())
-/** In a field, which hands no keys on. */
+/** Pressed in a text field, which stops key events. */
 const pressEscape = () =>
   act(() =>
     document
@@ -23,7 +23,7 @@ const pressEscape = () =>
   )
 const settle = () => act(() => jest.advanceTimersByTime(1000))
 
-test('dialogs of the page stack, take their texts literally and leave by an answer only', () => {
+test('web alerts stack, show their texts literally and close only by one of their buttons', () => {
   const Page = () => (
     <OverlayHosts>
       <TextInput />
@@ -51,7 +51,7 @@ test('dialogs of the page stack, take their texts literally and leave by an answ
   pressEscape()
   settle()
   expect(dialogs()).toHaveLength(2)
-  // Neither answer declines, so the question waits.
+  // Neither button declines, so the alert stays.
   pressEscape()
   settle()
   expect(dialogs()).toHaveLength(2)

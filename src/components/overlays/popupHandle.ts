@@ -1,4 +1,4 @@
-/** What a screen opens and closes its pop-ups with. */
+/** Opens and closes a pop-up through its `ref`. */
 export interface PopupHandle {
   open: () => void
   close: () => void
