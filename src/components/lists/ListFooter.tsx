@@ -13,14 +13,14 @@ import { Txt } from '../Txt'
 
 export interface ListFooterProps {
   loading?: boolean
-  /** Everything there is stands above. */
+  /** Whether all rows are loaded. */
   finished?: boolean
-  /** Given after a page that did not come; `error` says why. */
+  /** Set after a page failed to load; `error` is the reason. */
   onRetry?: () => void
   error?: unknown
 }
 
-/** The end of a paged list. Its height never changes, so that it does not report the end of the list anew. */
+/** Footer of a paged list. Its height is constant: otherwise the list would report its end again. */
 export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
   const isEnded = needsSignIn(error)
   return (

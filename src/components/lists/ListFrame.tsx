@@ -1,11 +1,11 @@
 import { StyleSheet, View, type ViewProps } from 'react-native'
 
-/** The room of a list on the screen. */
+/** Container of a list; the web needs its own version. */
 export const ListFrame = ({ children, style }: Pick<ViewProps, 'children' | 'style'>) => (
   <View style={[styles.frame, style]}>{children}</View>
 )
 
-/** The view of a row. */
+/** View around each row. */
 export const ListCell = View
 
 const styles = StyleSheet.create({ frame: { flex: 1 } })

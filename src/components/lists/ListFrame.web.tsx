@@ -3,12 +3,12 @@ import { flushSync } from 'react-dom'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 
 const never = new Promise<null>(() => {})
-/** Keeps what stands beside it as it is: nothing is drawn or measured, and no effect runs again afterwards. */
+/** Suspends its siblings: they stay as they are, but don't render, measure or run effects. */
 const Rest = () => use(never)
 
 /**
- * The room of a list on the screen. A page hides the screens beneath the top one, and a list that measures itself
- * there finds rows without height and forgets how far the member had scrolled. So it rests until it is seen again.
+ * Container of a list. Browsers hide the screens below the top one, and a list that measures itself there finds rows
+ * without height and loses its scroll position. So the list is suspended while it is hidden.
  */
 export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'style'>) {
   const frame = useRef<View>(null)
@@ -17,7 +17,7 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
     const element = frame.current as unknown as HTMLElement
     const observer = new ResizeObserver(() => {
       const hidden = element.getClientRects().length === 0
-      // At once: the list's own measuring comes right after this.
+      // Synchronously, since the list measures itself right after this.
       flushSync(() => setResting(hidden))
     })
     observer.observe(element)
@@ -34,8 +34,8 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
 }
 
 /**
- * The view of a row. A page tells a new size a moment late, and by then the list may have given the view to another
- * row. So the size goes to the row that is there now: asked for one that is gone, the list fails.
+ * View around a row. Browsers report a new size late, when the list may have given the view to another row. The size
+ * goes to the current row: the list throws if it gets the size of a removed one.
  */
 export function ListCell({ onLayout, ...rest }: ViewProps) {
   const row = useRef(onLayout)

@@ -7,13 +7,13 @@ import { PagedList } from './PagedList'
 import { useList } from './useList'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
-// Rows as in the page.
+// Row views as on the web.
 jest.mock('./ListFrame', () => ({
   ...jest.requireActual('./ListFrame'),
   ListCell: jest.requireActual('./ListFrame.web').ListCell,
 }))
 
-test('a list whose first page failed says so, and loads it when the member tries again', async () => {
+test('shows an error if the first page fails, and loads it on a retry', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn()
   fetchData.mockRejectedValueOnce(new RequestError('Request failed with status code 502', 502, '/parcels'))
@@ -38,7 +38,7 @@ test('a list whose first page failed says so, and loads it when the member tries
   expect(loadFigures).toHaveBeenCalledTimes(1)
 })
 
-test('a list that only adds to its header leaves its own failure unsaid', async () => {
+test('shows no error for a list that only complements its header', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn().mockRejectedValue(new RequestError('Request failed', 502, '/goods'))
   function Order() {
@@ -52,7 +52,7 @@ test('a list that only adds to its header leaves its own failure unsaid', async 
   expect(screen.queryByText('feedback.loadFailed')).toBeNull()
 })
 
-test('a list that has become shorter bears the size of a row that the page measured before', async () => {
+test('accepts the size of a row that was measured before the list became shorter', async () => {
   const fetchData = jest
     .fn()
     .mockResolvedValue({ data: { list: [{ id: 1 }, { id: 2 }, { id: 3 }], total: 3 } })

@@ -32,23 +32,23 @@ type Passed =
 
 export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, Passed> {
   ref?: RefObject<FlashListRef<Row> | null>
-  /** What `useList` or `useListAsyncState` gives. */
+  /** Result of `useList` or `useListAsyncState`. */
   list: PagedListState<Item>
-  /** What is drawn of it, where that is not its rows as they came. */
+  /** Rows to render, if these differ from `list.items`. */
   rows?: Row[]
   renderRow: (row: Row, index: number) => ReactElement | null
-  /** Without it a row is known by its `id`. */
+  /** Defaults to the row's `id`. */
   keyOf?: (row: Row, index: number) => string
-  /** Staggered on phones, in plain rows in the page. */
+  /** Masonry layout on native, equal rows on the web. */
   columns?: number
   header?: ReactElement | null
-  /** Stands in place of the list's own footer. */
+  /** Replaces the list's own footer. */
   footer?: ReactElement | null
-  /** `null` for a list that only adds to its header: while it has no rows, nothing is said of it. */
+  /** `null` for a list that only complements its header: without rows, it shows neither loading nor errors. */
   empty?: ReactElement | null
-  /** How far a bar that floats above reaches into the list. */
+  /** Height of a floating bar that covers the top of the list. */
   roomAbove?: number
-  /** What a pull reloads beside the list. */
+  /** Reloads the rest of the screen when the member pulls to refresh or retries. */
   onRefresh?: () => void
 }
 
@@ -58,8 +58,8 @@ const keyOfRow = (row: unknown, index: number) => {
 }
 
 /**
- * A paged list that fills the space it is given. Only the rows in sight are in the page, so it scrolls thousands of
- * rows; the next page loads shortly before the end, and a pull loads the first one anew.
+ * Paged list that fills the available space. It renders only visible rows, so it can have thousands; the next page is
+ * loaded shortly before the end.
  */
 export function PagedList<Item, Row = Item>({
   ref,
@@ -83,7 +83,7 @@ export function PagedList<Item, Row = Item>({
     onRefresh?.()
     void list.refresh().finally(() => setRefreshing(false))
   }
-  // What else the screen shows has mostly failed with it.
+  // The rest of the screen has usually failed to load, too.
   const retry = () => {
     list.retry()
     onRefresh?.()
@@ -92,7 +92,7 @@ export function PagedList<Item, Row = Item>({
   const view = ref ?? own
   const { loading, isFinish, failed, error, starts, getNextPageList } = list
   useEffect(() => {
-    // Not every browser forgets by itself how far the former list was scrolled.
+    // Some browsers keep the scroll position of the former list.
     if (starts > 1) view.current?.scrollToOffset({ offset: 0, animated: false })
   }, [starts, view])
   const isEmpty = rows.length === 0
@@ -112,9 +112,9 @@ export function PagedList<Item, Row = Item>({
       <FlashList
         ref={view}
         data={rows}
-        // Rows that only tell something give the keyboard no other way to the next ones.
+        // Without buttons in its rows, the list could not be scrolled by keyboard otherwise.
         tabIndex={0}
-        // The key gives each row a view of its own: the list reuses views, and with them what a row has unfolded.
+        // The list reuses views for other rows. The key resets their state, such as an expanded section.
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
         )}
@@ -128,7 +128,7 @@ export function PagedList<Item, Row = Item>({
           footer === undefined ? (isEmpty && (failed || loading) ? null : list.renderFooter()) : footer
         }
         ListEmptyComponent={note}
-        // An empty list ends at once: that is no wish for more.
+        // An empty list reports its end at once, which must not load the next page.
         onEndReached={!isEmpty ? getNextPageList : undefined}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"

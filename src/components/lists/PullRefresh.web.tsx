@@ -4,7 +4,7 @@ import { StyleSheet, View, type RefreshControlProps, type ViewProps, type ViewSt
 import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
 
-/** The scroll view hands itself and its style over. */
+/** The scroll view passes itself as `children`, and its own style. */
 type Props = Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'> &
   Pick<ViewProps, 'children' | 'style'>
 
@@ -12,7 +12,7 @@ const releaseAt = 56
 const lowest = 76
 const badge = 36
 
-/** Browsers have no pull to refresh inside a page, so this follows the finger itself. */
+/** Implements pull to refresh with touch events, since React Native Web has none. */
 export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, children, style }: Props) {
   const frame = useRef<View>(null)
   const [pulled, setPulled] = useState(0)
@@ -24,9 +24,9 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
     const scroller = element.firstElementChild as HTMLElement
-    // Who walks up by keyboard sees where he is, too.
+    // Rows that are focused by keyboard must not be hidden behind the floating bar.
     scroller.style.scrollPaddingTop = `${progressViewOffset}px`
-    // Only its numbers: iPhones may write those of the next event into the same object.
+    // Copies the numbers. iOS: browsers may reuse the touch object for the next event.
     let from: { x: number; y: number } | undefined
     let distance = 0
     const start = ({ touches }: TouchEvent) => {
@@ -79,7 +79,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
 }
 
 const styles = StyleSheet.create({
-  // The scroll view's own style would make the frame scroll too.
+  // Otherwise the scroll view's style would make the frame scroll, too.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
   badge: {
     position: 'absolute',

@@ -7,8 +7,8 @@ function hashOf(text: string) {
 }
 
 /**
- * Where the first page of a list is kept: under its own name, else under a hash of its query. It goes with the member:
- * many lists follow what they like.
+ * Storage key of a list's first page: its own name, or a hash of its query. Stored separately for each member, as many
+ * lists depend on their interests.
  */
 export const listCacheKey = (query: object, name?: string) =>
   `useList_cache_${name || hashOf(JSON.stringify(query))}`

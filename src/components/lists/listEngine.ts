@@ -6,7 +6,7 @@ import { invalidateCache } from '@/services/requestCache'
 import { listCacheKey, readListCache, removeListCache, storeListCache } from './listCache'
 
 export interface PageQuery {
-  /** Counted from 1. */
+  /** From 1. */
   pageNum: number
   hasNextPage: true
   pageSize: number
@@ -14,28 +14,28 @@ export interface PageQuery {
 }
 
 export interface PageReply<Row> {
-  /** Without it the page counts as not delivered. */
+  /** Without it the page counts as failed. */
   data?: {
     list?: Row[]
-    /** `Infinity` where there may be more after a page without rows. */
+    /** `Infinity` if more rows may follow after an empty page. */
     total?: number | string
   } | null
-  /** Why it was not. */
+  /** Exception or error response. */
   error?: unknown
 }
 
 export interface ListOptions<Row> {
   fetchData: (query: PageQuery) => Promise<PageReply<Row>>
   pageSize?: number
-  /** Filters sent with every query. */
+  /** Sent with every request. */
   initialParams?: object
   filterData?: (rows: Row[]) => Row[]
-  /** Hears the whole list after each page. */
+  /** Called with all rows after each page. */
   onDataLoaded?: (rows: Row[]) => void
   uniqueIdList?: boolean
-  /** Starts at a page drawn from 1 to 30, also after every reset. */
+  /** Starts at a random page from 1 to 30, also after every reset. */
   randomPageNo?: boolean
-  /** Keeps the first page in storage and shows it at once next time. */
+  /** Stores the first page, and shows it next time until the new one is loaded. */
   enableCache?: boolean
   cacheKey?: string
 }
@@ -47,12 +47,12 @@ export interface ListState<Row> {
   loading: boolean
   isFinish: boolean
   pageNum: number
-  /** The last page asked for did not come; `error` says why. */
+  /** Whether the latest page failed to load; `error` is the reason. */
   failed: boolean
   error?: unknown
-  /** Counts the lists that took the place of another one: other filters, another search. */
+  /** Increases when another list replaces the current one, for instance with other filters. */
   starts: number
-  /** Counts the changes that ask for a load; see `follow`. */
+  /** Increases with each change that requires a load; see `follow`. */
   changes: number
 }
 
@@ -60,22 +60,25 @@ interface Delivered {
   pageNum: number
   isFinish: boolean
   isFirstRequest: boolean
-  /** Whose rows they are. */
+  /** Id of the member who loaded the rows. */
   owner: string
 }
 
 interface Load {
   reset?: boolean
   keepRows?: boolean
-  /** A first page may stand for several: so many of them. */
+  /** Number of pages that the first request loads at once. */
   pages?: number
   extra?: Filters
 }
 
 const lastRandomPage = 30
-/** So many pages in a row without anything new are the end, whatever the total: a member has no more interests. */
+/**
+ * Number of consecutive pages without new rows after which a list ends, whatever its total. Feeds may have empty pages
+ * in between: each is a search for another interest of the member.
+ */
 const mostInVain = 10
-/** One next page within this time, however often the end of the list comes into sight. */
+/** Minimum time in ms between two next pages, however often the end of the list becomes visible. */
 const nextPagePause = 300
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
@@ -91,21 +94,19 @@ function withoutRepeats<Row>(rows: Row[]) {
 }
 
 /**
- * Pages through a list of a back end: keeps rows, page and filters, and decides what is fetched when. The newest
- * wish wins: a reload, new filters or another page size make the answer that is still on its way worthless.
- *
- * Whoever draws the list calls `follow` after each drawing, with the `changes` that it has drawn. That way several
- * changes in one turn give one load, and the load sees what else the screen has changed with them.
- * With `atOnce`, reloads and next pages start without waiting for that.
+ * Pages through a list of a back end: holds rows, page and filters, and decides what to load when. The latest request
+ * wins: after a reload or new filters, earlier responses are dropped.
+ * Call `follow` after each render, with the `changes` that were rendered. Several changes at once then lead to one
+ * load, which uses the latest options. With `atOnce`, reloads and next pages don't wait for the render.
  */
 export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   let options = given
   let filters: Filters = {}
   let isFirstRequest = true
-  /** The last page that came for the rows on screen; after a failure the list stands there again. */
+  /** The last page received of the current rows. After an error the list returns to it. */
   let delivered: Delivered | undefined
   let latest: Load = {}
-  /** A reply of an earlier round is dropped. */
+  /** Increases when responses in flight become stale. */
   let round = 0
   let followed = 0
   let lastNextPage = -Infinity
@@ -124,7 +125,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   const copyKey = (query: PageQuery) => listCacheKey(query, options.cacheKey)
 
   const copy = options.enableCache ? readListCache<Row>(copyKey(queryOf(1))) : []
-  /** Rows of the last visit, until a page replaces them. */
+  /** Whether the rows are still the cached ones. */
   let isCopy = copy.length > 0
 
   const { state, patch, get, subscribe } = createState<ListState<Row>>({
@@ -138,7 +139,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
   })
 
   const isDue = () => followed !== state.changes
-  /** Asks for a load with what holds now; one that is running is no longer worth waiting for. */
+  /** Requests a load with the current options. A response in flight becomes stale. */
   const askForLoad = (change: Partial<ListState<Row>> = {}) => {
     round++
     patch({ ...change, changes: state.changes + 1 })
@@ -178,7 +179,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     return fetchRows(query, wish)
   }
 
-  /** Rows that stay in sight are loaded again because something has changed: one refusal does not count. */
+  /** Retries once after an error response if rows are reloaded: the member has usually just changed something. */
   async function fetchPage(query: PageQuery, { keepRows }: Load) {
     const reply = await options.fetchData(query)
     if (!reply || reply.data || !keepRows) return reply
@@ -186,7 +187,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     return options.fetchData(query)
   }
 
-  /** Takes the rows of a page, or of the next one that has any; `inVain` counts those before it that had none. */
+  /** Adds the rows of a page, or of the next page that has new ones. `inVain` is the number of pages skipped so far. */
   async function fetchRows(query: PageQuery, wish: Load, inVain = 0): Promise<void> {
     const { reset = false, pages = 1 } = wish
     const own = round
@@ -197,12 +198,12 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       reply = await fetchPage(query, wish)
       if (!reply) throw new Error('no reply')
     } catch (thrown) {
-      // Only the message: a failed request carries its reply.
+      // Logs only the message: the error object contains the response.
       console.warn('Get list error:', String(thrown))
       error = thrown
     }
     if (own !== round) return
-    // Rows of somebody who has gone meanwhile are not shown to whoever came after.
+    // Another member has signed in since the request: load their rows.
     if (!isSameSession()) return load(wish)
     if (!reply) return giveBack(state.items.length === 0, error)
     const page = reply.data
@@ -211,14 +212,14 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     const rows = options.filterData ? options.filterData(list) : list
 
     const isFirst = options.enableCache && isFirstRequest
-    // Drawn pages may lie beyond the end of their feed: that is no reason to take away what is there.
+    // A random page may be beyond the end of the feed: then the cached rows stay.
     const replaces = rows.length ? reset || isFirst : reset && !(isFirst && isCopy && options.randomPageNo)
     const joined = replaces ? rows : [...state.items, ...rows]
     const items = options.uniqueIdList === false ? joined : withoutRepeats(joined)
     const isInVain = items.length === (replaces ? 0 : state.items.length)
     const isDrawn = options.randomPageNo && (reset || !delivered) && inVain === 0 && query.pageNum > 1
     const total = Number(page.total ?? NaN)
-    // Rows that have moved on since the last page come twice, so the count may never reach the total.
+    // Rows that moved between two requests come twice and are dropped, so their number may never reach the total.
     const isLast = total !== Infinity && (list.length === 0 || !(query.pageNum * query.pageSize < total))
     const isFinish = items.length >= total || (isInVain && (isLast || inVain + 1 >= mostInVain))
     if (isInVain && (isDrawn || !isFinish)) {
@@ -235,7 +236,7 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     options.onDataLoaded?.(items)
   }
 
-  /** After a page that did not come: the next wish for more asks for the same page again. */
+  /** Returns to the last page received, so that the next attempt requests the failed page again. */
   function giveBack(isFinish: boolean, error: unknown) {
     if (delivered) isFirstRequest = delivered.isFirstRequest
     patch({
@@ -274,17 +275,17 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       options = next
       if (pageSize() !== before) askForLoad()
     },
-    /** Starts the load that is due, unless a newer drawing will come for it. */
+    /** Starts the pending load, unless there has been a change since this render. */
     follow(changes: number) {
       if (changes === state.changes && isDue()) void loadPage()
     },
 
-    /** Loads a page at once; `force` also while another load runs. */
+    /** Loads a page at once, with `force` even during another load. */
     async getListFn(reset = false, force = false, extra: Filters = {}) {
       if (state.loading && !isDue() && !force) return
       await load({ reset: reset || (isDue() && state.pageNum === 1), extra })
     },
-    /** Replaces the filters; with `reload` the list starts anew. */
+    /** Replaces the filters. With `reload` the list starts from its first page. */
     getList(params: Filters = {}, reload = false) {
       filters = params ?? {}
       if (atOnce && reload) return void load({ reset: true })
@@ -302,12 +303,12 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     getNextPageListFn: askForNextPage,
     resetList,
     /**
-     * Loads the list again; what is there stays in sight until then. With `rows`, as many of them as the member had
-     * before him, so that he finds his place.
+     * Reloads the list while its current rows stay visible. With `rows`, loads that many, so that the member keeps
+     * their scroll position.
      */
     refresh: ({ rows = 0 } = {}) =>
       load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
-    /** Tries once more what the last load was to bring. Who has signed in meanwhile gets a list of his own. */
+    /** Retries the latest load. If another member has signed in since, loads their list from the start. */
     retry() {
       if (delivered?.owner === sessionMemberId() && !latest.reset) askForNextPage()
       else void load({ ...latest, reset: true, keepRows: true })

@@ -40,7 +40,7 @@ const rows = (from: number, to: number): Row[] =>
   Array.from({ length: to - from + 1 }, (_, index) => ({ id: from + index }))
 const page = (list: Row[], total?: number) => ({ data: { list, total } })
 
-/** A back end whose replies come when the test says so. */
+/** Mock back end that responds when the test tells it to. */
 function slowBackend() {
   const requests: Request[] = []
   const fetchData = (query: PageQuery) =>
@@ -68,7 +68,7 @@ async function open(
     return list
   })
   await act(async () => {})
-  /** The member's next wish comes no sooner than a list takes one. */
+  /** Waits before each action: a list loads at most one page every 300 ms. */
   const run = (work: (list: ReturnType<Hook>) => void) =>
     act(async () => {
       jest.advanceTimersByTime(300)
@@ -102,7 +102,7 @@ describe.each([
       getNextPageList()
     })
     await requests[1].answer(page(rows(20, 40), 45))
-    // The device puts its clock back, which was ahead.
+    // The clock of the device was ahead, and is corrected.
     jest.setSystemTime(Date.now() - 3_600_000)
     await run((now) => now.getNextPageList())
     await requests[2].answer(page(rows(41, 45), 45))
@@ -112,11 +112,11 @@ describe.each([
     expect(requests).toHaveLength(3)
   })
 
-  test('a list that moves while it is paged ends, and asks for no page by itself', async () => {
+  test('reaches the end of a list that changes meanwhile, with one request for each page', async () => {
     const { requests, list, run, ids } = await open({}, useHook)
     await requests[0].answer(page(rows(1, 20), 41))
     await run((now) => now.getNextPageList())
-    // A parcel has come in at the top: each page repeats the last row of the one before it.
+    // A new parcel at the top: each page repeats the last row of the previous one.
     await requests[1].answer(page(rows(20, 39), 42))
     await act(async () => {
       for (let reports = 0; reports < 20; reports++) list().getNextPageList()
@@ -132,7 +132,7 @@ describe.each([
     expect(requests).toHaveLength(4)
   })
 
-  test('a member who comes back finds his place, also when the rows do not load again', async () => {
+  test('keeps the rows and the position of a member who returns, even if reloading fails', async () => {
     const { requests, list, run } = await open({}, useHook)
     await requests[0].answer(page(rows(1, 20), 90))
     await run((now) => now.getNextPageList())
@@ -144,14 +144,14 @@ describe.each([
     expect(list().items).toHaveLength(40)
 
     await run((now) => void now.refresh({ rows: now.items.length }))
-    // One refusal does not count.
+    // A single error response is retried.
     await requests[3].answer({ error: 'Busy' })
     await requests[4].answer(page(rows(1, 40), 90))
     await run((now) => now.getNextPageList())
     expect(requests[5].query).toMatchObject({ pageNum: 3, pageSize: 20 })
   })
 
-  test('a member who comes back after a page has failed gets that page, or a list of his own', async () => {
+  test('loads a failed page when the member returns, or a new list for another member', async () => {
     startSession('A')
     const { requests, ids, run, leaveAndReturn } = await open({ pageSize: 2 }, useHook)
     await requests[0].answer(page(rows(1, 2), 9))
@@ -167,7 +167,7 @@ describe.each([
     expect(ids()).toEqual([8, 9])
   })
 
-  test('a feed whose pages each look for something else goes on after those without rows', async () => {
+  test('continues a feed after empty pages, and ends it after ten of them', async () => {
     const { requests, pages, list, ids, run } = await open({}, useHook)
     await requests[0].answer(page([], Infinity))
     await requests[1].answer(page(rows(1, 2), Infinity))
@@ -178,7 +178,7 @@ describe.each([
     expect(list()).toMatchObject({ isFinish: true, loading: false })
   })
 
-  test('rows that were asked for a former member are asked for again', async () => {
+  test('drops the rows of a former member and loads those of the current one', async () => {
     const { requests, ids } = await open({}, useHook)
     startSession('B')
     await requests[0].answer(page(rows(1, 2), 2))
@@ -187,7 +187,7 @@ describe.each([
     expect(ids()).toEqual([8, 9])
   })
 
-  test('a tab chosen during a load ends with its own rows, whichever reply comes first', async () => {
+  test('shows the rows of the tab selected last, whichever response comes first', async () => {
     const { requests, list, run, ids } = await open({}, useHook)
     await run((now) => now.getList({ status: 'paid' }, true))
     await run((now) => now.getList({ status: 'sent' }, true))
@@ -198,7 +198,7 @@ describe.each([
     expect(list()).toMatchObject({ isFinish: true, loading: false })
   })
 
-  test('a reload that the screen asks for at first is the only load', async () => {
+  test('loads only once if the screen requests a reload on mount', async () => {
     const { requests } = await open({}, useHook, (list) => {
       list.resetList()
       list.getList({ status: 1 }, true)
@@ -206,7 +206,7 @@ describe.each([
     expect(requests.map(({ query }) => query.status)).toEqual([1])
   })
 
-  test('a page that did not come is asked for again, and is no end of the list', async () => {
+  test('requests a failed page again instead of ending the list', async () => {
     const { requests, pages, list, run, ids } = await open({ pageSize: 2 }, useHook)
     await requests[0].answer(page(rows(1, 2), 6))
     await run((now) => now.getNextPageList())
@@ -226,7 +226,7 @@ describe.each([
     expect(pages().slice(4)).toEqual([1, 3])
   })
 
-  test('a first page that failed leaves a finished empty list, which a reload starts again', async () => {
+  test('ends an empty list after a failed first page, until it is reloaded', async () => {
     const { requests, list, run, ids } = await open({}, useHook)
     await requests[0].fail()
     expect(list()).toMatchObject({ isFinish: true, items: [], failed: true })
@@ -235,7 +235,7 @@ describe.each([
     expect(ids()).toEqual([1, 2, 3])
   })
 
-  test('the first page of the last visit shows until the new one is there', async () => {
+  test('shows the cached first page until the new one is loaded', async () => {
     stored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
     const options = { enableCache: true, cacheKey: 'goods_en' }
     const { requests, pages, list, run, ids } = await open(options, useHook)
@@ -254,7 +254,7 @@ describe.each([
   })
 })
 
-test('a feed that starts anywhere begins anew where its page is empty, and keeps stored rows until others come', async () => {
+test('a feed with random pages continues at page 1 after an empty one, and keeps its cached rows until others are loaded', async () => {
   jest.spyOn(Math, 'random').mockReturnValue(0.5)
   stored.set('useList_cache_goods_en', JSON.stringify(rows(1, 12)))
   const options = { enableCache: true, cacheKey: 'goods_en', randomPageNo: true }
@@ -271,7 +271,7 @@ test('a feed that starts anywhere begins anew where its page is empty, and keeps
   jest.mocked(Math.random).mockRestore()
 })
 
-test('without a name, a first page is stored under its query; it can be forgotten and goes with the member', async () => {
+test('caches a first page under a hash of its query, and removes it on request or when the session ends', async () => {
   const { requests, run } = await open({ enableCache: true })
   await requests[0].answer(page([{ name: 'a' }, { name: 'a' }], 2))
   expect(stored.get('useList_cache_760829890')).toBe('[{"name":"a"},{"name":"a"}]')
@@ -288,7 +288,7 @@ test('without a name, a first page is stored under its query; it can be forgotte
   expect((await open({ enableCache: true })).ids()).toEqual([])
 })
 
-test('each load uses what the screen has drawn last', async () => {
+test('each load uses the options of the last render', async () => {
   const asked: string[] = []
   const { result, rerender } = renderHook(
     ({ tab }: { tab: string }) =>
@@ -303,7 +303,7 @@ test('each load uses what the screen has drawn last', async () => {
   expect(asked).toEqual(['all', 'paid'])
 })
 
-test('pages of every back end reach the list in one form', async () => {
+test('converts the pages of all back ends to one format', async () => {
   const query: PageQuery = { pageNum: 3, hasNextPage: true, pageSize: 10, status: 2 }
   const operation = jest.fn()
   const cases: [object, Parameters<typeof pageFetcher>[2], object, object][] = [
@@ -335,7 +335,7 @@ test('pages of every back end reach the list in one form', async () => {
   }
 })
 
-test('a held value is current at once, also for a callback of an earlier drawing', async () => {
+test('has the current value at once, even in a callback of an earlier render', async () => {
   const { result } = renderHook(() => useAsyncState(1))
   const early = result.current
   await act(async () => {

@@ -2,7 +2,7 @@ import type { ApiResponse } from '@/services/response'
 
 import type { PageQuery, PageReply } from './listEngine'
 
-/** A page as the back ends name its parts. */
+/** A page of results: each back end has its own field names. */
 interface PageData<Row> {
   dataList?: Row[]
   list?: Row[]
@@ -15,16 +15,16 @@ interface PageData<Row> {
 type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
 
 interface PageForm {
-  /** Number of the first page on the wire, and the name under which it goes there. */
+  /** Number of the first page in the request, and the name of this field. */
   firstPage?: 0 | 1
   pageField?: 'pageNo' | 'pageNum' | 'page'
-  /** The operation takes the query as it stands, without a `param` around it. */
+  /** Whether the query itself is the request body, without a `param` around it. */
   flat?: boolean
 }
 
 /**
- * The function with which a list hook fetches its pages from an operation: `params` are sent with every page, the
- * list's own filters over them. A refused page counts as not delivered.
+ * Returns the `fetchData` of a list: calls `operation` with `params` and the list's filters. An error response counts
+ * as a failed page.
  */
 export const pageFetcher =
   <Row>(
@@ -35,15 +35,15 @@ export const pageFetcher =
   async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
     const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
     const reply = await operation(flat ? body : { param: body })
-    // Who has nothing of a kind may get no list at all.
+    // The back end may omit `data` if there are no records.
     const { success } = reply
     const data = reply.data ?? (success ? {} : undefined)
     if (success === false || !data) return { error: reply }
     const rows = data.dataList ?? data.list ?? data.data ?? []
-    // Where the back end names no total, a page that is not full is the last one.
+    // Without a total, a page that isn't full is the last one.
     const seen = (pageNum - 1) * query.pageSize + rows.length
     const unnamed = rows.length < query.pageSize ? seen : seen + 1
     const total = data.totalRecord ?? data.total ?? data.totalCount ?? unnamed
-    // An empty place among the records must not cost the member the others.
+    // Skips empty records, which would break the whole list.
     return { data: { list: rows.filter(Boolean), total } }
   }

@@ -1,9 +1,9 @@
 import { useLayoutEffect, useRef, useState, type RefObject } from 'react'
 
 export interface AsyncState<Value> {
-  /** As last drawn. */
+  /** Value of the last render. */
   state: Value
-  /** Always the latest; for timers and replies, which see the `state` of their own day. */
+  /** Always the current value; for timers and responses, whose `state` may be outdated. */
   ref: RefObject<Value>
   updateState: (next: Value | ((latest: Value) => Value)) => void
   updateStateAsync: (next: Value | ((latest: Value) => Value | Promise<Value>)) => Promise<void>
@@ -11,7 +11,7 @@ export interface AsyncState<Value> {
   getCurrentValue: () => Value
 }
 
-/** A value that callbacks held by timers or replies can read while it is current. */
+/** State whose current value can also be read after an `await` or in a timer. */
 export function useAsyncState<Value>(initial: Value): AsyncState<Value> {
   const [state, setState] = useState(initial)
   const ref = useRef(state)

@@ -1,5 +1,5 @@
 import type { ListOptions } from './listEngine'
 import { usePagedList } from './usePagedList'
 
-/** Pages through a list of a back end; loads start once the screen has drawn what changed with them. */
+/** Pages through a list of a back end. Loads start after the next render, with its options. */
 export const useList = <Row = any>(options: ListOptions<Row>) => usePagedList(options, false)

@@ -1,5 +1,5 @@
 import type { ListOptions } from './listEngine'
 import { usePagedList } from './usePagedList'
 
-/** As `useList`, but reloads and next pages start at once. */
+/** Like `useList`, but reloads and next pages start at once, without waiting for a render. */
 export const useListAsyncState = <Row = any>(options: ListOptions<Row>) => usePagedList(options, true)

@@ -20,11 +20,11 @@ type Operations<Row> = Pick<
 
 export interface PagedListState<Row> extends Omit<ListState<Row>, 'changes'>, Operations<Row> {
   renderFooter: () => ReactElement
-  /** The member's own wish after a failure: the server is asked, whatever it has answered a moment ago. */
+  /** Retries the failed load and bypasses the cache. */
   retry: () => void
 }
 
-/** Binds a list engine to the screen that holds it. `useList` and `useListAsyncState` are its two forms. */
+/** Binds a list engine to its screen. Screens use `useList` or `useListAsyncState`. */
 export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): PagedListState<Row> {
   const [engine] = useState(() => createListEngine(options, atOnce))
   const [{ changes, ...state }, setState] = useState(engine.get)
@@ -36,12 +36,12 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     return engine.subscribe(draw)
   }, [engine])
   useEffect(() => {
-    // The screen's own effects run after this one; a reload that they ask for takes the place of this load.
+    // The screen's own effects run after this one. If they request a reload, it replaces this load.
     queueMicrotask(() => engine.follow(changes))
   }, [engine, changes])
 
   const { items, loading, isFinish, failed, error } = state
-  // He may have signed in for it.
+  // They may have signed in for it.
   useOnRefocus(() => {
     if (failed) engine.retry()
   })
