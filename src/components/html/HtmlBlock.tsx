@@ -20,7 +20,7 @@ const pictures = {
   },
 }
 
-/** The HTML drawn with the phone's own texts and pictures. */
+/** Renders the HTML with native text and image views. */
 export function HtmlBlock({ html, width = defaultWidth, tagsStyles }: HtmlProps) {
   if (!html) return <View style={{ width }} />
   return (

@@ -11,11 +11,11 @@ const defaultStyles: TagsStyles = {
   p: { marginTop: '5px', marginBottom: '5px' },
   '*': { color: '#333' },
 }
-// Wide pictures shrink with their block.
+// Wide images shrink to the width of the block.
 const picture = { maxWidth: '100%', height: 'auto' }
 const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
-// What has a transform holds what is fixed within it. Only where `contain` is not known: walking to a link that is cut off
-// would push such a block aside.
+// Browsers without `contain`: a transform keeps fixed elements inside the block, too. Not for the others, where it
+// would shift the block when a clipped link gets the keyboard focus.
 const held = (id: string) =>
   `@supports not (contain: content) { #${id} { overflow: hidden; transform: translate(0) } }`
 const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
@@ -26,12 +26,12 @@ function stopLink(event: MouseEvent) {
   event.stopPropagation()
 }
 
-/** Where a picture of a given size does not come, browsers put a mark of their own. */
+/** Hides the browser's icon for broken images. */
 function hidePicture({ target }: SyntheticEvent) {
   if (target instanceof HTMLImageElement && !target.alt) target.style.display = 'none'
 }
 
-/** The HTML as a part of this page; its styles, and whatever it places, stay inside the block. */
+/** Renders the HTML as part of the app's document. Its styles and elements can't leave the block. */
 export function HtmlBlock({
   html = '',
   width = defaultWidth,
@@ -40,7 +40,7 @@ export function HtmlBlock({
 }: HtmlProps) {
   const [id] = useState(createBlockId)
   const styles = { ...defaultStyles, ...(disableAnchorClick && { a: plainLink }), ...tagsStyles }
-  // The font stands apart: a caller's own styles of the body replace only the others.
+  // Separate from `styles`, since a caller's own `body` entry would replace it.
   const css =
     styleObjectToScopedCSS({ body: font, img: picture, table: { maxWidth: '100%' } }, id) +
     styleObjectToScopedCSS(styles, id) +

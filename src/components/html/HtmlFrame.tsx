@@ -5,13 +5,13 @@ import { colors, type } from '../style'
 import { Txt } from '../Txt'
 import type { FrameProps } from './frameProps'
 
-/** The block page in a web view. It never leaves its first page, whatever the HTML tries. */
+/** Shows the block page in a web view and blocks all navigation. */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const size = { width, height }
   return (
     <WebView
       source={{ html: page }}
-      // Addresses outside of the list would open in the browser without being asked about.
+      // Otherwise URLs outside of the list would open in the browser, without a call of `onShouldStartLoadWithRequest`.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
       setSupportMultipleWindows={false}

@@ -4,7 +4,10 @@ import { $t } from '@/i18n/language'
 
 import type { FrameProps } from './frameProps'
 
-/** The block page in a frame in which nothing runs: this page measures it and hears the taps on its links. */
+/**
+ * Shows the block page in a sandboxed frame without scripts: this component measures it and handles clicks on its
+ * links.
+ */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   const tell = useRef(onMessage)

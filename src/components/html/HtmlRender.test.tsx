@@ -10,7 +10,7 @@ jest.mock('./HtmlWays', () => {
   return { __esModule: true, default: ({ html }: { html: string }) => Txt({ children: html }) }
 })
 
-test('a text whose renderer did not load can be asked for again', async () => {
+test('offers a retry if the renderer failed to load', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   render(<HtmlRender html="How we pack" />)
   fireEvent.press(await screen.findByText('actions.retry'))

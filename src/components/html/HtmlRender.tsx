@@ -8,12 +8,12 @@ import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 
 let loaded: ComponentType<HtmlRenderProps> | undefined
 
-/** Fetches the renderers. What is shown from then on has its height at once. */
+/** Loads the chunk with the renderers. HTML that is shown afterwards has its height at once. */
 export const loadHtmlWays = async () => (loaded ??= (await import('./HtmlWays')).default)
 
 /**
- * Shows a piece of HTML from a back end at a given width. None of it runs. Its renderers are heavy: they come
- * with the first piece that is shown.
+ * Renders HTML of a back end at a given width, without running any of its scripts. The renderers are a chunk of their
+ * own, loaded with the first HTML.
  */
 export function HtmlRender(props: HtmlRenderProps) {
   const [ways, setWays] = useState(() => loaded)

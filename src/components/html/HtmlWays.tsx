@@ -3,7 +3,7 @@ import type { HtmlRenderProps } from './htmlProps'
 import { NativeHtmlRender } from './NativeHtmlRender'
 import { WebViewHtmlRender } from './WebViewHtmlRender'
 
-/** Draws the HTML in the way that the caller asks for, else in the platform's usual one. */
+/** Selects the renderer: the one that the caller wants, or `HtmlBlock`. */
 export default function HtmlWays({ useWebView, useNativeRendering, ...props }: HtmlRenderProps) {
   if (useWebView) return <WebViewHtmlRender {...props} />
   if (useNativeRendering) return <NativeHtmlRender {...props} />

@@ -20,7 +20,7 @@ interface ImageProps {
 
 const warn = (image: HtmlImageEntry) => console.warn('图片加载失败:', image.src)
 
-/** Only the pictures of the HTML, one below the other. */
+/** Shows only the images of the HTML, one below the other. */
 export function NativeHtmlRender({
   html = '',
   width = defaultWidth,
@@ -42,7 +42,7 @@ export function NativeHtmlRender({
   )
 }
 
-/** As high as the loaded picture asks for. */
+/** Takes the height from the loaded image. */
 function AutoHeightImage({ image, width, fit, style }: ImageProps) {
   const [height, setHeight] = useState(unknownHeight)
   const [loading, setLoading] = useState(true)
@@ -64,7 +64,7 @@ function AutoHeightImage({ image, width, fit, style }: ImageProps) {
   )
 }
 
-/** As high as the HTML says. */
+/** Takes the height from the HTML. */
 function WrittenHeightImage({ image, width, fit, style }: ImageProps) {
   const [across, down] = [image.width, image.height].map((text) => parseInt(text ?? '', 10))
   const height = across > 0 && down > 0 ? (width * down) / across : unknownHeight

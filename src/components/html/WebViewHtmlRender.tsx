@@ -8,7 +8,7 @@ import { HtmlFrame } from './HtmlFrame'
 import { defaultWidth, type HtmlFrameProps, type TagsStyles } from './htmlProps'
 import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
 
-/** A message of the block page. */
+/** Message of the block page. */
 type HtmlRenderMessage = { type: 'height'; height: number } | { type: 'link-click'; url: string }
 
 const isWeb = Platform.OS === 'web'
@@ -38,7 +38,7 @@ function readMessage(text: string): HtmlRenderMessage | undefined {
   }
 }
 
-/** The HTML as a page of its own, sized to its content. */
+/** Renders the HTML as a document of its own, as high as its content. */
 export function WebViewHtmlRender({
   html = '',
   width = defaultWidth,
@@ -61,7 +61,7 @@ export function WebViewHtmlRender({
     if (message?.type === 'link-click') onClickLink?.(message.url)
     if (message?.type !== 'height') return
     const content = Math.max(message.height, leastHeight)
-    // The page's frame has no scroll bar to make up for a rounded height.
+    // Web: the frame can't scroll, so it needs some more height in case of rounding.
     if (isWeb) setHeight(content + 20)
     else if (!webViewHeight) setHeight(content)
   }

@@ -2,5 +2,5 @@ const random = () => Math.random().toString(36).slice(2, 11)
 
 export const createBlockId = () => `html-render-${random()}`
 
-/** Foreign HTML was written before this word was made up, so none of its scripts can carry it. */
+/** Only scripts with this nonce may run. Third-party HTML can't contain it, as it is created afterwards. */
 export const createNonce = () => random() + random()

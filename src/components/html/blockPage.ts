@@ -2,15 +2,18 @@ import { normalizeHtmlImages } from './htmlImages'
 
 interface BlockPage {
   id: string
-  /** Lets the page's own script run. Without it the page runs nothing, and who shows it looks into it. */
+  /**
+   * Allows the document's own script. Without it no script runs, and the component around the frame measures the
+   * content.
+   */
   nonce?: string
   html: string
-  /** Scoped to the block. */
+  /** Only applies to the block. */
   css: string
   width: number
 }
 
-/** Runs in the block page of a phone: the only script that its policy lets through. */
+/** The only script that may run in a native block page. */
 const pageScript = `
 var block = document.getElementById(id)
 var draft = document.createElement('template')
@@ -50,7 +53,7 @@ document.addEventListener('click', function (event) {
 })
 `
 
-/** Nothing but pictures, films and styles; no script, frame or form of the HTML's own. */
+/** Content security policy: allows images, media and styles, but no scripts, frames and forms of the HTML. */
 const policy = (nonce?: string) =>
   [
     "default-src 'none'",
@@ -63,7 +66,7 @@ const policy = (nonce?: string) =>
     "form-action 'none'",
   ].join('; ')
 
-/** In a script, "<" could end it. */
+/** Escapes "<", which could end the script element. */
 const literal = (text: string) => JSON.stringify(text).replace(/</g, '\\u003c')
 
 const scriptOf = (id: string, content: string, nonce: string) => `
@@ -71,7 +74,7 @@ const scriptOf = (id: string, content: string, nonce: string) => `
 (function (id, content) {${pageScript}})(${literal(id)}, ${literal(content)})
 </script>`
 
-/** A page that shows a piece of foreign HTML and reports its height and the taps on its links. */
+/** Returns a document that shows third-party HTML. With a `nonce`, it reports its height and clicks on its links. */
 export function blockPage({ id, nonce, html, css, width }: BlockPage): string {
   const content = (css && `<style>${css}</style>`) + normalizeHtmlImages(html)
   return `<!DOCTYPE html>

@@ -1,2 +1,2 @@
-/** Phones have no document to clean HTML in: what must not run is dropped and barred by the block page. */
+/** Native has no DOM to clean HTML with: the block page removes and blocks scripts instead. */
 export const cleanHtml = (html: string, _forbidden?: string[]) => html

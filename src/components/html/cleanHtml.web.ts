@@ -2,17 +2,17 @@ import createPurifier from 'dompurify'
 
 const purifier = createPurifier(window)
 purifier.addHook('afterSanitizeAttributes', (element) => {
-  // Marketplaces refuse their pictures to pages that name themselves.
+  // Marketplaces block their images on other sites.
   if (element.tagName === 'IMG') element.setAttribute('referrerpolicy', 'no-referrer')
 })
 
-/** Takes out of foreign HTML what could run, send or lead away by itself. */
+/** Removes scripts, forms and everything else from third-party HTML that could run or navigate by itself. */
 export const cleanHtml = (html: string, forbidden: string[] = []) =>
   purifier.sanitize(html, {
     FORBID_TAGS: ['form', ...forbidden],
-    // Both lift an element above the whole page, out of the block that it belongs to.
+    // Both can show an element on top of the whole app, outside of its block.
     FORBID_ATTR: ['popover', 'command'],
-    // Links to other apps are fine; script and data addresses go all the same.
+    // Allows links to other apps. `javascript:` and `data:` URLs are removed anyway.
     ALLOW_UNKNOWN_PROTOCOLS: true,
     FORCE_BODY: true,
   })

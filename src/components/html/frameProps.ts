@@ -1,5 +1,5 @@
 export interface FrameProps {
-  /** A whole document. */
+  /** Complete HTML document. */
   page: string
   width: number
   height: number

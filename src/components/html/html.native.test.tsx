@@ -10,7 +10,7 @@ const show = async (props: HtmlRenderProps) => {
   await act(async () => {})
 }
 
-test('HTML is drawn with the texts of the phone; its links open outside, its scripts never', async () => {
+test('renders HTML with native views, opens links in the browser and runs no scripts', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   await show({
     html: '<p>Closed on <b>Monday</b></p><a href="https://shop.example/n">more</a> <a href="javascript:x()">run</a>',
@@ -21,7 +21,7 @@ test('HTML is drawn with the texts of the phone; its links open outside, its scr
   expect(open.mock.calls).toEqual([['https://shop.example/n']])
 })
 
-test('a page of its own never leaves its first page and is as high as it says', async () => {
+test('a web view blocks all navigation and takes the height of its content', async () => {
   const links: string[] = []
   await show({ html: '<p>x</p>', width: 200, useWebView: true, onClickLink: (url) => links.push(url) })
   const view = () => screen.UNSAFE_getByType(WebView)

@@ -1,7 +1,7 @@
 import { normalizeHtmlImages, parseHtmlForImages } from './htmlImages'
 import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
 
-test('picture addresses get the scheme that they lack', () => {
+test('adds a missing scheme to image URLs', () => {
   const cases = [
     ['//img.test/a.jpg', 'https://img.test/a.jpg'],
     ['img.test/a.jpg', 'https://img.test/a.jpg'],
@@ -18,14 +18,14 @@ test('picture addresses get the scheme that they lack', () => {
   )
 })
 
-test('only pictures without words are marked as such', () => {
+test('adds an empty alt text only to images without any', () => {
   const written = `<img width="9"><img src='a.jpg'alt='A cup'><img data-alt="x" alt>`
   expect(normalizeHtmlImages(written)).toBe(
     `<img alt="" width="9"><img src='https://a.jpg'alt='A cup'><img data-alt="x" alt>`,
   )
 })
 
-test('the pictures of a description are found with their sizes', () => {
+test('finds the images of a description and their sizes', () => {
   const html = `<p>Cup</p><img width="750" height=500 alt='A "blue" cup' src="//img.test/a.jpg"><img alt="none">`
   expect(parseHtmlForImages(html)).toEqual([
     {
@@ -39,7 +39,7 @@ test('the pictures of a description are found with their sizes', () => {
   ])
 })
 
-test('styles reach their own block only', () => {
+test('limits styles to their own block', () => {
   const styles = { body: { color: '#333' }, p: { marginTop: '5px', marginBottom: '5px' }, img: null }
   expect(styleObjectToScopedCSS(styles, 'block')).toBe(
     '#block {color: #333;}#block p {margin-top: 5px;margin-bottom: 5px;}',

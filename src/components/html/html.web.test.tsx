@@ -14,7 +14,7 @@ async function show(props: HtmlRenderProps) {
   await act(async () => {})
 }
 
-test('HTML in the page keeps its looks and loses what could run or reach out of its block', async () => {
+test('keeps the styles of HTML and removes everything that could run or leave its block', async () => {
   await show({
     html: `<style>body { display: none }</style><script>alert(1)</script>
       <img src="//img.test/a.jpg" onerror="alert(1)"><img src="data:image/png;base64,AAAA">
@@ -30,7 +30,7 @@ test('HTML in the page keeps its looks and loses what could run or reach out of 
   expect(block.textContent).toContain('ask')
 })
 
-test('a page of its own runs nothing, grows with its content and reports its links', async () => {
+test('a frame runs no scripts, grows with its content and reports clicks on links', async () => {
   const reports = new Map<Element, () => void>()
   globalThis.ResizeObserver = class {
     constructor(private report: () => void) {}
@@ -50,7 +50,7 @@ test('a page of its own runs nothing, grows with its content and reports its lin
   expect(frame.getAttribute('sandbox')).toBe('allow-same-origin')
   expect(frame.srcdoc).not.toContain('<script')
 
-  // The test's browser loads no frames: this is what it would hold.
+  // jsdom doesn't load frames: this is the document that a browser would show.
   const inside = new DOMParser().parseFromString(frame.srcdoc, 'text/html')
   Object.defineProperty(frame, 'contentDocument', { value: inside })
   act(() => void frame.dispatchEvent(new Event('load')))
@@ -71,7 +71,7 @@ test('a page of its own runs nothing, grows with its content and reports its lin
   expect([links, tap.defaultPrevented]).toEqual([['https://shop.example/2'], true])
 })
 
-test('only the pictures: each as high as the HTML says', async () => {
+test('shows only the images, in the proportions of the HTML', async () => {
   await show({
     html: 'Cup <img width="750" height="500" src="//img.test/a.jpg"><img width="auto" src="//img.test/b.jpg">',
     width: 375,

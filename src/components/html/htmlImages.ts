@@ -8,16 +8,16 @@ export interface HtmlImageEntry {
   style?: string
 }
 
-/** Descriptions leave the scheme out, or even the slashes. */
+/** Descriptions often omit the scheme, and sometimes the slashes, too. */
 function normalizeImageUrl(url: string): string {
   if (!url || /^(https?:\/\/|data:|blob:)/i.test(url)) return url
   return url.startsWith('//') ? `https:${url}` : `https://${url}`
 }
 
-/** The last quoted `src=` of a tag: the one that pictures loaded late keep their address in. */
+/** The last quoted `src=` of a tag: for lazy-loaded images this is `data-src`. */
 const imageSource = /(<img\b[^<>]*src=(["']))([^"'>]+)(?=\2)/gi
 
-/** Of a picture without words screen readers tell the address. */
+/** Images without an `alt`: screen readers would read their URL. */
 const wordless = /<img\b(?![^<>]*[\s"']alt\b)/gi
 
 export const normalizeHtmlImages = (html: string) =>
@@ -29,7 +29,6 @@ const quoted = (tag: string, name: string) =>
   tag.match(new RegExp(`\\s${name}=(["'])([^]*?)\\1`, 'i'))?.[2] || undefined
 const size = (tag: string, name: string) => tag.match(new RegExp(`\\s${name}=["']?([^"'\\s>]+)`, 'i'))?.[1]
 
-/** The pictures of a piece of HTML, in order. */
 export function parseHtmlForImages(html: string): HtmlImageEntry[] {
   const tags = html.match(/<img\b[^<>]*>/gi) ?? []
   return tags.flatMap((tag) => {

@@ -1,35 +1,35 @@
 /** Styles by tag name or selector. */
 export type TagsStyles = Record<string, Record<string, string | number>>
 
-/** What each way of drawing a piece of HTML may read. */
+/** Props of all renderers. */
 export interface HtmlProps {
   html?: string
-  /** Points. */
+  /** In points. */
   width?: number
-  /** Merged over the styles of the chosen way; an entry replaces that way's own entry whole. */
+  /** Replace the default styles: an entry replaces the whole entry of the same key. */
   tagsStyles?: TagsStyles
-  /** Links look like plain text and do nothing. */
+  /** Shows links as plain text that can't be clicked. */
   disableAnchorClick?: boolean
 }
 
 export interface HtmlFrameProps extends HtmlProps {
-  /** The width that the block takes on the screen; the page is laid out at `width` and scaled to this one. */
+  /** Width on the screen: the document is laid out at `width` and scaled to this one. */
   scaleWidth?: number
-  /** The height at first; phones keep it. */
+  /** Initial height. On native it doesn't change. */
   webViewHeight?: number
   onClickLink?: (url: string) => void
 }
 
 export interface HtmlImagesProps extends HtmlProps {
-  /** Each picture takes its height from the loaded file, not from the HTML. */
+  /** Takes the height of each image from the loaded file, not from the HTML. */
   useRealImageSize?: boolean
   imageResizeMode?: 'contain' | 'cover' | 'stretch'
 }
 
 export interface HtmlRenderProps extends HtmlFrameProps, HtmlImagesProps {
-  /** Shows only the pictures. */
+  /** Shows only the images. */
   useNativeRendering?: boolean
-  /** Shows the HTML as a page of its own that is as high as its content. */
+  /** Shows the HTML as a document of its own, as high as its content. */
   useWebView?: boolean
 }
 

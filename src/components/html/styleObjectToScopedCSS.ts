@@ -1,6 +1,6 @@
 const cssName = (name: string) => name.replace(/[A-Z]/g, '-$&').toLowerCase()
 
-/** A style sheet for one block of the page; the key `body` means the block itself. */
+/** Converts styles to CSS for a single block. The key `body` is the block itself. */
 export function styleObjectToScopedCSS(styles: unknown, blockId: string): string {
   if (typeof styles !== 'object' || styles === null) return ''
   return Object.entries(styles)
