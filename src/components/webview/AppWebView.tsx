@@ -6,7 +6,6 @@ import type { AppWebViewProps } from './appWebViewProps'
 import { LoadingCover } from './LoadingCover'
 import { staysInPage } from './staysInPage'
 
-/** A web page inside a screen. */
 export function AppWebView(props: AppWebViewProps) {
   const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
   const view = useRef<WebView>(null)
@@ -26,7 +25,7 @@ export function AppWebView(props: AppWebViewProps) {
       source={{ uri: url }}
       originWhitelist={['*']}
       mixedContentMode="always"
-      // On Android, a link with a target would open in a view that nobody sees.
+      // Android: links with a `target` would open in an invisible view.
       setSupportMultipleWindows={false}
       startInLoadingState={hasCover}
       renderLoading={() => <LoadingCover />}
@@ -49,7 +48,8 @@ export function AppWebView(props: AppWebViewProps) {
         onHistoryChange?.(state.canGoBack)
         phone?.onNavigationStateChange?.(state)
       }}
-      // Phones that need memory end the pages of apps that are out of sight: the member would come back to a white one.
+      // If memory is low, the system ends the site's process while the app is in the background: the member would
+      // return to a white screen.
       onContentProcessDidTerminate={() => view.current?.reload()}
       onRenderProcessGone={() => setLife(life + 1)}
       onError={(event) => {

@@ -5,7 +5,7 @@ import type { AppWebViewProps } from './appWebViewProps'
 import { frameAddress } from './frameAddress'
 import { LoadingCover } from './LoadingCover'
 
-/** A web page inside a screen. What browsers let no page do to another one is left out. */
+/** Shows a site in a frame. Browsers give no access to its history and scripts. */
 export function AppWebView({ ref, url, style, hasCover = true, onProgress }: AppWebViewProps) {
   const address = frameAddress(url, window.location.href)
   const [loaded, setLoaded] = useState<string>()

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { Spinner } from '../Spinner'
 import { colors } from '../style'
 
-/** Lies over a page that is on its way. */
+/** Covers a site until it has loaded. */
 export const LoadingCover = () => (
   <View style={styles.cover}>
     <Spinner />

@@ -7,21 +7,22 @@ import { onShouldStartLoadWithRequest } from './navigationFilter'
 import { parseWebViewMessage, type WebViewMessage } from './webViewMessage'
 
 export interface MarketplaceWebViewProps extends AppWebViewProps {
-  /** Made by `injectedScript`; runs once in every page that the web view opens. */
+  /** Created by `injectedScript`; runs once in each document that the web view opens. */
   script?: string
-  /** Hosts whose messages are believed. */
+  /** Hosts whose messages are accepted. */
   domains: string[]
   onMessage?: (message: WebViewMessage) => void
 }
 
-/** A marketplace's own page, read by a script. On the web page it shows in a frame and tells nothing. */
+/** Marketplace site that is read by a script. On the web it is only shown. */
 export function MarketplaceWebView({ script, domains, onMessage, phone, ...props }: MarketplaceWebViewProps) {
   const address = useRef(props.url)
   return (
     <AppWebView
       {...props}
       phone={{
-        // As early as the phone can, for requests of the loading page, and again for those that were too late for that.
+        // Injected before loading, to see the site's first requests, and again afterwards, in case the first injection
+        // was too late.
         injectedJavaScriptBeforeContentLoaded: script,
         injectedJavaScript: script,
         javaScriptEnabled: true,
@@ -31,7 +32,7 @@ export function MarketplaceWebView({ script, domains, onMessage, phone, ...props
         onShouldStartLoadWithRequest,
         ...phone,
         onLoadProgress: (event) => {
-          // iOS names a page to which another one has led here first; Android still names the former page.
+          // iOS reports the new URL here first after a redirect; Android still reports the former one.
           if (Platform.OS === 'ios') address.current = event.nativeEvent.url
           phone?.onLoadProgress?.(event)
         },

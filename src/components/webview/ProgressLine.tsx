@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { colors } from '../style'
 
-/** Runs along the upper edge of what it stands in while a page loads. */
+/** Progress bar at the top of its container while a site loads. */
 export function ProgressLine({ share }: { share?: number }) {
   return share === undefined ? null : <View style={[styles.line, { width: `${share * 100}%` }]} />
 }

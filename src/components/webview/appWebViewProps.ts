@@ -3,23 +3,23 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import type { WebViewProps } from 'react-native-webview'
 
 export interface AppWebViewHandle {
-  /** One page back in the page's own history. */
+  /** Goes back in the site's own history. No effect on the web. */
   goBack: () => void
-  /** Runs a script in the page that is open. Browsers let no page do that to another one. */
+  /** Runs a script in the site. No effect on the web. */
   injectJavaScript: (script: string) => void
 }
 
 export interface AppWebViewProps {
   ref?: Ref<AppWebViewHandle>
   url: string
-  /** Merged into the box of the page, which fills the space that it is given. */
+  /** Applied to the container, which fills the available space. */
   style?: StyleProp<ViewStyle>
-  /** A white cover with a spinner until the first page is there. */
+  /** Whether a white cover with a spinner is shown until the first document has loaded. */
   hasCover?: boolean
-  /** The loaded share of a page under way, from 0 to 1; nothing once it has ended. Browsers only tell the end. */
+  /** Called with the loaded share, 0 to 1, and with `undefined` at the end. On the web only at the end. */
   onProgress?: (share?: number) => void
-  /** Whether the page's own history has an earlier page. Browsers do not tell. */
+  /** Called with whether the site's own history has an earlier entry. Never called on the web. */
   onHistoryChange?: (canGoBack: boolean) => void
-  /** What only the phones' web view knows: scripts, the user agent, rules for links, messages. */
+  /** Further props of the native web view: scripts, user agent, rules for links, messages. */
   phone?: Omit<WebViewProps, 'source' | 'style'>
 }

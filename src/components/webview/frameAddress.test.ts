@@ -9,7 +9,7 @@ test.each([
   ['blob:https://app.test/1', undefined],
   ['https://', undefined],
   [' ', undefined],
-])('a frame given %j opens %s', (address, opened) => {
+])('a frame with the URL %j opens %s', (address, opened) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   expect(frameAddress(address, 'https://app.test/apph5/')).toBe(opened)
 })

@@ -1,18 +1,19 @@
 /**
- * A script for a foreign page, as text: phones run byte code, which keeps no source to send. It may be injected
- * any number of times and runs once a page; a repeated run calls `page.again()` when the body has set it. Old web
- * views run it too, so the text keeps to the language of 2017, and whatever fails in it stays in it.
+ * Returns a script to be injected into a third-party site. It is a string, since native builds contain byte code
+ * without sources. It may be injected several times but runs once for each document; a repeated injection calls
+ * `page.again()` if the body has set it. Old web views run it, too: use nothing newer than ES2017. Errors in it are
+ * caught.
  *
- * The page can read all of it: give it settings of the build, never anything of the member's.
+ * The site can read the whole script: never put data of the member into it.
  *
- * The body finds there:
- * - `page`: `window[name]`, where operations for later scripts are kept;
- * - `post(message)`: sends a record to the client;
- * - `watch(isWanted, hear)`: `hear(text, address, body)` gets the answers to the page's own requests whose address
- *   `isWanted`, also of those that come as a script and call a function of the page; the page receives them untouched;
- * - `whenLoaded(work)`: at once, or when the page has loaded;
- * - `readJson(text)`: a record, or nothing;
- * - `safely(work)`: `work()`, or nothing when it throws.
+ * The body can use:
+ * - `page`: `window[name]`, for functions that later scripts call;
+ * - `post(message)`: sends a record to the app;
+ * - `watch(isWanted, onResponse)`: calls `onResponse(text, url, body)` for each response to the site's own requests if
+ *   `isWanted(url)`, including JSONP. The site receives them unchanged;
+ * - `whenLoaded(callback)`: calls it once the document has loaded;
+ * - `readJson(text)`: returns a record, or `undefined`;
+ * - `safely(callback)`: returns its result, or `undefined` if it throws.
  */
 export const injectedScript = (name: string, body: string) => `(function () {
   if (window.top !== window) return

@@ -2,7 +2,7 @@ import { openUrl } from '@/platform/openUrl'
 
 import { isPageAddress } from './navigationFilter'
 
-/** What is no page (a phone number, another app) goes to the app that the phone has for it. */
+/** Returns whether the web view loads the URL. Other URLs, such as phone numbers, are opened in their app. */
 export function staysInPage({ url }: { url: string }) {
   if (isPageAddress(url)) return true
   openUrl(url)

@@ -5,7 +5,7 @@ import { saveGetback } from '@/utils/navigation'
 import type { ScreenProps } from '../screenMap'
 import type { AppWebViewHandle } from './appWebViewProps'
 
-/** The bar's way back on a screen with a web page: first through the pages that the member has seen in it. */
+/** Back button of a screen with a web view: goes back in the site's own history first. */
 export function useWebViewBack(navigation: ScreenProps['navigation']) {
   const page = useRef<AppWebViewHandle>(null)
   const [canGoBack, setCanGoBack] = useState(false)

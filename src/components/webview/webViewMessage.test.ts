@@ -1,21 +1,21 @@
 import { parseImageUrl, parseWebViewMessage } from './webViewMessage'
 
 test.each([
-  ['the page itself', 'https://m.shop.test/orders', '{"a":1}', { a: 1 }],
-  ['its origin alone, as Android names it', 'https://m.shop.test', '{"a":1}', { a: 1 }],
-  ['a frame from elsewhere', 'https://ads.test/', '{"a":1}', undefined],
+  ['the site itself', 'https://m.shop.test/orders', '{"a":1}', { a: 1 }],
+  ['its origin alone, as reported by Android', 'https://m.shop.test', '{"a":1}', { a: 1 }],
+  ['a third-party frame', 'https://ads.test/', '{"a":1}', undefined],
   ['a frame of another host of the marketplace', 'https://live.shop.test/', '{"a":1}', undefined],
-  ['no address', '', '{"a":1}', undefined],
-  ['text that is no JSON', 'https://m.shop.test/', '{', undefined],
-  ['JSON that is no record', 'https://m.shop.test/', '[1]', undefined],
-  ['nothing', 'https://m.shop.test/', 'null', undefined],
-])('a message from %s', (_, url, data, expected) =>
+  ['an unknown URL', '', '{"a":1}', undefined],
+  ['the site with invalid JSON', 'https://m.shop.test/', '{', undefined],
+  ['the site with an array', 'https://m.shop.test/', '[1]', undefined],
+  ['the site with null', 'https://m.shop.test/', 'null', undefined],
+])('reads a message from %s', (_, url, data, expected) =>
   expect(parseWebViewMessage({ url, data }, 'https://m.shop.test/orders?a=1', ['shop.test'])).toEqual(
     expected,
   ),
 )
 
-test('a page that has left the marketplace is heard no more', () =>
+test('ignores messages after the web view has left the marketplace', () =>
   expect(
     parseWebViewMessage({ url: 'https://a.test/', data: '{}' }, 'https://a.test/', ['shop.test']),
   ).toBeUndefined())
@@ -26,4 +26,4 @@ test.each([
   ['javascript:alert(1)', ''],
   [{ url: 'https://img.test/a.png' }, ''],
   [undefined, ''],
-])('picture %j is shown from %j', (value, expected) => expect(parseImageUrl(value)).toBe(expected))
+])('converts the image URL %j to %j', (value, expected) => expect(parseImageUrl(value)).toBe(expected))

@@ -4,8 +4,8 @@ import { hostOf, isOnDomain } from '@/base/links'
 export type WebViewMessage = Record<string, unknown>
 
 /**
- * What a page has posted, if it is a JSON record and comes from the page itself. Phones offer the message channel to
- * every frame of every site, advertisements too; `url` names the one that has posted.
+ * Parses a message if it is a JSON record and was sent by the site itself. Every frame can send messages,
+ * advertisements too; `url` is the sender.
  */
 export function parseWebViewMessage(
   { data, url }: { data: string; url: string },
@@ -16,15 +16,15 @@ export function parseWebViewMessage(
   return parseRecord<WebViewMessage>(data)
 }
 
-/** Text of a foreign record; numbers count as text, anything else as missing. */
+/** Converts an untrusted value to a string: numbers are accepted, anything else becomes an empty string. */
 export const textOf = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : ''
 
-/** The records of a foreign list; nothing when it is no list at all. */
+/** Returns the records of an untrusted list, or `undefined` if it isn't a list. */
 export const recordsOf = (value: unknown): Record<string, unknown>[] | undefined =>
   Array.isArray(value) ? value.filter(isRecord) : undefined
 
-/** A foreign picture address that may be shown, also one written without its scheme; else the empty text. */
+/** Returns an untrusted image URL, with `https:` if it has no scheme, or an empty string if it is invalid. */
 export function parseImageUrl(value: unknown): string {
   const text = textOf(value)
   const address = !text || text.startsWith('http') ? text : `https:${text}`

@@ -21,13 +21,13 @@ test.each([
   ['intent://ti/p/@shop#Intent;scheme=line;package=jp.line;end', false, 'line://ti/p/@shop'],
   ['intent:line://ti/p/@shop#Intent;package=jp.line;end', false, 'line://ti/p/@shop'],
   ['intent:alert(1)#Intent;scheme=javascript;end', false, undefined],
-])('%s in a page of the shop: stays there %s, opens %s', (url, stays, opened) => {
+])('a link to %s in a web view: loads there (%s), opens externally (%s)', (url, stays, opened) => {
   render(<AppWebView url="https://shop.example/" />)
   expect(mayLoad(url)).toBe(stays)
   expect(open.mock.calls).toEqual(opened ? [[opened]] : [])
 })
 
-test('the pages of marketplaces open no apps', () => {
+test("marketplace sites can't open apps", () => {
   render(<MarketplaceWebView url="https://m.market.example/" domains={['market.example']} />)
   const addresses = [
     'https://m.market.example/cart',
@@ -41,7 +41,7 @@ test('the pages of marketplaces open no apps', () => {
   expect(open).not.toHaveBeenCalled()
 })
 
-test('a page that the phone has ended for its memory is opened again', () => {
+test('reopens a site after the system has ended its process', () => {
   render(<AppWebView url="https://shop.example/" />)
   const ended = screen.UNSAFE_getByType(WebView)
   act(() => ended.props.onRenderProcessGone?.({} as never))
