@@ -26,7 +26,6 @@ export interface AutoHeightTextInputProps extends Omit<TextInputProps, 'ref'> {
 
 const isWeb = Platform.OS === 'web'
 
-/** A text field that grows with its content. */
 export function AutoHeightTextInput({
   ref,
   minLines = 1,
@@ -59,7 +58,7 @@ export function AutoHeightTextInput({
   }
   const fit = (content: number) => take(Math.min(Math.max(content, minHeight), maxHeight))
 
-  // Browsers tell the height of a text only while the member types, and never a smaller one.
+  // Browsers report the content height only while the member types, and never a smaller one.
   const measure = () => {
     const area = field.current as unknown as HTMLTextAreaElement | null
     if (!area) return
@@ -67,7 +66,7 @@ export function AutoHeightTextInput({
     Object.assign(area.style, { height: '0px', minHeight: '0px' })
     const content = area.scrollHeight
     Object.assign(area.style, { height: shownHeight, minHeight: leastHeight })
-    // A long request to fill the field in counts, too.
+    // An empty field must fit its placeholder.
     fit(area.value ? content : Math.max(content, emptyHeight))
   }
   const follow = useEffectEvent(measure)
@@ -75,7 +74,7 @@ export function AutoHeightTextInput({
     if (isWeb && autoHeight) follow()
   }, [props.value, autoHeight])
 
-  // Phones give an empty field the room of its hint, unless its height is fixed.
+  // Native: without a fixed height, an empty field fits its placeholder by itself.
   const room = isWeb
     ? { height, minHeight, maxHeight }
     : { minHeight: Math.min(height, maxHeight), maxHeight }

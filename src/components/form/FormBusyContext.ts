@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** Whether the form around a field is being sent: what was changed now would be lost without a word. */
+/** Whether the form around a field is being submitted. Its fields are locked: changes would be lost. */
 export const FormBusyContext = createContext(false)

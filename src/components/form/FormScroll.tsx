@@ -14,11 +14,11 @@ import { FormBusyContext } from './FormBusyContext'
 import { KeyboardAvoider } from './KeyboardAvoider'
 
 interface FormScrollProps extends ScrollViewProps {
-  /** The form is being sent. Until that has ended, nothing in it can be changed. */
+  /** Whether the form is being submitted. Its fields are locked meanwhile. */
   busy?: boolean
 }
 
-/** The scrolling part of a form: the field that the member types in stays above the keyboard. */
+/** Scroll view of a form. Keeps the focused field above the keyboard. */
 export function FormScroll({ busy = false, ...props }: FormScrollProps) {
   const isInOverlay = useContext(InOverlayContext)
   return (
@@ -34,7 +34,7 @@ export function FormScroll({ busy = false, ...props }: FormScrollProps) {
   )
 }
 
-/** A sheet gets lower for the keyboard. On iPhones the field would stay where it was, which may now be out of sight. */
+/** For sheets, which get lower when the keyboard opens. iOS: the focused field has to be scrolled into view. */
 function SheetScroll(props: ScrollViewProps) {
   const list = useRef<ScrollView>(null)
   const content = useRef<View>(null!)

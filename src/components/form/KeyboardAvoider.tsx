@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { KeyboardAvoidingView, Platform, StyleSheet } from 'react-native'
 
 /**
- * The room above the keyboard, for what scrolls and holds fields. Android draws the app beneath the keyboard; iPhones
- * let a scroll view with `automaticallyAdjustKeyboardInsets` make room by itself.
+ * Keeps scrolling content with fields above the keyboard. Android only: on iOS the scroll view does this with
+ * `automaticallyAdjustKeyboardInsets`.
  */
 export const KeyboardAvoider = ({ children }: { children: ReactNode }) => (
   <KeyboardAvoidingView behavior="padding" enabled={Platform.OS === 'android'} style={styles.room}>

@@ -14,11 +14,11 @@ export interface NumberInputProps {
   max?: number
   step?: number
   disabled?: boolean
-  /** "collapsed" shows "×" and the number until it is tapped. */
+  /** With "collapsed", only "×" and the number are shown until the member taps them. */
   mode?: 'full' | 'collapsed'
   size?: 'small' | 'middle' | 'medium' | 'large'
   variant?: 'default' | 'card'
-  /** What is counted, for screen readers. */
+  /** Name of the counted thing, for screen readers. */
   label?: string
   style?: StyleProp<ViewStyle>
   buttonStyle?: StyleProp<ViewStyle>
@@ -41,14 +41,14 @@ const sizes: Record<string, Size> = {
   large: { button: 45, radius: 8, glyph: [24, 24], field: [70, 24, 26], collapsed: [70, 24, 24, 10] },
 }
 
-/** The number that a typed text stands for, within its limits. Nobody who types 1.5 wants 15 pieces. */
+/** Parses a typed quantity and limits it to the range. Decimals are cut off: 1.5 must not become 15. */
 export function parseQuantity(text: string, min: number, max: number): number {
   const number = parseInt(text, 10)
   if (Number.isNaN(number) || number < min) return min
   return Math.min(number, max)
 }
 
-/** Minus, number, plus. The screen owns the number and hears of every new one. */
+/** Quantity field with minus and plus buttons. The caller holds `value`. */
 export function NumberInput({
   value,
   onValueChange,
@@ -65,7 +65,7 @@ export function NumberInput({
   inputStyle,
   textStyle,
 }: NumberInputProps) {
-  // Nothing until something is typed: a field that is only touched follows the screen's number.
+  // `undefined` until something is typed: a field that is only focused still follows `value`.
   const [typed, setTyped] = useState<string>()
   const [openedIn, setOpenedIn] = useState<string>()
   const { button, radius, glyph, field, collapsed } = sizes[size] ?? sizes.medium
@@ -77,7 +77,7 @@ export function NumberInput({
   const commit = () => {
     if (typed === undefined) return
     setTyped(undefined)
-    // Not even where the limit is lower by now.
+    // An unchanged number is not reported, even if it exceeds a lower limit.
     if (typed !== String(value)) report(parseQuantity(typed, min, max))
   }
 
@@ -97,7 +97,7 @@ export function NumberInput({
   }
 
   const shown = typed ?? String(value)
-  // Four digits and more need their room.
+  // Numbers with four or more digits need more width.
   const fieldWidth = Math.max(field[0], shown.length * field[1] * 0.6 + 10)
   const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
   const buttonOf = (sign: '-' | '+', isEnd: boolean, next: number) => (

@@ -13,7 +13,7 @@ export interface StepOption {
 
 export interface StepsProps {
   options: StepOption[]
-  /** Position of the current step, from 0. */
+  /** Index of the current step. */
   active?: number
   activeColor?: string
   size?: 'small' | 'medium' | 'large'
@@ -27,7 +27,7 @@ const sizes: Record<string, { circle: number; mark: number; title: number; desc:
   large: { circle: 28, mark: 14, title: 16, desc: 14, gap: 10 },
 }
 
-/** Numbered steps with a tick on those that are done; also a timeline. */
+/** Numbered steps, with a tick for completed ones. Also used as a timeline. */
 export function Steps({
   options,
   active = -1,

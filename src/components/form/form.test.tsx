@@ -24,11 +24,11 @@ test.each([
   ['999999', 1, 10_000, 10_000],
   ['5', 1, 0, 0],
   ['0', 1, 0, 1],
-])('a typed "%s" within %i and %i is %i', (text, min, max, number) => {
+])('parses the quantity "%s" between %i and %i as %i', (text, min, max, number) => {
   expect(parseQuantity(text, min, max)).toBe(number)
 })
 
-test('the stepper reports a typed number once, and buttons stop at the limits', () => {
+test('reports a typed quantity once, and the buttons stop at the limits', () => {
   const reported: number[] = []
   function Cart() {
     const [value, setValue] = useState(9)
@@ -54,13 +54,13 @@ test('the stepper reports a typed number once, and buttons stop at the limits', 
   fireEvent(field, 'blur')
   expect(field.props.value).toBe('3')
   fireEvent(field, 'focus')
-  // As it is typed, sign by sign: one and a half is not fifteen.
+  // Typed key by key: 1.5 must not become 15.
   for (const sign of '1.5') fireEvent.changeText(field, field.props.value.replace('3', '') + sign)
   fireEvent(field, 'blur')
   expect(reported).toEqual([10, 3, 1])
 })
 
-test('nothing in a form can be changed while it is being sent', () => {
+test('locks a form while it is being submitted', () => {
   const change = jest.fn()
   const form = (busy: boolean) => (
     <FormScroll busy={busy}>
@@ -80,7 +80,7 @@ test('nothing in a form can be changed while it is being sent', () => {
   expect(change).toHaveBeenCalledTimes(2)
 })
 
-test('where the keyboard makes a sheet lower, the field that it is for stays in sight', () => {
+test('keeps the focused field visible when the keyboard makes a sheet lower', () => {
   render(<SubOrderConfigModal visible dataList={rowsFor(5)} />)
   const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo')
   const field = { measureLayout: (_: unknown, tell: (...place: number[]) => void) => tell(0, 500, 150, 36) }
@@ -90,7 +90,7 @@ test('where the keyboard makes a sheet lower, the field that it is for stays in 
   expect(scrollTo).toHaveBeenCalledWith({ y: 500 + 36 + space.m - 300 })
 })
 
-test('a number above the limit stays until another one is typed', () => {
+test('keeps a quantity above the limit until another one is typed', () => {
   const report = jest.fn()
   render(<NumberInput label="Quantity" value={1500} max={1000} onValueChange={report} />)
   const field = screen.getByLabelText('Quantity')
@@ -106,7 +106,7 @@ test('a number above the limit stays until another one is typed', () => {
   expect(report.mock.calls).toEqual([[1000]])
 })
 
-test('a strip reports its first tab only while nothing is chosen', async () => {
+test('reports the first tab only if no tab is selected and the options change', async () => {
   const chosen = jest.fn()
   const options = () => [
     { label: 'All', value: 1 },
@@ -121,7 +121,7 @@ test('a strip reports its first tab only while nothing is chosen', async () => {
   expect(chosen).toHaveBeenCalledWith(7)
 })
 
-test('tabs are found by label and by value', () => {
+test('finds tabs by label and value', () => {
   const options = [
     { label: 'Ab', value: '1' },
     { label: 'cab', value: '2' },
