@@ -9,7 +9,7 @@ import type { ShortLinkFollowerProps } from './shortLinkTypes'
 const longestWait = 10_000
 const mostSteps = 4
 
-/** Follows short links unseen until a goods id shows in the address. */
+/** Follows short links in an invisible web view until a URL contains a goods id. */
 export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
   const [url, setUrl] = useState('')
   const steps = useRef(0)
@@ -21,7 +21,7 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
     () => ({
       follow: (next) =>
         new Promise((resolve) => {
-          // One at a time: a newer link takes the place of the older one.
+          // One link at a time: a new link cancels the former.
           pending.current?.('')
           steps.current = 0
           const timer = setTimeout(() => pending.current?.(''), longestWait)
@@ -48,7 +48,8 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
     >
       <WebView
         source={{ uri: url }}
-        // Addresses outside of the list would open the marketplace's app without being asked about.
+        // Otherwise URLs outside of the list would open the marketplace's app, without a call of
+        // `onShouldStartLoadWithRequest`.
         originWhitelist={['*']}
         scalesPageToFit={false}
         allowsInlineMediaPlayback

@@ -2,7 +2,7 @@ import { useImperativeHandle } from 'react'
 
 import type { ShortLinkFollowerProps } from './shortLinkTypes'
 
-/** A page cannot see where another site leads. */
+/** Browsers don't show where another site redirects to. */
 export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
   useImperativeHandle(ref, () => ({ follow: async () => '' }), [])
   return null

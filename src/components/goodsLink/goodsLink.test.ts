@@ -13,16 +13,16 @@ test.each([
   ['https://detail.1688.com/offer/12.html', true],
   ['see you at eight', false],
   [undefined, false],
-])('"%s" may be goods: %s', (text, expected) => expect(isProductLink(text)).toBe(expected))
+])('recognises "%s" as a goods link: %s', (text, expected) => expect(isProductLink(text)).toBe(expected))
 
-test('a goods link becomes a card with the price that is paid, in yuan', async () => {
+test('turns a goods link into a card with the promotion price in yuan', async () => {
   const prices = { price: 1690, promotionPrice: 1250 }
   taobao.mockResolvedValue({ data: { itemId: 678, title: 'Bag', picUrls: ['a.jpg'], ...prices } })
   const card = await parseProductInfo('https://item.taobao.com/item.htm?id=678', async () => '')
   expect(card).toMatchObject({ id: '678', itemId: '678', price: '12.5', image: 'a.jpg', platform: 'taobao' })
 })
 
-test('short links are followed on the marketplaces only', async () => {
+test('follows short links only on marketplace domains', async () => {
   taobao.mockResolvedValue({ data: { itemId: 9, price: 100 } })
   alibaba.mockResolvedValue({})
   const follow = jest.fn(async () => '9')
@@ -32,7 +32,7 @@ test('short links are followed on the marketplaces only', async () => {
   expect(follow).toHaveBeenCalledTimes(1)
 })
 
-test('the goods id is read from marketplace addresses', () => {
+test('reads the goods id of marketplace URLs only', () => {
   const addresses = [
     'https://m.taobao.com/x?id=12',
     'https://m.1688.com/offer/34.html',

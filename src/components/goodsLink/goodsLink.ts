@@ -14,7 +14,7 @@ export interface ClipboardGoodsCard {
   itemId: string
   title: string
   image: string
-  /** Yuan. */
+  /** In yuan. */
   price?: string
   originalLink: string
   platform: 'taobao' | '1688'
@@ -27,7 +27,7 @@ export const isProductLink = (text: unknown) =>
   (patterns.some((pattern) => pattern.test(text)) ||
     [...taobaoDomains, ...alibabaDomains].some((domain) => text.includes(domain)))
 
-/** The goods id in the address of a marketplace page, while a short link is being followed. */
+/** Returns the goods id in the URL of a marketplace site, or an empty string. */
 export const goodsIdInAddress = (url: string): string =>
   isOnDomain(url, [...taobaoDomains, ...alibabaDomains]) ? extractGoodsId(url) : ''
 
@@ -65,7 +65,7 @@ async function alibabaCard(id: string, originalLink: string): Promise<ClipboardG
   }
 }
 
-/** The goods of a copied link. `follow` opens a short link and gives the goods id that it leads to. */
+/** Loads the goods of a copied link. `follow` opens a short link and returns the goods id that it leads to. */
 export async function parseProductInfo(
   text: string,
   follow: (url: string) => Promise<string>,

@@ -1,7 +1,7 @@
 import type { Ref } from 'react'
 
 export interface ShortLinkFollowerHandle {
-  /** The goods id that a short link leads to, or an empty text. */
+  /** Returns the goods id that a short link leads to, or an empty string. */
   follow: (url: string) => Promise<string>
 }
 
