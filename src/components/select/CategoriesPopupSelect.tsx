@@ -22,7 +22,7 @@ export interface CategoriesPopupSelectProps {
   onValueChange: (name: string) => void
 }
 
-/** The field for what a parcel holds: first the group, then the name within it. */
+/** Field for the content of a parcel: the member selects a group, then a category in it. */
 export function CategoriesPopupSelect({
   value = '',
   placeholder,
@@ -34,7 +34,7 @@ export function CategoriesPopupSelect({
   const group = categories.find(({ name }) => name === groupName)
 
   const open = () => {
-    // After a choice the groups again, but a sheet that was only closed comes back as it was left.
+    // Reopens with the groups after a selection. A sheet that was only closed reopens unchanged.
     if (answered.current) setGroupName(undefined)
     answered.current = false
     sheet.current?.open()

@@ -31,15 +31,15 @@ interface OwnProps<Option> {
   search?: boolean
   pagination?: boolean
   pageSize?: number
-  /** What the sheet says when there are no options. */
+  /** Text of the sheet if there are no options. */
   emptyTip?: string
-  /** Given while options are on their way, and after they did not come: the sheet says so in their place. */
+  /** Set while the options are loading or after they failed to load: shown instead of the options. */
   load?: Pick<LoadStatusProps, 'loading' | 'error' | 'onRetry'>
-  /** The rows show their mark alone. */
+  /** Hides the labels of the default rows. */
   customerRow?: boolean
-  /** Draws a row. What it takes of taps itself does not choose the option. */
+  /** Renders a row. Buttons in it don't select the option. */
   renderOption?: (option: Option, chosen: boolean, sheet: PopupHandle) => ReactElement
-  /** Draws the field's content. */
+  /** Renders the content of the field. */
   renderSelected?: (labels: string[]) => ReactNode
   inputStyle?: StyleProp<TextStyle>
 }
@@ -48,7 +48,7 @@ export type CustomerPickerProps<Option extends object, Value = string> = OwnProp
 
 const none: never[] = []
 
-/** A field over a fixed list, for one choice or several, made in a bottom sheet. */
+/** Field with a bottom sheet for one or several options of a fixed list. */
 export function CustomerPicker<Option extends object, Value = string>(
   props: CustomerPickerProps<Option, Value>,
 ) {

@@ -25,34 +25,34 @@ import { Pagination } from './Pagination'
 import { isChosen, labelsOf, type Picking } from './selection'
 
 interface OwnProps<Option> extends OptionSource<Option> {
-  /** Draws a form above the list. `submit` loads with the search data of that moment. */
+  /** Renders a search form above the list. `submit` loads the options for the current search data. */
   renderSearchForm?: (
     searchData: SearchData,
     submit: () => void,
     setSearchData: (data: SearchData) => void,
   ) => ReactNode
-  /** A fixed list, used without `fetchApi`. */
+  /** Fixed list, used without `fetchApi`. */
   options?: Option[]
   labelKey?: string
   valueKey?: string
   pagination?: boolean
-  /** Read once. */
+  /** Later changes have no effect. */
   pageSize?: number
-  /** A search field for a fixed list. */
+  /** Whether a fixed list has a search field. */
   search?: boolean
   disabled?: boolean
-  /** The rows show their mark alone. */
+  /** Hides the labels of the default rows. */
   customerRow?: boolean
   placeholder?: string
   inputClass?: StyleProp<TextStyle>
-  /** Stands in place of the field's text. */
+  /** Replaces the text of the field. */
   children?: ReactNode
-  /** Draws a row and takes its taps. */
+  /** Renders a row, which has to handle its own presses. */
   renderOption?: (option: Option, values: unknown[]) => ReactElement
 }
 export type FetchOptionProps<Option extends object, Value = string> = OwnProps<Option> &
   Picking<Option, Value> & {
-    /** Called before `onChange`, with the same two arguments. */
+    /** Called before `onChange`, with the same arguments. */
     onCustomerPickerChange?: Picking<Option, Value>['onChange']
   }
 
@@ -61,7 +61,7 @@ const startOverDelay = 500
 
 type Listener<Option> = ((value: unknown, option: Option) => void) | undefined
 
-/** A field whose sheet loads its options page by page. */
+/** Field with a bottom sheet whose options are loaded page by page. */
 export function FetchOption<Option extends object, Value = string>(props: FetchOptionProps<Option, Value>) {
   const {
     fetchApi,
@@ -107,7 +107,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
   useEffect(() => picker.preselect(), [picker, options.length])
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [loaded])
 
-  // A closed sheet starts over, once it is out of sight.
+  // Resets the search and the page of a closed sheet, once its animation has ended.
   useEffect(() => {
     if (!closings) return
     const timer = setTimeout(picker.startOver, startOverDelay)

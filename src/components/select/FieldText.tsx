@@ -9,9 +9,9 @@ export interface FieldTextProps {
   style?: StyleProp<TextStyle>
 }
 
-/** What a closed picker shows: one line of its choice; the longer request to choose may take two. */
+/** Text of a closed picker: the selection in one line, or the placeholder in up to two. */
 export function FieldText({ text, placeholder, style }: FieldTextProps) {
-  // Some lists label their options in several lines.
+  // Some labels have several lines.
   const line = text.replace(/\s*\n\s*/g, ' ')
   return (
     <Txt numberOfLines={line ? 1 : 2} style={[styles.text, style, !line && styles.placeholder]}>

@@ -8,14 +8,14 @@ export interface OptionListProps<Option> {
   options: Option[]
   keyOf: (option: Option) => string
   renderOption: (option: Option) => ReactElement | null
-  /** More than one option may be chosen. */
+  /** Whether several options can be selected. */
   multiple?: boolean
-  /** Stands in place of the rows when there are none. */
+  /** Shown if there are no options. */
   empty?: ReactElement | null
   style?: StyleProp<ViewStyle>
 }
 
-/** The scrolling part of every chooser. Long lists keep few rows in the page. */
+/** Scrolling list of all pickers. Renders only the rows near the visible ones. */
 export function OptionList<Option>({
   ref,
   options,
@@ -30,11 +30,11 @@ export function OptionList<Option>({
       ref={ref}
       data={options}
       role={multiple ? 'group' : 'radiogroup'}
-      // Lists from back ends repeat an entry now and then.
+      // Back ends sometimes send the same option twice.
       keyExtractor={(option, index) => `${keyOf(option)}-${index}`}
       renderItem={({ item }) => renderOption(item)}
       ListEmptyComponent={empty}
-      // The first tap chooses, also while the keyboard is open.
+      // Otherwise the first tap would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       initialNumToRender={15}

@@ -11,20 +11,20 @@ import { CheckCircle } from '../CheckCircle'
 import { Txt } from '../Txt'
 
 export interface OptionRowProps {
-  /** Without it the row shows its mark alone. */
+  /** Without it the row only shows its icon. */
   label?: string
   chosen?: boolean
-  /** More than one option may be chosen. */
+  /** Whether several options can be selected. */
   multiple?: boolean
-  /** What stands at the end of the row. */
+  /** Icon at the end of the row. */
   mark?: 'circle' | 'onward' | 'none'
   onPress: () => void
   textStyle?: StyleProp<TextStyle>
-  /** Stands in place of label and mark. */
+  /** Replaces label and icon. */
   children?: ReactNode
 }
 
-/** One line of every list that a member chooses from. */
+/** Row of all pickers. */
 export function OptionRow({
   label,
   chosen = false,

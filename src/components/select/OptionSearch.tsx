@@ -10,12 +10,11 @@ import { TxtInput } from '../TxtInput'
 export interface OptionSearchProps {
   value: string
   onChangeText: (text: string) => void
-  /** The return key, or leaving the field. */
+  /** Called by the return key and when the field loses the focus. */
   onEnter?: () => void
   placeholder?: string
 }
 
-/** The search field above a list of options. */
 export function OptionSearch({ value, onChangeText, onEnter, placeholder }: OptionSearchProps) {
   return (
     <View style={styles.box}>

@@ -10,13 +10,13 @@ import { Txt } from '../Txt'
 
 export interface PageStepProps {
   text: string
-  /** Shows an arrow; the text is read out. */
+  /** Shows an arrow instead of the text, which is then only read by screen readers. */
   icon?: 'previous' | 'next'
   disabled: boolean
   onPress: () => void
 }
 
-/** The button that turns one page back or on. */
+/** Button for the previous or next page. */
 export function PageStep({ text, icon, disabled, onPress }: PageStepProps) {
   return (
     <Press label={text} disabled={disabled} onPress={onPress} style={styles.step}>

@@ -13,12 +13,12 @@ import { foldTarget, pageEntries } from './pageEntries'
 import { PageStep } from './PageStep'
 
 export interface PaginationProps {
-  /** Counted from 1. */
+  /** From 1. */
   current?: number
-  /** Records, not pages. */
+  /** Number of records, not of pages. */
   total?: number
   pageSize?: number
-  /** Odd: how many numbers are shown before long runs fold. */
+  /** Maximum number of entries without an ellipsis; odd. */
   pagerCount?: number
   showIcon?: boolean
   prevText?: string
@@ -27,13 +27,13 @@ export interface PaginationProps {
   pageSizeRange?: number[]
   piecePerPageText?: string
   onChange?: (kind: 'prev' | 'next' | 'current', page: number) => void
-  /** The caller sets `pageSize`. */
+  /** The caller has to update `pageSize`. */
   onPageSizeChange?: (size: number) => void
 }
 
 const usualSizes = [20, 50, 100, 500]
 
-/** Turns the pages of a list. It shows a new page at once and tells the caller, who loads it. */
+/** Page navigation of a list. Shows the new page number at once; the caller loads the page. */
 export function Pagination({
   current = 1,
   total = 0,

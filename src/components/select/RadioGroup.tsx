@@ -17,7 +17,7 @@ export interface RadioGroupProps<Value> {
   value?: Value | null
   onChange: (value: Value) => void
   direction?: 'horizontal' | 'vertical'
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   gap?: number
   size?: keyof typeof sizes
   theme?: keyof typeof themes
@@ -42,7 +42,7 @@ const themes = {
   danger: '#ff4d4f',
 }
 
-/** A few choices side by side, all in sight. */
+/** Row or column of buttons, one of which is selected. */
 export function RadioGroup<Value>({
   options,
   value,

@@ -22,7 +22,7 @@ export interface SearchableOptionSheetProps<Option extends SheetOption<unknown>>
   selectedValue?: Option['value'] | null
   onSelect: (option: Option) => void
   title?: string
-  /** In points of the design. */
+  /** In design points, scaled with `tpx`. */
   height?: number
   borderRadius?: number
   showCloseButton?: boolean
@@ -30,7 +30,7 @@ export interface SearchableOptionSheetProps<Option extends SheetOption<unknown>>
   searchPlaceholder?: string
 }
 
-/** A sheet for one choice, opened by the screen's own button. */
+/** Bottom sheet for one option, opened by its `ref`. */
 export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
   ref,
   options,

@@ -32,18 +32,18 @@ import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 
 export interface SelectPickerHandle<Option> {
-  /** The list of the moment. */
+  /** The current list. */
   options: Option[]
-  /** Chooses as a tap on the option's row would. */
+  /** Selects an option as a press on its row does. */
   handleSelect: (option: Option) => void
 }
 
 export interface SelectPickerProps<Option extends object, Value = string, Reply = Option[]> {
   ref?: Ref<SelectPickerHandle<Option>>
-  /** A fixed list; without it `fetchApi` gives the list, anew after each change of `value`. */
+  /** Fixed list. Without it, `fetchApi` loads the list on mount and after each change of `value`. */
   options?: Option[]
   fetchApi?: () => Promise<Reply>
-  /** Takes the options out of the reply. */
+  /** Returns the options in the response. */
   responseDataFilter?: (reply: Reply) => Option[]
   onLoadOptionsSuccess?: (options: Option[]) => void
   value?: Value | null
@@ -55,19 +55,19 @@ export interface SelectPickerProps<Option extends object, Value = string, Reply 
   showSearch?: boolean
   searchPlaceholder?: string
   searchEmptyPlaceholder?: string
-  /** Reports the first option while `value` is null. */
+  /** Selects the first option if `value` is `null`. */
   autoSelectFirst?: boolean
-  /** The text of an option in the list. */
+  /** Converts the label of an option for the list. */
   textShowFilter?: (label: string) => string
-  /** The text of the field, from the label or the placeholder. */
+  /** Converts the label or placeholder for the field. */
   textShowRender?: (text: string) => string
   textStyle?: StyleProp<TextStyle>
-  /** Both are told whether an option is shown. */
+  /** Both are called with whether an option is selected. */
   textDomStyle?: (chosen: boolean) => StyleProp<TextStyle>
   textBoxStyle?: (chosen: boolean) => StyleProp<ViewStyle>
 }
 
-/** A field for one choice, made in a small dialog. The caller keeps the value. */
+/** Field with a small dialog for one option. The caller holds `value`. */
 export function SelectPicker<Option extends object, Value = string, Reply = Option[]>({
   ref,
   options,
@@ -91,7 +91,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   textBoxStyle,
 }: SelectPickerProps<Option, Value, Reply>) {
   const [loaded, setLoaded] = useState<Option[]>([])
-  // Only until the first list: a later load leaves the rows in place.
+  // Only for the first list: later loads keep the rows on screen.
   const [loading, setLoading] = useState(!options)
   const [failed, setFailed] = useState(false)
   const [tries, setTries] = useState(0)
@@ -105,7 +105,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   const label = chosen ? textOf(chosen, labelKey) : ''
 
   const openDialog = () => {
-    // Not before: the list would change under the dialog while it fades.
+    // Reset here, not on closing: the list would change while the dialog fades out.
     if (answered.current) setSearch('')
     answered.current = false
     setOpen(true)
@@ -213,7 +213,7 @@ function Dialog({ open, searching, label, onRequestClose, children }: DialogProp
     <Overlay layer="sheet" label={label} leaving={!open} onRequestClose={onRequestClose} hidesWithScreen>
       <Animated.View style={[styles.dim, { opacity: progress }]}>
         <Pressable style={styles.beside} tabIndex={-1} accessible={false} onPress={onRequestClose} />
-        {/* Fewer rows must not move the field in which the member types. */}
+        {/* Keeps its height during a search: the text field must not move when there are fewer rows. */}
         <View
           onLayout={({ nativeEvent }) => searching || setFullHeight(nativeEvent.layout.height)}
           style={[styles.dialog, searching && { height: fullHeight }]}

@@ -1,4 +1,4 @@
-/** What parcels may hold. Forecasts carry these names as they stand, in every language. */
+/** Possible contents of a parcel. Forecasts are sent with these Chinese names, whatever the language. */
 export const categories: { name: string; subcategories: string[] }[] = [
   {
     name: '衣物',

@@ -1,12 +1,12 @@
 export interface SearchRule {
   anyCase?: boolean
-  /** Nothing but blanks lists everything; otherwise blanks count as they were typed. */
+  /** Whether a search for spaces lists everything. Otherwise spaces are part of the searched text. */
   blanksFindAll?: boolean
-  /** An option is also found by its value. */
+  /** Whether the value of an option is searched, too. */
   values?: boolean
 }
 
-/** How each chooser searches. */
+/** Search rules of each picker. */
 export const searchRules = {
   dialog: { anyCase: true },
   picker: {},
@@ -19,10 +19,10 @@ interface OptionKeys {
   valueKey?: string
 }
 
-/** An option's field as text; empty where it has none. */
+/** Returns a field of an option as a string, empty if it is missing. */
 export const textOf = (option: object, key: string) => String((option as Record<string, unknown>)[key] ?? '')
 
-/** The options that hold the text, in their order. */
+/** Returns the options that contain the text. */
 export function filterOptions<Option extends object>(
   options: readonly Option[],
   text: string,

@@ -12,44 +12,44 @@ export type OptionReply<Option> = ApiResponse<PageListResult<Option>>
 
 export interface OptionSource<Option> {
   fetchApi?: (query: SearchData, how?: RequestOptions) => Promise<OptionReply<Option>>
-  /** Turns a page query (`pageNo` from 1, `pageSize`, the search data) into what `fetchApi` takes. */
+  /** Converts a page query (`pageNo` from 1, `pageSize`, search data) to the argument of `fetchApi`. */
   fetchDataFilter?: (query: SearchData) => SearchData
-  /** Turns every reply before it is read. */
+  /** Converts each response. */
   responseDataFilter?: (reply: OptionReply<Option>) => OptionReply<Option>
-  /** Turns an empty record into the query for the option that the form opens with; false skips it. */
+  /** Returns the query for the initially selected option. With `false` none is loaded. */
   initFetchDataFilter?: (query: SearchData) => SearchData | false | null | undefined
   initSearchData?: SearchData
 }
 
 export interface PickerSettings<Option> extends OptionSource<Option> {
-  /** A fixed list, used without `fetchApi`. */
+  /** Fixed list, used without `fetchApi`. */
   options: Option[]
   labelKey: string
   valueKey: string
   pagination: boolean
   value: unknown
   isMultiple: boolean
-  /** Hears the value, or all values where there may be several, and the option behind the change. */
+  /** Called with the selected value (an array if several can be selected) and the option that was pressed. */
   report: (value: unknown, option: Option) => void
 }
 
 export interface PickerState<Option> {
   choices: Choice[]
   page: number
-  /** The page of a list that a back end holds. */
+  /** Current page of a list that is loaded by `fetchApi`. */
   loaded: { options: Option[]; total: number; failed?: boolean }
   loading: boolean
-  /** The option that the form opens with is on its way. */
+  /** Whether the initially selected option is loading. */
   isFindingFirst?: boolean
   searchData: SearchData
-  /** What is typed into the search field of a fixed list, and what the list is searched for. */
+  /** Text in the search field of a fixed list, and the text that the list is filtered by. */
   typed: string
   applied: string
 }
 
 const sameData = (one: SearchData, other: SearchData) => JSON.stringify(one) === JSON.stringify(other)
 
-/** The options that show now, and how many there are on all pages. */
+/** Returns the options of the current page, and the number of options on all pages. */
 export function optionsShown<Option extends object>(
   { page, loaded, applied }: PickerState<Option>,
   { fetchApi, options, labelKey, pagination }: PickerSettings<Option>,
@@ -60,7 +60,7 @@ export function optionsShown<Option extends object>(
   return { options: pagination ? pageOf(found, page, pageSize) : found, total: found.length }
 }
 
-/** The rules of a field whose sheet loads its options page by page, or pages through a fixed list. */
+/** State and rules of a field whose options are loaded page by page, or come from a fixed list. */
 export function createOptionPicker<Option extends object>(given: PickerSettings<Option>, pageSize: number) {
   let settings = given
   const chosenOf = (values: unknown) =>
@@ -85,7 +85,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     applied: '',
   })
 
-  /** The search that was submitted last, not one that is still being typed. */
+  /** Search data of the last submit; `state.searchData` may have been edited since. */
   let submitted = state.searchData
   let lastLoad = 0
   let isChosenByMember = false
@@ -96,7 +96,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     try {
       const { fetchApi, fetchDataFilter = (asked) => asked } = settings
       const { success, data } = read(await fetchApi!(fetchDataFilter(query)))
-      // Where nothing is found there may be no list at all.
+      // The list may be missing if nothing was found.
       if (success) return { options: data?.dataList ?? [], total: Number(data?.totalRecord ?? 0) }
     } catch (error) {
       console.warn('Failed to fetch options:', String(error))
@@ -109,16 +109,16 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     const load = ++lastLoad
     set({ page, loading: true })
     const loaded = await fetchPage({ ...submitted, pageNo: page, pageSize })
-    // What was asked last counts, not what comes last.
+    // The latest request wins.
     if (load === lastLoad) set({ loaded, loading: false })
   }
 
-  /** The option of an earlier choice, found by a query of its own beside the pages. */
+  /** Loads and selects the initial option. It may not be on the first page, so it has its own query. */
   async function showFirst(query: SearchData) {
     const { data } = read(await retryOnce((how) => settings.fetchApi!(query, how)))
     if (!data) throw new Error('The reply holds no data')
     const option = data.dataList?.[0]
-    // A slow reply must not undo what the member has chosen meanwhile.
+    // A slow response must not replace what the member has selected meanwhile.
     if (!option || isChosenByMember) return
     const choice = choiceOf(option)
     set({ choices: [choice] })
@@ -130,11 +130,11 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
   return {
     get,
     subscribe,
-    /** The caller's properties of the moment. */
+    /** Call with the latest props after each render. */
     follow: (latest: PickerSettings<Option>) => void (settings = latest),
     turnTo,
 
-    /** Shows what the form opens with, and follows a fixed list that has come later. */
+    /** Selects the initial option, or updates the labels once a fixed list has been loaded. */
     preselect() {
       if (!settings.fetchApi) return showValue()
       const { initFetchDataFilter = (query) => query } = settings
@@ -158,7 +158,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     },
 
     setSearchData: (searchData: SearchData) => set({ searchData }),
-    /** The same search again stays on its page. */
+    /** Stays on the current page if the search data is unchanged. */
     submit() {
       if (!settings.fetchApi) return
       const isSame = sameData(state.searchData, submitted)
@@ -173,7 +173,7 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
       void turnTo(1)
     },
 
-    /** For a sheet that has closed. What is chosen stays. */
+    /** Resets search and page after the sheet has closed. The selection stays. */
     startOver() {
       set({ typed: '', applied: '' })
       if (state.page !== 1) void turnTo(1)

@@ -5,7 +5,7 @@ const jump = 5
 const range = (from: number, to: number) =>
   Array.from({ length: Math.max(0, to - from + 1) }, (_, index) => from + index)
 
-/** The numbers of a pager, long runs folded; `width` is the most that are shown without folding. */
+/** Returns the page numbers of a pagination, with ellipses if there are more than `width`. */
 export function pageEntries(pages: number, current: number, width: number): PageEntry[] {
   if (pages <= width) return range(1, Math.max(pages, 1))
   const half = (width + 1) / 2
@@ -15,7 +15,7 @@ export function pageEntries(pages: number, current: number, width: number): Page
   return [1, '...', ...range(Math.min(current - half + 1, pages - width + 1) + 1, pages)]
 }
 
-/** Where a fold at this place of the row leads: five pages back from its start, or on from its end. */
+/** Returns the page that an ellipsis leads to: five pages back for the left one, five pages on for the right one. */
 export function foldTarget(place: number, pages: number, current: number): number | undefined {
   if (place <= 1) return Math.max(current - jump, 1)
   if (place >= 6) return Math.min(current + jump, pages)

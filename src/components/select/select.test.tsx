@@ -38,14 +38,14 @@ const countries = [
 ]
 
 test.each<[string, keyof typeof searchRules, string, (string | undefined)[]]>([
-  ['the case does not count', 'dialog', 'AN', ['xAny', 'x any']],
-  ['a blank is searched for', 'dialog', ' ', ['x any']],
-  ['the case counts', 'picker', 'an', ['x any']],
-  ['blanks alone find all', 'optionSheet', '  ', ['xAny', 'x any', undefined]],
-  ['a blank before a word counts', 'optionSheet', ' an', ['x any']],
-  ['the value is searched too', 'tabs', 'k7', ['xAny']],
-  ['nothing typed finds all', 'picker', '', ['xAny', 'x any', undefined]],
-])('search: %s', (_, rule, text, found) => {
+  ['ignores upper and lower case', 'dialog', 'AN', ['xAny', 'x any']],
+  ['finds a single space', 'dialog', ' ', ['x any']],
+  ['respects upper and lower case', 'picker', 'an', ['x any']],
+  ['lists everything for spaces', 'optionSheet', '  ', ['xAny', 'x any', undefined]],
+  ['finds a space before a word', 'optionSheet', ' an', ['x any']],
+  ['finds an option by its value', 'tabs', 'k7', ['xAny']],
+  ['lists everything without a text', 'picker', '', ['xAny', 'x any', undefined]],
+])('a search %s', (_, rule, text, found) => {
   const options = [{ label: 'xAny', value: 'K7' }, { label: 'x any', value: 8 }, { value: 9 }]
   expect(filterOptions(options, text, searchRules[rule]).map(({ label }) => label)).toEqual(found)
 })
@@ -61,11 +61,11 @@ test.each([
   [20, 16, '1 ... 14 15 16 17 18 19 20'],
   [20, 17, '1 ... 15 16 17 18 19 20'],
   [8, 5, '1 ... 3 4 5 6 7 8'],
-])('of %i pages, page %i shows %s', (pages, current, entries) => {
+])('with %i pages, page %i shows %s', (pages, current, entries) => {
   expect(pageEntries(pages, current, 7).join(' ')).toBe(entries)
 })
 
-test('a pager turns by its buttons, numbers and folds, and offers page sizes in a circle', () => {
+test('a pagination reacts to its buttons, numbers and ellipses, and cycles through the page sizes', () => {
   const onChange = jest.fn()
   const onPageSizeChange = jest.fn()
   render(
@@ -98,8 +98,8 @@ test('a pager turns by its buttons, numbers and folds, and offers page sizes in 
   expect(onPageSizeChange.mock.calls).toEqual([[100], [500], [20]])
 })
 
-describe('a select', () => {
-  test('shows the option whose value is exactly the same, finds others and reports a choice', async () => {
+describe('SelectPicker', () => {
+  test('shows the option with exactly this value, searches the others and reports a selection', async () => {
     const onChange = jest.fn()
     const numbered = [{ value: 1, label: 'Air' }]
     const props = { options: countries, onChange, placeholder: 'Destination', showSearch: true }
@@ -121,7 +121,7 @@ describe('a select', () => {
     expect(screen.getByText('Destination')).toBeVisible()
   })
 
-  test('loads its list anew for each value and takes the first option only for null', async () => {
+  test('loads its list for each value and selects the first option only for null', async () => {
     const ref = createRef<SelectPickerHandle<(typeof countries)[0]>>()
     const onChange = jest.fn()
     const onLoad = jest.fn()
@@ -152,7 +152,7 @@ describe('a select', () => {
     expect(onChange).toHaveBeenLastCalledWith('JP', countries[1])
   })
 
-  test('offers another try after a load that failed', async () => {
+  test('offers a retry if the options failed to load', async () => {
     jest.spyOn(console, 'warn').mockImplementation()
     const fetchApi = jest.fn(async () => countries).mockRejectedValueOnce(new Error('no connection'))
     render(<SelectPicker fetchApi={fetchApi} onChange={jest.fn()} />)
@@ -164,10 +164,10 @@ describe('a select', () => {
   })
 })
 
-describe('a picker in a sheet', () => {
+describe('CustomerPicker', () => {
   const numbered = [1, 2, 3, 4, 5].map((value) => ({ value, label: `Card ${value}` }))
 
-  test('keeps several choices in their order, also when its caller draws its lists anew', () => {
+  test('keeps several selected options in their order, also when it is re-rendered with new arrays', () => {
     const onChange = jest.fn()
     const show = () => (
       <CustomerPicker<{ value: number; label: string }, number | string>
@@ -185,7 +185,7 @@ describe('a picker in a sheet', () => {
     expect(onChange.mock.calls.map(([values]) => values)).toEqual([['3', 1], [1]])
   })
 
-  test('searches on submit, from page 1, and closes after its one choice', async () => {
+  test('searches on submit, starting at page 1, and closes after a single selection', async () => {
     const onChange = jest.fn()
     render(
       <CustomerPicker
@@ -221,7 +221,7 @@ describe('a picker in a sheet', () => {
   })
 })
 
-describe('a picker that loads page by page', () => {
+describe('FetchOption', () => {
   interface Outlet {
     value: string
     label: string
@@ -229,7 +229,7 @@ describe('a picker that loads page by page', () => {
   type Props = Partial<ComponentProps<typeof FetchOption<Outlet>>>
   const outlet = (name: string | number) => ({ value: `TP${name}`, label: `Outlet ${name}` })
 
-  /** A back end whose replies come when the test says so. */
+  /** Mock back end that responds when the test tells it to. */
   function open(props: Props = {}) {
     const requests: {
       query: SearchData
@@ -268,7 +268,7 @@ describe('a picker that loads page by page', () => {
     return { requests, search, last: () => requests.at(-1)! }
   }
 
-  test('shows page 1 of a new search, and only the newest reply', async () => {
+  test('shows page 1 of a new search and drops stale responses', async () => {
     const { requests, search, last } = open({ initSearchData: { key: 'siteName' } })
     fireEvent.press(screen.getAllByText('Outlet')[0])
     await last().answer([1])
@@ -286,7 +286,7 @@ describe('a picker that loads page by page', () => {
     expect(screen.getByText('共 1 条')).toBeTruthy()
   })
 
-  test('opens with the option of an earlier choice, unless the member was faster', async () => {
+  test('selects its initial option, unless the member was faster', async () => {
     const onChange = jest.fn()
     const props: Props = { mutiple: false, initFetchDataFilter: () => ({ siteCode: 'TP42' }), onChange }
     const first = open(props)
@@ -309,7 +309,7 @@ describe('a picker that loads page by page', () => {
     expect(onChange).toHaveBeenLastCalledWith('TP7', outlet(7))
   })
 
-  test('empties the list after a refused page, offers another try, and starts over once closed', async () => {
+  test('offers a retry for a failed page, and returns to page 1 after closing', async () => {
     const { last } = open({ mutiple: false })
     fireEvent.press(screen.getAllByText('Outlet')[0])
     await last().answer([1])
@@ -324,7 +324,7 @@ describe('a picker that loads page by page', () => {
     expect(last().query.pageNo).toBe(1)
   })
 
-  test('pages a fixed list by itself', () => {
+  test('pages through a fixed list', () => {
     const options = Array.from({ length: 45 }, (_, index) => outlet(index + 1))
     render(<FetchOption options={options} value={['TP2']} pagination pageSize={20} />)
     press('Outlet 2')
@@ -333,7 +333,7 @@ describe('a picker that loads page by page', () => {
     expect(labels('checkbox')).toEqual([41, 42, 43, 44, 45].map((number) => `Outlet ${number}`))
   })
 
-  test('names its value once a fixed list is there, and then keeps what the member chooses', () => {
+  test("shows the label of its value once a fixed list is loaded, and then keeps the member's selection", () => {
     const report = jest.fn()
     const keys = { labelKey: 'label', valueKey: 'value', pagination: false, isMultiple: true }
     const settings = (value: string[], options: Outlet[]) => ({ ...keys, value, options, report })
@@ -350,7 +350,7 @@ describe('a picker that loads page by page', () => {
   })
 })
 
-test('an option sheet starts each time without a search and reports the option', async () => {
+test('SearchableOptionSheet opens without the last search and reports the option', async () => {
   const ref = createRef<PopupHandle>()
   const onSelect = jest.fn()
   render(
@@ -366,7 +366,7 @@ test('an option sheet starts each time without a search and reports the option',
   expect(onSelect).toHaveBeenCalledWith(countries[1])
 })
 
-test('radio buttons report each press, but not of a disabled one', () => {
+test('RadioGroup reports each press, except on a disabled option', () => {
   const onChange = jest.fn()
   const options = [
     { text: 'Yes', value: 1 },
@@ -378,7 +378,7 @@ test('radio buttons report each press, but not of a disabled one', () => {
   expect(onChange.mock.calls).toEqual([[1]])
 })
 
-test('a goods category is chosen within its group; a sheet that was only closed comes back as it was', async () => {
+test('CategoriesPopupSelect selects a category in its group, and reopens unchanged if it was only closed', async () => {
   expect(categories.flatMap(({ subcategories }) => subcategories)).toHaveLength(92)
   function Line() {
     const [name, setName] = useState('旧名称')

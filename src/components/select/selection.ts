@@ -1,15 +1,15 @@
 import { textOf } from './filterOptions'
 
-/** What a picker holds chosen, in the order of choosing. The label goes along, for the closed field. */
+/** A selected option. The label is shown in the closed field. */
 export interface Choice {
   value: unknown
   label: string
 }
 
-/** Forms keep as text what lists hold as numbers. */
+/** Compares as strings: forms store values as text that lists have as numbers. */
 const same = (one: unknown, other: unknown) => String(one) === String(other)
 
-/** A caller's value as choices; a value that no option has keeps its place without a label. */
+/** Converts the caller's value to choices. A value without an option gets an empty label. */
 export function choicesOf(
   value: unknown,
   options: readonly object[],
@@ -25,7 +25,7 @@ export function choicesOf(
 
 export const isChosen = (choices: Choice[], value: unknown) => choices.some((one) => same(one.value, value))
 
-/** Takes a value out, or puts it at the end. */
+/** Removes a choice, or adds it at the end. */
 export function toggleChoice(choices: Choice[], choice: Choice): Choice[] {
   const place = choices.findIndex((one) => same(one.value, choice.value))
   return place < 0 ? [...choices, choice] : choices.filter((_, index) => index !== place)
@@ -33,7 +33,7 @@ export function toggleChoice(choices: Choice[], choice: Choice): Choice[] {
 
 export const labelsOf = (choices: Choice[]) => choices.map(({ label }) => label)
 
-/** One choice or several: the value and what is reported follow. */
+/** Types for one selected option or for several. */
 export type Picking<Option, Value> =
   | { mutiple?: true; value?: Value[] | Value; onChange?: (values: Value[], option: Option) => void }
   | { mutiple: false; value?: Value; onChange?: (value: Value, option: Option) => void }

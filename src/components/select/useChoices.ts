@@ -4,8 +4,8 @@ import { textOf } from './filterOptions'
 import { choicesOf } from './selection'
 
 /**
- * What a picker shows as chosen: the caller's value, and between its changes the member's own choices. Callers
- * build their lists anew at every draw, so it is the content that counts.
+ * Selected options of a picker: initially the caller's value, then the member's selection until the caller changes
+ * value or options. Compares their content, as callers create new arrays on each render.
  */
 export function useChoices(value: unknown, options: object[], labelKey: string, valueKey: string) {
   const content = JSON.stringify([
