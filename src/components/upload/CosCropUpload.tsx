@@ -15,7 +15,9 @@ interface Size {
   height: number
 }
 
-/** The phones' own croppers bring their own title and buttons; the texts are accepted for their callers. */
+/**
+ * Options of the native image cropper. The texts have no effect, as the system brings its own, but callers set them.
+ */
 export interface CropConfig extends Partial<Size> {
   cropperCircleOverlay?: boolean
   cropperToolbarTitle?: string
@@ -24,7 +26,7 @@ export interface CropConfig extends Partial<Size> {
 }
 
 export interface CosCropUploadProps {
-  /** Addresses to show at first, and again when they change. */
+  /** URLs shown initially, and again when they change. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean
@@ -33,7 +35,7 @@ export interface CosCropUploadProps {
   onImageUrlsChange?: (addresses: string[]) => void
   onUploadProgress?: (progress: number) => void
   style?: StyleProp<ViewStyle>
-  /** Phones ask first whether to crop. */
+  /** Native: whether the member is asked if they want to crop. */
   showCropOptions?: boolean
   cropConfig?: CropConfig
   allowVideo?: boolean
@@ -47,7 +49,7 @@ const isWeb = Platform.OS === 'web'
 const small = { width: 50, height: 50 }
 const scaled = ({ width, height }: Size) => ({ width: tpx(width), height: tpx(height) })
 
-/** Pictures that the member may crop before they are uploaded. */
+/** Upload field for images that can be cropped first. */
 export function CosCropUpload({
   initImgList = [],
   selectNum = 1,

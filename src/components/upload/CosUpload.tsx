@@ -10,7 +10,7 @@ import { UploadProgress } from './UploadProgress'
 import { useUploadItems, type UploadOptions } from './useUploadItems'
 
 export interface CosUploadProps {
-  /** Addresses to show at first, and again when they change. */
+  /** URLs shown initially, and again when they change. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean
@@ -22,7 +22,7 @@ export interface CosUploadProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** Small pictures in a row that scrolls sideways. */
+/** Upload field with small images in a row that scrolls horizontally. */
 export function CosUpload({
   initImgList = [],
   selectNum = 1,
@@ -69,6 +69,6 @@ export function CosUpload({
 const box = { width: tpx(50), height: tpx(50), borderRadius: radius.m }
 
 const styles = StyleSheet.create({
-  // The remove buttons reach out of their pictures and must not be cut off.
+  // Space for the delete buttons, which stick out of their images.
   row: { gap: space.s, paddingTop: 10, paddingRight: 10 },
 })

@@ -13,24 +13,24 @@ import { UploadedPicture } from './UploadedPicture'
 import { useUploadItems, type UploadItem, type UploadOptions } from './useUploadItems'
 
 export interface UploadCardProps {
-  /** Addresses to show; an empty list takes the pictures away. */
+  /** URLs to show; an empty list removes all images. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean
   width?: number
   height?: number
-  /** Name of the picture in the add box: an example that fills it, or with `addIconType` an icon. */
+  /** Name of the image in the add box: an example that fills it, or an icon if `addIconType` is set. */
   uploadImg?: string
   addIconType?: string
   addLabelText?: string
-  /** 1: with the first picture the add box goes for good. Other numbers change nothing. */
+  /** With 1, the add box is hidden while there is an image. Other values have no effect. */
   maxFileNameLength?: number
   onImageChange?: (addresses: string[]) => void
   onUploading?: UploadOptions['onUploading']
   style?: StyleProp<ViewStyle>
 }
 
-/** Pictures in boxes large enough for vouchers and cards. */
+/** Upload field with larger images, for receipts and ID cards. */
 export function UploadCard({
   initImgList = [],
   selectNum = 1,

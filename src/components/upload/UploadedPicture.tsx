@@ -16,12 +16,12 @@ export interface UploadedPictureProps {
   height: number
   borderRadius: number
   removeColor: string
-  /** Absent: the picture stays. */
+  /** Without it the image can't be deleted. */
   onRemove?: () => void
   onPreview: () => void
 }
 
-/** A picture of an upload card with its remove button. Videos have no preview. */
+/** Image or video of an upload field, with its delete button. Only images have a preview. */
 export function UploadedPicture({
   item,
   width,
@@ -57,7 +57,7 @@ export function UploadedPicture({
 const styles = StyleSheet.create({
   picture: { backgroundColor: colors.field },
   video: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.line },
-  // Reaches out of the picture's corner, so that the rest of a small picture stays free for its preview.
+  // Sticks out of the corner, so that a tap on a small image still opens its preview.
   remove: { position: 'absolute', top: -9, right: -9, padding: 5 },
   circle: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   cross: { width: tpx(12), height: tpx(12) },

@@ -1,4 +1,4 @@
-/** A file of the page from a data address. */
+/** Web: creates a file from a data URL. */
 export function createFileFromBase64(address: string, name: string): File {
   const text = atob(address.slice(address.indexOf(',') + 1))
   const bytes = Uint8Array.from(text, (character) => character.charCodeAt(0))

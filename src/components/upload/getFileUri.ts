@@ -31,7 +31,7 @@ async function pickFile(
 
 export const getCameraFileUri = () => pickFile('camera', 'android.permission.CAMERA', '拍照获取URI失败:')
 
-/** The picker of newer Android versions needs no permission, and none can be had for it. */
+/** From Android 13 (API level 33) on, the image picker needs no permission, and requesting one would fail. */
 export const getGalleryFileUri = () =>
   pickFile(
     'gallery',
@@ -39,7 +39,7 @@ export const getGalleryFileUri = () =>
     '相册选择获取URI失败:',
   )
 
-/** A photo as a file of the phone. Giving up the choice of camera or album rejects. */
+/** Picks a photo and returns it as a local file. Rejects if the member cancels the choice between camera and album. */
 export async function getFileUri(source = 'auto'): Promise<PickedFile | null> {
   if (Platform.OS === 'web') {
     showAlert($t('common.tip'), $t('native.webNotSupported'))

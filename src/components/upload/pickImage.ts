@@ -5,15 +5,15 @@ import { pickPicture } from '@/platform/pictures'
 import { showActionSheet, showAlert } from '@/utils/messages'
 
 export interface PickedImage {
-  /** Without the header of a data address. */
+  /** Without the prefix of a data URL. */
   base64: string
-  /** Displays the picture. */
+  /** For display. */
   previewUri: string
 }
 
 const isWeb = Platform.OS === 'web'
 
-/** Small enough to travel inside a request. */
+/** Returns an image that is small enough for the body of a request. */
 export async function pickNativeImage(source?: string): Promise<PickedImage | null> {
   try {
     const picked = await pickPicture({
@@ -38,10 +38,13 @@ export async function pickWebImage(): Promise<PickedImage | null> {
   return picked && { base64: picked.base64 ?? '', previewUri: picked.uri }
 }
 
-/** Without a question: the browser's file dialog, or the album unless the camera is asked for. */
+/** Opens the browser's file dialog, or on native the album or the camera, without asking which. */
 export const pickImage = (source = 'auto') => (isWeb ? pickWebImage() : pickNativeImage(source))
 
-/** Asks for camera or album first. Giving up there rejects; going back from either gives nothing. */
+/**
+ * Lets the member choose between camera and album. Rejects if they cancel that, and returns `null` if they return from
+ * the camera or album without an image.
+ */
 export function pickImageAllPlatform(): Promise<PickedImage | null> {
   if (isWeb) return pickWebImage()
   return new Promise((resolve, reject) =>

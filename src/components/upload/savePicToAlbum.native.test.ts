@@ -36,7 +36,7 @@ beforeEach(() => {
   jest.mocked(showAlert).mockReset()
 })
 
-test('a view is saved to the album before the member hears of it; a failure is told', async () => {
+test('reports success only after the view has been saved, and shows an error if that fails', async () => {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true)
   jest.mocked(showAlert).mockImplementation(() => expect(mockAlbum).toHaveLength(1))
   expect(await savePicToAlbum(view)).toBe(true)
@@ -49,7 +49,7 @@ test('a view is saved to the album before the member hears of it; a failure is t
 })
 
 if (isAndroid) {
-  test('older Androids ask first; once blocked, it leads to the settings and captures nothing', async () => {
+  test('older Android versions ask for permission; once it is blocked, the member is led to the settings', async () => {
     const level = jest.spyOn(Platform, 'Version', 'get').mockReturnValue(29)
     jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false)
     const ask = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')

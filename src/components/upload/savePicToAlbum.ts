@@ -5,9 +5,12 @@ import { $t } from '@/i18n/language'
 import { requestPermission, captureView, saveToAlbum } from '@/platform/pictures'
 import { showAlert } from '@/utils/messages'
 
-/** Whether pictures may be written to the album; a member who has blocked the question is led to the settings. */
+/**
+ * Returns whether the app may write to the album, and requests the permission if necessary. A member who has blocked it
+ * is led to the settings.
+ */
 export async function checkAndRequestPermission(): Promise<boolean> {
-  // Newer Androids let an app add pictures of its own without asking.
+  // From Android 11 (API level 30) on, apps can add their own images without permission.
   if (Platform.OS !== 'android' || Platform.Version >= 30) return true
   const title = $t('native.storagePermission.title')
   try {
@@ -31,12 +34,12 @@ export async function checkAndRequestPermission(): Promise<boolean> {
   }
 }
 
-/** Puts a picture file into the album; a failure rejects. */
+/** Saves an image file to the album. Rejects on failure. */
 export const nativeSavePicToAlbum = (uri: string) => saveToAlbum(uri, `account_info_${Date.now()}.png`)
 
 /**
- * Keeps a picture of what a view shows: in the album, or on the web as a download. The member is told how it
- * went. Android captures only views with `collapsable={false}`.
+ * Saves a view as an image: in the album, or on the web as a download. Shows the result to the member. Android only
+ * captures views with `collapsable={false}`.
  */
 export async function savePicToAlbum(view: RefObject<View | null>): Promise<boolean> {
   if (!(await checkAndRequestPermission())) {
@@ -58,5 +61,5 @@ export async function savePicToAlbum(view: RefObject<View | null>): Promise<bool
   return true
 }
 
-/** The same for the containers of posters that are made to be captured. */
+/** The same function; page designs and posters use this name. */
 export const allPlatformSavePicToAlbum = savePicToAlbum

@@ -23,7 +23,7 @@ let cards: Cards
 beforeAll(async () => {
   backend = await startTestBackend()
   process.env.EXPO_PUBLIC_UPLOAD_URL = backend.url
-  // The address to upload to is read when these load.
+  // The upload URL is read when these modules load.
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   jest.spyOn(mainApi, 'getOssToken').mockResolvedValue(credentials as never)
   cards = {
@@ -53,11 +53,11 @@ function show(View: ComponentType) {
   act(() => AppRegistry.runApplication('page', { rootTag }))
 }
 
-/** The fields of a form upload, in their order. */
+/** Returns the fields of a form upload in their order. */
 const readForm = (body: string) =>
   Array.from(body.matchAll(/name="([^"]+)"[^]*?\r\n\r\n([^]*?)\r\n--/g), ([, name, value]) => [name, value])
 
-test('a picture goes to the storage under a name of its own, and stays away once it is removed', async () => {
+test("uploads an image under a unique name, and doesn't show it again after its removal", async () => {
   const reports: unknown[] = []
   const progress: number[] = []
   function AvatarForm() {
@@ -110,7 +110,7 @@ test('a picture goes to the storage under a name of its own, and stays away once
   expect(progress).toEqual([0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9])
 })
 
-test('a file that is no picture and a refused upload are told, and nothing is lost', async () => {
+test('shows an error for an invalid file or a failed upload, and keeps the other images', async () => {
   const alerts: unknown[] = []
   const stop = $on('PAGE_ALERT_SHOW', (alert) => alerts.push([alert?.title, alert?.message]))
   const report = jest.fn()
@@ -134,11 +134,11 @@ test('a file that is no picture and a refused upload are told, and nothing is lo
   expect(pictures()).toEqual(['https://img.test/old.jpg'])
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()
-  // Forms wait with their button in between.
+  // Forms disable their button while this is `true`.
   expect(tellUploading.mock.calls).toEqual([[false], [true], [false]])
 })
 
-test('a card previews its pictures without its videos, and an empty list clears it', async () => {
+test('previews the images of a card without its videos, and an empty list clears the card', async () => {
   const [video, first, second] = ['a.mp4', 'b.jpg', 'c.MP4'].map((name) => `https://img.test/${name}`)
   let giveList = (_: string[]) => {}
   show(function Evidence() {

@@ -7,7 +7,7 @@ import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
 const isAndroid = Platform.OS === 'android'
 const credentials = { accessKeyId: 'id', accessKeySecret: 'secret', securityToken: 'token' }
 
-/** How the phone's connection ends, and what it says then. */
+/** How the request ends, and the error text that the platform reports. */
 type End = ['onload', status: number] | ['onerror', said: string] | ['ontimeout']
 let end: End
 let sent: [name: string, value: unknown][]
@@ -47,7 +47,7 @@ async function upload(ending: End, file = { uri: 'file:///tmp/a/b.jpg', type: 'i
   }
 }
 
-test('the file closes the form, in the order and with the type of its platform', async () => {
+test('the file is the last field of the form, with the order and type of its platform', async () => {
   const { address } = await upload(['onload', 204])
   expect(fileUrlTogGetFileName(address)).toBe('b.jpg')
   expect(sent.map(([name]) => name)).toEqual(
@@ -64,6 +64,6 @@ test('the file closes the form, in the order and with the type of its platform',
 test.each<[End, error: string]>([
   [['onload', 201], 'Upload failed with status: 201'],
   [['ontimeout'], 'timeout'],
-])('only a stored file is a success: %j', async (ending, error) => {
+])('fails unless the file was stored: %j', async (ending, error) => {
   expect(await upload(ending)).toEqual({ address: undefined, error })
 })

@@ -5,7 +5,7 @@ import { Platform } from 'react-native'
 import { uploadEndpoint, uploadUrl, urlDevBucket, urlprodBucket, urlType } from '@/config/site'
 import { mainApi } from '@/services/mainApi'
 
-/** A file of the phone. */
+/** Local file on native. */
 export interface LocalFile {
   uri?: string
   name?: string
@@ -27,7 +27,7 @@ const timeLimit = 60_000
 const largestFile = 1024 ** 3
 const hour = 3_600_000
 
-/** What stands behind the last "/" of an address. */
+/** Returns the part of a URL after the last "/". */
 export const fileUrlTogGetFileName = (address: string) => address.slice(address.lastIndexOf('/') + 1)
 
 function fileNameOf(file: UploadFile): string {
@@ -35,14 +35,14 @@ function fileNameOf(file: UploadFile): string {
   return fileUrlTogGetFileName(name || uri) || name || uri
 }
 
-/** Files lie in a folder for each day, as the member's calendar has it. */
+/** Files are stored in one folder per day, in the member's time zone. */
 function objectKey(file: UploadFile, now = new Date()) {
   const twoDigits = (part: number) => String(part).padStart(2, '0')
   const day = `${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`
   return `imgs/${now.getFullYear()}/${day}/${fileNameOf(file)}`
 }
 
-// Policies, tokens and secrets are plain ASCII.
+// Policies, tokens and secrets are ASCII.
 const toBytes = (text: string) => Uint8Array.from(text, (character) => character.charCodeAt(0))
 
 type Credentials = Awaited<ReturnType<typeof mainApi.getOssToken>>
@@ -60,7 +60,7 @@ function signedFields({ accessKeyId, accessKeySecret, securityToken }: Credentia
   ]
 }
 
-/** The phones' forms take a record that names the file, and read it from the disk while they send. */
+/** React Native's `FormData` takes a record with the file's URI and reads the file while sending. */
 function filePart(file: UploadFile) {
   if (isWeb) return file as File
   const { uri, name, fileName, size, fileSize, mimeType, type } = file as LocalFile
@@ -80,12 +80,12 @@ function uploadForm(key: string, credentials: Credentials, file: UploadFile) {
   }
   for (const [name, text] of fields) form.append(name, text)
   if (!isAndroid) form.append('key', key)
-  // The storage service ignores all fields that follow the file.
+  // The storage service ignores all fields after the file.
   form.append('file', filePart(file))
   return form
 }
 
-/** The platform writes the form's content type itself: only it knows the boundary. */
+/** Sets no content type: the platform adds it, with the boundary of the form. */
 function send(form: FormData): Promise<void> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
@@ -100,7 +100,7 @@ function send(form: FormData): Promise<void> {
     }
     request.ontimeout = () => reject(new Error('timeout'))
     request.onerror = () => {
-      // Phones say here what went wrong, browsers nothing.
+      // Native reports an error text here, browsers don't.
       const said = request.responseText
       reject(new Error(said && !isAndroid ? said : `network error ${said}`.trim()))
     }
@@ -108,10 +108,7 @@ function send(form: FormData): Promise<void> {
   })
 }
 
-/**
- * Puts a file into the object storage. One of the two callbacks runs, once: with the file's address, or with
- * what went wrong.
- */
+/** Uploads a file to the object storage. Calls exactly one of the callbacks: with the file's URL, or with the error. */
 export async function uploadImg(
   file: UploadFile,
   onSuccess: (address: string) => void = () => {},
@@ -120,7 +117,7 @@ export async function uploadImg(
   let credentials: Credentials
   try {
     credentials = await mainApi.getOssToken()
-    // The back end has refused, and said so.
+    // An error response, whose message has been shown already.
     if (!credentials?.accessKeySecret) throw new Error()
   } catch (error) {
     return onFailure(error)

@@ -14,7 +14,7 @@ import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
 export interface UploadItem {
   id: string
   url: string
-  /** The file's name in the storage. */
+  /** File name in the storage. */
   key: string
   type: 'image' | 'video'
 }
@@ -22,20 +22,20 @@ export interface UploadItem {
 type Alert = [title: string, message: string]
 
 export interface UploadOptions {
-  /** Addresses to show; taken over again when they change. */
+  /** URLs to show; applied again when they change. */
   initImgList: string[]
   selectNum: number
   disabled: boolean
-  /** Tells the cards of one screen apart. */
+  /** Distinguishes several upload fields on one screen. */
   name?: string
-  /** An empty `initImgList` takes the pictures away; else it leaves them. */
+  /** Whether an empty `initImgList` removes all images. Otherwise they stay. */
   clearable?: boolean
-  /** In place of the usual word about a file that is no picture, or that this device cannot read. */
+  /** Replaces the default message for a file that is no image or can't be read. */
   pickFailureAlert?: Alert
-  /** The member's own changes, not those of `initImgList`. */
+  /** Called after changes by the member, not after those of `initImgList`. */
   onChange: (items: UploadItem[]) => void
   onProgress?: (progress: number) => void
-  /** Hears when a picture is on its way, and when none is any more: a form that is sent meanwhile would lose it. */
+  /** Called when an upload starts or ends: a form that is submitted meanwhile would lose the image. */
   onUploading?: (uploading: boolean) => void
 }
 
@@ -46,19 +46,19 @@ const toItem = (id: string | number, url: string): UploadItem => ({
   type: url.endsWith('.mp4') ? 'video' : 'image',
 })
 
-/** All members' pictures lie in one place, so the time alone does not tell them apart. */
+/** The images of all members are in one folder, so the time alone isn't unique. */
 function newFileName(mimeType = '') {
   const tag = Math.random().toString(36).slice(2, 11)
   return `image_${Date.now()}_${tag}${mimeType.startsWith('video/') ? '.mp4' : '.jpg'}`
 }
 
-/** The pictures of an upload card: what it shows, adds and takes away. */
+/** State of an upload field: its images, uploads and deletions. */
 export function useUploadItems(options: UploadOptions) {
   const { initImgList, selectNum, disabled, clearable } = options
   const [items, setItems] = useState(() => initImgList.map((url, index) => toItem(index, url)))
   const [uploading, setUploading] = useState(false)
   const [progress, setProgress] = useState(0)
-  // An upload outlives many redraws: at its end it must find the list and the callbacks of that moment.
+  // An upload takes longer than many renders: at its end it needs the latest images and callbacks.
   const latest = useRef({ items, options })
   const timer = useRef<ReturnType<typeof setInterval>>(undefined)
   const screen = useContext(NavigationRouteContext)
@@ -84,7 +84,7 @@ export function useUploadItems(options: UploadOptions) {
     if (list.length || clearable) show(list.map((url, index) => toItem(index, url)))
   })
 
-  /** The storage does not say how far it is, so the bar moves by the clock and waits before the end. */
+  /** The storage service reports no progress, so the bar moves by time and stops at 90%. */
   const startProgress = () => {
     clearInterval(timer.current)
     setProgress(0)
@@ -137,11 +137,11 @@ export function useUploadItems(options: UploadOptions) {
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
     try {
-      // Below full quality, phones hand over a format that every browser shows.
+      // iOS: below full quality, the picker returns JPEG, which every browser can show.
       const picked = await pickPicture({ quality: 0.9, askedBy, ...from })
       if (picked) upload(picked)
     } catch (error) {
-      // Who goes back without a choice is no failure.
+      // Cancelling doesn't throw: this is a real error.
       console.warn('The picture cannot be used:', String(error))
       showAlert(...(options.pickFailureAlert ?? [$t('common.tip'), $t('messages.uploadFailed')]))
     }
