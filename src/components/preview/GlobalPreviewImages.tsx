@@ -7,7 +7,7 @@ import { showToast } from '@/utils/messages'
 import { PREVIEW_IMAGES_EVENT, type PreviewedImages } from './previewImages'
 import type { PreviewOverlay } from './PreviewOverlay'
 
-/** The one preview that `previewImages` speaks to. Its viewer comes with the first pictures. */
+/** Image preview opened by `previewImages`. Its viewer is a chunk of its own, loaded on first use. */
 export function GlobalPreviewImages() {
   const [Viewer, setViewer] = useState<typeof PreviewOverlay>()
   const [{ images, initialIndex = 0 }, setShown] = useState<PreviewedImages>({ images: [] })

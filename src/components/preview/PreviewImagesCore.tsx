@@ -7,10 +7,10 @@ import { retryImport } from '@/base/retryImport'
 import { CloseButton } from '../CloseButton'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 
-// The engine behind its gestures is wanted by the first picture, not by the start of the app.
+// Loaded on first use: the gesture library would slow down the start of the app.
 const ZoomGallery = lazy(() => retryImport(() => import('./ZoomGallery')))
 
-/** The pictures side by side: swipe to turn, pinch or tap twice to zoom, swipe down to close. */
+/** Image viewer: swipe sideways for the next image, pinch or double tap to zoom, swipe down to close. */
 export function PreviewImagesCore({
   images,
   initialIndex = 0,
@@ -22,7 +22,7 @@ export function PreviewImagesCore({
     <View style={[styles.full, containerStyle]}>
       <StatusBar barStyle="light-content" />
       <Suspense fallback={null}>
-        {/* Other pictures are another gallery, with its own place and zoom. */}
+        {/* The key resets position and zoom when other images are shown. */}
         <ZoomGallery
           key={`${initialIndex} ${images}`}
           images={images}

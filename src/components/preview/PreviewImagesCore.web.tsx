@@ -13,7 +13,7 @@ import { useViewport } from '../useViewport'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 import { createZoomGesture } from './zoomGesture'
 
-/** Shows one picture at a time, with buttons for the others. */
+/** Image viewer that shows one image at a time, with buttons for the others. */
 export function PreviewImagesCore({
   images,
   initialIndex = 0,
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   },
   pager: { flexDirection: 'row', alignItems: 'center', gap: tpx(10) },
   counter: { minWidth: tpx(60), color: '#fff', fontSize: tpx(16), fontWeight: '500', textAlign: 'center' },
-  // A corner of a square; turned, it points to a side.
+  // Two borders of a square: rotated, they form an arrow.
   chevron: { width: tpx(10), height: tpx(10), borderTopWidth: 2, borderLeftWidth: 2, borderColor: '#fff' },
   area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   frame: { touchAction: 'none' } as object,

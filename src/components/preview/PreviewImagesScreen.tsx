@@ -10,10 +10,10 @@ import { colors, type } from '../style'
 import { Txt } from '../Txt'
 import { PreviewImagesCore } from './PreviewImagesCore'
 
-/** The screen of pictures that were opened by address or from a record. */
+/** Image viewer as a screen, which can be opened by a URL. */
 export default function PreviewImagesScreen({ navigation, route }: ScreenProps<'PreviewImagesScreen'>) {
   const { images, initialIndex } = route.params ?? {}
-  // In the address of the page both are texts.
+  // Params from a URL are strings.
   const addresses = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
   const close = () => saveGetback(navigation)
 

@@ -7,7 +7,7 @@ import { Overlay } from '../overlays/Overlay'
 import { PreviewImagesCore } from './PreviewImagesCore'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 
-/** The viewer over the whole window. It starts afresh each time it shows, and vanishes at once. */
+/** Image viewer over the whole window. Mounted again each time it opens; closes without an animation. */
 export const PreviewOverlay = ({ visible, ...viewer }: PreviewImagesCoreProps & { visible: boolean }) =>
   visible ? <PreviewLayer {...viewer} /> : null
 

@@ -19,7 +19,7 @@ const largest = 4
 const doubleTapped = 2.5
 const settle = { damping: 30, stiffness: 250 }
 
-/** What one finger does, decided by its first movement. */
+/** Modes of a one-finger gesture, determined by its first movement. */
 const idle = 0
 const moving = 1
 const turning = 2
@@ -38,7 +38,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
   const start = useSharedValue({ scale: 1, x: 0, y: 0 })
   const work = useSharedValue(idle)
 
-  /** Keeps the edges of a zoomed picture from coming inside the window. */
+  /** Limits the offset of a zoomed image, so that it always covers the window. */
   const within = (offset: number, side: number, zoom: number) => {
     'worklet'
     const most = (side * (zoom - 1)) / 2
@@ -60,7 +60,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     .onUpdate(({ scale: factor, focalX, focalY }) => {
       const from = start.value
       const zoom = Math.min(largest, Math.max(0.8, from.scale * factor))
-      // The point between the fingers stays between them.
+      // Keeps the point between the fingers in place.
       const grown = 1 - zoom / from.scale
       scale.value = zoom
       x.value = from.x + (focalX - width / 2 - from.x) * grown
@@ -82,7 +82,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
         x.value = within(start.value.x + translationX, width, scale.value)
         y.value = within(start.value.y + translationY, height, scale.value)
       } else if (work.value === turning) {
-        // The first and the last picture give way only a little.
+        // The first and last image can only be dragged a little beyond the end.
         const beyond = translationX > 0 ? index === 0 : index === last
         strip.value = -index * page + (beyond ? translationX / 4 : translationX)
       } else if (work.value === closing) {
@@ -119,7 +119,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
   return (
     <GestureHandlerRootView style={styles.full}>
       <GestureDetector gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}>
-        {/* Stays in place and takes the touches, while the strip moves away under them. */}
+        {/* Doesn't move with the images, so that it receives all touches. */}
         <View collapsable={false} style={styles.full}>
           <Animated.View style={[styles.full, stripStyle]}>
             {images.map((address, position) =>

@@ -23,7 +23,7 @@ const swipe = (translationX: number, translationY: number) => {
   )
 }
 
-test('a preview shows its picture with its neighbours and leaves by its cross or the back button', async () => {
+test('shows the image with its neighbours, and closes by the close button or the back button', async () => {
   render(<GlobalPreviewImages />)
   await open(pictures, 3)
   expect(shown()).toEqual(['text.image 3 / 4', 'text.image 4 / 4'])
@@ -35,7 +35,7 @@ test('a preview shows its picture with its neighbours and leaves by its cross or
   expect(shown()).toEqual([])
 })
 
-test('a swipe to the side turns to the next picture, one down closes the preview', async () => {
+test('shows the next image after a swipe sideways, and closes after a swipe down', async () => {
   render(<GlobalPreviewImages />)
   await open(pictures)
   await swipe(-20, 0)

@@ -18,7 +18,7 @@ const counter = () => /\d+ \/ \d+/.exec(document.body.textContent!)?.[0]
 
 let time = 0
 type Point = [x: number, y: number]
-/** Touches the picture with some fingers and moves them, step by step; lifts them at the end. */
+/** Simulates a touch: each argument is a step with the positions of all fingers. */
 function touch(...steps: Point[][]) {
   const touches = (points: Point[]) =>
     points.map(([pageX, pageY], identifier) => ({ identifier, pageX, pageY, target: picture() }))
@@ -42,7 +42,7 @@ beforeAll(() => {
   act(() => AppRegistry.runApplication('page', { rootTag }))
 })
 
-test('the preview opens at its picture, turns to the others, takes a new list and closes', async () => {
+test('opens at the given image, shows the others, accepts a new list and closes', async () => {
   await act(async () => previewImages(pictures, 1))
   settle()
   expect([counter(), picture().src]).toEqual(['2 / 3', pictures[1]])
@@ -57,7 +57,7 @@ test('the preview opens at its picture, turns to the others, takes a new list an
   expect(picture()).toBeNull()
 })
 
-test('two fingers zoom between one and three times, one moves only what is zoomed', async () => {
+test('zooms with two fingers from one to three times, and moves only a zoomed image', async () => {
   await act(async () => previewImages(pictures))
   settle()
   const atRest = 'scale(1) translateX(0px) translateY(0px)'

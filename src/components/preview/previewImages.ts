@@ -5,10 +5,10 @@ export type PreviewedImages = Events['PREVIEW_IMAGES']
 
 export const PREVIEW_IMAGES_EVENT = 'PREVIEW_IMAGES'
 
-/** Shows pictures over everything, without leaving the screen. */
+/** Shows images over the current screen. */
 export const previewImages = (images: string[], initialIndex = 0) =>
   $emit(PREVIEW_IMAGES_EVENT, { images, initialIndex })
 
-/** Shows pictures on a screen of their own. */
+/** Shows images on a separate screen. */
 export const navigateToPreviewImages = (images: string[], initialIndex = 0) =>
   navigationService.navigate('PreviewImagesScreen', { images, initialIndex })

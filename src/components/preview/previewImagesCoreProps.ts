@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 
 export interface PreviewImagesCoreProps {
   images: string[]
-  /** Position of the picture that shows first. */
+  /** Index of the image shown first. */
   initialIndex?: number
   onClose: () => void
   containerStyle?: StyleProp<ViewStyle>

@@ -6,10 +6,10 @@ const atRest = { scale: 1, x: 0, y: 0 }
 const fingerDistance = ({ nativeEvent: { touches } }: GestureResponderEvent) =>
   Math.hypot(touches[0].pageX - touches[1].pageX, touches[0].pageY - touches[1].pageY)
 
-/** Two fingers zoom a picture, one moves it while it is zoomed. */
+/** Zooms an image with two fingers, and moves a zoomed one with one finger. */
 export function createZoomGesture() {
   const shown = { scale: new Animated.Value(1), x: new Animated.Value(0), y: new Animated.Value(0) }
-  /** Where the last gesture has left the picture. */
+  /** Position and zoom after the last gesture. */
   let stored = atRest
   let now = atRest
   let firstDistance = 0
@@ -49,7 +49,7 @@ export function createZoomGesture() {
   return {
     panHandlers,
     transform: [{ scale: shown.scale }, { translateX: shown.x }, { translateY: shown.y }],
-    /** Springs back to the whole picture. */
+    /** Animates back to the whole image. */
     reset() {
       stored = now = atRest
       const spring = (value: Animated.Value, toValue: number) =>
