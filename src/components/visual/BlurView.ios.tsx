@@ -8,7 +8,7 @@ import type { BlurViewProps } from './blurViewProps'
 const available = Boolean(requireOptionalNativeModule('ExpoBlur'))
 if (!available) console.warn('This build has no blur view: plain views take its place.')
 
-/** What lies beneath shows through blurred. */
+/** Blurs what is below it. */
 export function BlurView({
   blurAmount = 10,
   blurType = 'light',

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import type { BlurViewProps } from './blurViewProps'
 
-/** Android and the page have no blur that is worth its cost: the given background stands alone. */
+/** Android and web: no blur, as it would be too slow. The caller's background colour is enough. */
 export function BlurView({
   blurAmount: _amount,
   blurType: _type,

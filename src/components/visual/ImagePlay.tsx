@@ -39,19 +39,19 @@ export interface PositionConfig {
 
 export interface ImagePlayProps extends SlideshowEvents {
   ref?: Ref<ImagePlayHandle>
-  /** Their number stays the same; other pictures are another slideshow, with a key of its own. */
+  /** Their number must not change. Use another `key` for another slideshow. */
   images: ImageSourcePropType[]
-  /** Draws the page's own picture elements. */
+  /** Web: renders plain `<img>` elements. */
   isWebImage?: boolean
-  /** Milliseconds of a segment of the bar. */
+  /** Time in ms for each image. */
   interval?: number
   autoPlay?: boolean
-  /** Design points; the window's width by default. */
+  /** In design points; defaults to the window's width. */
   width?: number
-  /** Design points; by default 9 to 16 of the width. */
+  /** In design points; defaults to 9/16 of the width. */
   height?: number
   showControls?: boolean
-  /** Of a press on the pictures, and what a screen reader says for it. */
+  /** Handles a press on the images; `label` is its screen reader label. */
   onPress?: () => void
   label?: string
   showProgress?: boolean
@@ -71,7 +71,7 @@ function placeOf({ centerX, centerY, ...edges }: PositionConfig = {}): ViewStyle
   }
 }
 
-/** Shows pictures one after another in a box, each fading into the next. */
+/** Slideshow with cross-fades. */
 export function ImagePlay({
   ref,
   images,
@@ -102,7 +102,7 @@ export function ImagePlay({
       show.pause()
       show.stop()
     }
-    // Only the start asks whether to play.
+    // `autoPlay` only counts on mount.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [show])
   useImperativeHandle(
@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
   empty: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f0f0f0' },
   emptyText: { fontSize: tpx(16), color: shared.colors.text.secondary },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  // Older browsers make a button as wide as its content, whatever its sides say.
+  // Older browsers ignore `left` and `right` for the width of a button.
   front: { zIndex: 1, width: '100%' },
   full: { width: '100%', height: '100%' },
   control: {

@@ -4,7 +4,6 @@ import { pointsOfAngle, type LinearGradientProps } from './gradient'
 
 type Several<Entry> = readonly [Entry, Entry, ...Entry[]]
 
-/** A box whose ground passes from colour to colour. */
 export function LinearGradient({
   colors,
   locations,

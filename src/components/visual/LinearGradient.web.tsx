@@ -2,7 +2,6 @@ import { View, type ViewStyle } from 'react-native'
 
 import { gradientCss, type LinearGradientProps } from './gradient'
 
-/** A box whose ground passes from colour to colour. */
 export function LinearGradient(props: LinearGradientProps) {
   const { colors, locations, start, end, useAngle, angle, style, ...rest } = props
   const ground = { backgroundImage: gradientCss(props) } as ViewStyle

@@ -13,27 +13,27 @@ import { useFocusInside } from './useFocusInside'
 export interface PagerProps<Item> {
   items: Item[]
   renderItem: (item: Item, index: number) => ReactNode
-  /** Holds the size; each page fills it. */
+  /** Sets the size; each slide fills it. */
   style?: StyleProp<ViewStyle>
-  /** Turns the pager to this page when it changes. */
+  /** Scrolls to this slide when it changes. */
   index?: number
   onIndexChange?: (index: number) => void
-  /** Seconds that a page stays before the next one comes; none: only the member turns pages. */
+  /** Seconds until the next slide. With 0, only the member changes slides. */
   autoplay?: number
-  /** The first page follows the last one. */
+  /** Whether the first slide follows the last. */
   loop?: boolean
   dots?: boolean
   dotsStyle?: StyleProp<ViewStyle>
-  /** Of the current page's dot and of the others. */
+  /** Colours of the dots. */
   dotColors?: [current: string, other: string]
 }
 
-/** How long a turn by itself may take before the strip's position counts again, ms. */
+/** Time in ms for which the scroll events of an animated scroll are ignored, unless it arrives earlier. */
 const longestGlide = 1000
-/** What a fingertip needs at least. */
+/** Minimum touch target of a dot. */
 const dotRoom = Math.max(24, tpx(24))
 
-/** Pages side by side, one in sight: banners, galleries, posters. */
+/** Carousel with one visible slide, for banners, galleries and posters. */
 export function Pager<Item>({
   items,
   renderItem,
@@ -61,8 +61,8 @@ export function Pager<Item>({
 
   const count = items.length
   const last = count - 1
-  // A copy of the last page stands before the first and one of the first after the last, so that a loop has
-  // no seam: having come to a copy, the strip moves on to the page itself unseen.
+  // For a seamless loop, a copy of the last slide comes before the first, and one of the first after the last. Once a
+  // copy has been reached, the carousel jumps to the original.
   const wraps = loop && count > 1
   const lead = wraps ? 1 : 0
   const own = items.map((_, page) => page)
@@ -73,7 +73,7 @@ export function Pager<Item>({
     if (index <= last) setCurrent(index)
   }
 
-  // Pages that were near stay drawn; the others wait, and with them their pictures.
+  // Slides are rendered, and their images loaded, once they are next to the current one. Then they stay.
   const near = [current, current === last && wraps ? 0 : current + 1, current || !wraps ? current - 1 : last]
   if (near.some((page) => !seen.has(page))) setSeen(new Set([...seen, ...near]))
 
@@ -99,7 +99,7 @@ export function Pager<Item>({
     const place = Math.round(x / width)
     const arrived = Math.abs(x - place * width) < 1
     const { to, since } = glide.current
-    // The pages that a longer way passes are not meant.
+    // Don't report the slides that are passed during an animated scroll.
     if (to >= 0 && timeLeft(longestGlide, since) && !(arrived && place === to)) return
     glide.current.to = -1
     if (wraps && arrived && (place === 0 || place > count)) {
@@ -108,7 +108,7 @@ export function Pager<Item>({
     report(strips[place])
   }
 
-  // The pages come with the first frame; without this they would wait for the report of the layout.
+  // Renders the slides in the first frame; `onLayout` would be one frame late.
   useLayoutEffect(() => {
     const measured = box.current?.getBoundingClientRect?.().width
     if (measured) setWidth(measured)
@@ -122,7 +122,7 @@ export function Pager<Item>({
   }, [width, lead])
 
   const glideToGiven = useEffectEvent(() => {
-    // A screen that keeps the index hands back what it was just told.
+    // Callers often set `index` to the value that was just reported.
     if (shown.current === index || index > last) return
     shown.current = index
     glideTo(index + lead)
@@ -146,7 +146,7 @@ export function Pager<Item>({
           ref={strip}
           horizontal
           pagingEnabled
-          // Pictures alone give the keyboard no other way to the next page.
+          // Slides without buttons could not be reached by keyboard otherwise.
           tabIndex={0}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}

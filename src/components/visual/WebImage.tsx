@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 
 import type { WebImageProps } from './webImageProps'
 
-/** Phones have an image view of their own. */
+/** Web only. */
 export function WebImage(_: WebImageProps) {
   useEffect(() => console.warn('WebImage 组件只能在 web 平台使用'), [])
   return null

@@ -18,7 +18,7 @@ function addressOf({ src, source }: WebImageProps): string | undefined {
   return typeof first === 'object' ? first?.uri : undefined
 }
 
-/** React Native's styles know longhands and empty entries that an element's own style does not. */
+/** Flattens a React Native style and removes empty entries, which an element's `style` doesn't accept. */
 function elementStyle(style: WebImageProps['style']): CSSProperties {
   const given = Object.entries(StyleSheet.flatten(style) ?? {})
   return Object.fromEntries(given.filter(([, value]) => value !== null && value !== undefined))
@@ -45,7 +45,7 @@ function imageEvent(
   }
 }
 
-/** The page's picture element with the inputs and events of the phones' image view. */
+/** `<img>` element with the props and events of React Native's `Image`. */
 export function WebImage(props: WebImageProps) {
   const { ref, src, source, style, resizeMode = 'cover', testID, nativeID, width, height, ...rest } = props
   const { onLoad, onError, onLoadStart, onLoadEnd, ...attributes } = rest

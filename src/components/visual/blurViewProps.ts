@@ -5,6 +5,6 @@ export interface BlurViewProps extends ViewProps {
   blurAmount?: number
   blurType?: 'light' | 'dark' | 'xlight' | 'regular' | 'prominent'
   blurEnabled?: boolean
-  /** The ground for members who have asked their phone for less transparency. */
+  /** Background if the member has turned on "Reduce transparency" in the system settings. */
   reducedTransparencyFallbackColor?: string
 }

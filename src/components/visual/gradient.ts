@@ -7,18 +7,18 @@ export interface Point {
 
 export interface LinearGradientProps extends ViewProps {
   colors: string[]
-  /** From 0 to 1, one for each colour; without them the colours are spread evenly. */
+  /** From 0 to 1, one for each colour. By default the colours are spread evenly. */
   locations?: number[]
-  /** Fractions of the box. */
+  /** As fractions of the box. */
   start?: Point
   end?: Point
-  /** Takes `angle` in place of `start` and `end`. */
+  /** Whether `angle` replaces `start` and `end`. */
   useAngle?: boolean
-  /** Degrees, 0 pointing up, clockwise. */
+  /** In degrees, clockwise; 0 points up. */
   angle?: number
 }
 
-/** Ways from corner to corner; an angle would miss the corners of boxes that are no squares. */
+/** CSS keywords for gradients from corner to corner: an angle would miss the corners of boxes that aren't square. */
 const corners: Record<string, string> = {
   '0,0 0,1': 'to bottom',
   '0,0 1,0': 'to right',
@@ -41,17 +41,17 @@ function direction({
   return corners[way] ?? `${(Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI + 90}deg`
 }
 
-/** The gradient as a CSS background. */
+/** Returns the gradient as a CSS `background-image`. */
 export function gradientCss(props: LinearGradientProps): string {
   const { colors, locations = [] } = props
   const last = Math.max(1, colors.length - 1)
   const stops = colors.map((color, index) => `${color} ${(locations[index] ?? index / last) * 100}%`)
-  // CSS knows no gradient of one colour.
+  // CSS gradients need two colours.
   if (stops.length === 1) stops.push(`${colors[0]} 100%`)
   return `linear-gradient(${direction(props)}, ${stops.join(', ')})`
 }
 
-/** Start and end of a gradient at an angle, for platforms that know only points. */
+/** Converts an angle to start and end points, for native gradients. */
 export function pointsOfAngle(angle: number): { start: Point; end: Point } {
   const radians = (angle * Math.PI) / 180
   const [x, y] = [Math.sin(radians) / 2, -Math.cos(radians) / 2]

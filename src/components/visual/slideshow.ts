@@ -2,7 +2,7 @@ import { Animated, Easing, Platform } from 'react-native'
 
 import { createState } from '@/base/listeners'
 
-/** Milliseconds, and the opacity that the next picture has when the current one begins to fade. */
+/** Durations in ms, and the opacity (0 to 1) of the next image when the current one begins to fade out. */
 export interface BlendConfig {
   blendDuration?: number
   blendOpacity?: number
@@ -29,10 +29,10 @@ const curves = {
   'ease-in-out': Easing.inOut(Easing.ease),
 }
 
-/** The cross-fade begins this long before the bar's segment ends, ms. */
+/** Time in ms between the start of a cross-fade and the end of its progress bar segment. */
 const lead = 200
 
-/** Passes from picture to picture: a timed cycle for each, then a cross-fade to the next. */
+/** Timing of a slideshow: shows each image for `interval`, then fades to the next. */
 export class Slideshow {
   readonly opacities: Animated.Value[]
   readonly progress = new Animated.Value(0)
@@ -52,7 +52,7 @@ export class Slideshow {
 
   subscribe = this.show.subscribe
 
-  /** From the next step on. */
+  /** Applies to the next step. */
   change(settings: SlideshowSettings) {
     this.settings = settings
   }
@@ -63,7 +63,7 @@ export class Slideshow {
     this.startCycle()
   }
 
-  /** A cross-fade that has begun runs to its end. */
+  /** A cross-fade that has begun is completed. */
   pause = () => {
     if (!this.show.state.playing) return
     this.show.patch({ playing: false })
@@ -98,7 +98,7 @@ export class Slideshow {
       toValue,
       duration: interval,
       easing: Easing.inOut(Easing.ease),
-      // A width moves.
+      // The native driver can't animate a width.
       useNativeDriver: false,
     }).start(({ finished }) => {
       if (finished && toValue === 1) this.progress.setValue(0)
@@ -107,7 +107,7 @@ export class Slideshow {
   }
 
   private advance() {
-    // Short intervals end while the last cross-fade still runs; its end starts the next cycle.
+    // With a short interval the last cross-fade may still run. Its end starts the next cycle.
     if (this.fading) return
     this.fading = true
     const { index } = this.show.state

@@ -3,11 +3,11 @@ import type { ViewProps } from 'react-native'
 
 import { showsFocus } from '../showsFocus'
 
-/** Whether somebody walks through a view with the keyboard: what turns by itself would take the focus away. */
+/** Whether an element inside a view has the keyboard focus. A carousel that moved on would take it away. */
 export function useFocusInside() {
   const [isInside, setInside] = useState(false)
   const watch: Pick<ViewProps, 'onFocus' | 'onBlur'> = {
-    // A tap gives the focus too, but shows none.
+    // A tap focuses the element, too, but without a visible focus.
     onFocus: ({ target }) => setInside(showsFocus(target as unknown as Element)),
     onBlur: () => setInside(false),
   }

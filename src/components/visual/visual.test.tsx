@@ -12,7 +12,7 @@ jest.useFakeTimers()
 
 const wait = (time: number) => act(() => jest.advanceTimersByTime(time))
 
-test('a slideshow passes on, ends a fade that a pause meets, and starts anew on a reset', () => {
+test('a slideshow continues by itself, completes a fade when it is paused, and restarts after a reset', () => {
   const show = createRef<ImagePlayHandle>()
   const events: (number | string)[] = []
   const images = ['a', 'b', 'c'].map((name) => ({ uri: `https://img.test/${name}.jpg` }))
@@ -47,12 +47,12 @@ test('a slideshow passes on, ends a fade that a pause meets, and starts anew on 
   expect(events).toEqual([0, 1])
 })
 
-test('a single picture has nothing to pause', () => {
+test('a slideshow of one image has no pause button', () => {
   render(<ImagePlay images={[{ uri: 'https://img.test/a.jpg' }]} />)
   expect(screen.queryByRole('button')).toBeNull()
 })
 
-describe('a strip of pages', () => {
+describe('a carousel', () => {
   const scrollTo = jest.spyOn(ScrollView.prototype as never as { scrollTo: () => void }, 'scrollTo')
   const show = (props: object) => {
     const turned: number[] = []
@@ -70,7 +70,7 @@ describe('a strip of pages', () => {
     return { turned, scroll }
   }
 
-  test('turns by itself and comes back to the first page without a seam', () => {
+  test('moves on by itself, and from the last slide to the first without a jump', () => {
     const { turned, scroll } = show({ loop: true, autoplay: 3 })
     for (const x of [600, 900, 1200]) {
       wait(3000)
@@ -80,14 +80,14 @@ describe('a strip of pages', () => {
     expect(scrollTo).toHaveBeenLastCalledWith({ x: 300, animated: false })
   })
 
-  test('follows the finger and stops at its ends', () => {
+  test('follows a swipe and stops at both ends', () => {
     const { turned, scroll } = show({ autoplay: 0 })
     for (const x of [100, 200, 300, 650, 600]) scroll(x)
     expect(turned).toEqual([1, 2])
   })
 })
 
-test('gradients read as CSS', () => {
+test('converts gradients to CSS', () => {
   const two = ['#000', '#fff']
   expect([
     gradientCss({ colors: two }),

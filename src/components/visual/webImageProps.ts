@@ -3,7 +3,7 @@ import type { StyleProp } from 'react-native'
 
 type Source = string | number | { uri?: string } | null | undefined
 
-/** The load events, in the form that the phones' image view gives them. */
+/** Load event in the format of React Native's `Image`. */
 export interface WebImageEvent {
   type: 'load' | 'error'
   nativeEvent: { source: { width: number; height: number; uri: string } } | { error: Error }
@@ -31,6 +31,6 @@ export interface WebImageProps {
   height?: number | string
   testID?: string
   nativeID?: string
-  /** Goes to the element that is drawn. */
+  /** Further attributes of the element. */
   [attribute: string]: unknown
 }
