@@ -32,10 +32,10 @@ export interface BarTabProps<Value = any> {
   options: TabOption<Value>[]
   current?: Value
   onCurrentChange: (value: Value) => void
-  /** Reports the first option while nothing is chosen. */
+  /** Selects the first option if none is selected. */
   isGetFirstOptions?: boolean
   scrollable?: boolean
-  /** Offers a pop-up that finds a tab by its text. */
+  /** Adds a button that opens a search for tabs. */
   search?: boolean
   activeColor?: string
   defaultColor?: string
@@ -44,7 +44,7 @@ export interface BarTabProps<Value = any> {
   outlineDefaultColor?: string
   lineUnderlineColor?: string
   lineUnderlineHeight?: number
-  /** A fraction of the label's width. */
+  /** As a fraction of the label's width. */
   lineUnderlineWidth?: number
   lineUnderlineBottom?: number
   lineAnimationDuration?: number
@@ -54,7 +54,7 @@ export interface BarTabProps<Value = any> {
   wrapperStyle?: StyleProp<ViewStyle>
 }
 
-/** A row of tabs in one of three looks. The screen owns the choice. */
+/** Row of tabs in one of three styles. The caller holds `current`. */
 export function BarTab<Value>({
   type = 'card',
   options,
@@ -206,7 +206,7 @@ function Tab({
   )
 }
 
-/** Grows from the middle of the label that has just been chosen. */
+/** Grows from the middle of a label once it is selected. */
 function Underline({
   width = 100,
   activeColor,
@@ -244,7 +244,7 @@ function Underline({
 
 const styles = StyleSheet.create({
   container: { width: '100%' },
-  // A scroller cuts off what reaches out of it, targets too.
+  // Scroll views clip their content, and its touch targets: the extra height leaves space for these.
   scroller: { marginVertical: tpx(-8) },
   reach: { paddingVertical: tpx(8) },
   row: { flexDirection: 'row', alignItems: 'center' },

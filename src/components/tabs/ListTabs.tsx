@@ -19,7 +19,7 @@ import { Txt } from '../Txt'
 
 export interface ListTab<Value extends string = string> {
   value: Value
-  /** Key of its name. */
+  /** Translation key. */
   label: string
   icon?: string
 }
@@ -29,11 +29,11 @@ type Place = Pick<LayoutRectangle, 'x' | 'width'>
 interface ListTabsProps<Value extends string> {
   tabs: ListTab<Value>[]
   current: Value
-  /** Also for the tab that is chosen already. */
+  /** Also called for the tab that is selected already. */
   onChoose: (value: Value) => void
-  /** Marks the chosen tab by a ground of its own. */
+  /** Highlights the selected tab with a background colour. */
   filled?: boolean
-  /** The first tab stays in sight while the others scroll. */
+  /** The first tab stays visible while the others scroll. */
   fixed?: boolean
   style?: StyleProp<ViewStyle>
 }

@@ -19,7 +19,7 @@ interface TabSearchProps<Value> {
   onChoose: (value: Value) => void
 }
 
-/** Every tab as a chip, for strips that are longer than the screen. */
+/** Searchable list of all tabs, for rows that are wider than the screen. */
 export function TabSearch<Value>({ ref, options, current, onChoose }: TabSearchProps<Value>) {
   const [query, setQuery] = useState('')
 

@@ -3,7 +3,7 @@ const channels = (hex: string) => {
   return [0, 2, 4].map((start) => parseInt(digits.slice(start, start + 2), 16))
 }
 
-/** A pale tint of an opaque colour; `white` is the share of white in it. */
+/** Mixes an opaque colour with white; `white` is its share, from 0 to 1. */
 export function mixWithWhite(color: string, white: number): string {
   if (!/^#([\da-f]{3}|[\da-f]{6})$/i.test(color)) return color
   const mixed = channels(color).map((channel) => Math.round(white * 255 + (1 - white) * channel))
