@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { colors, radius, shadow, space } from '../style'
 
-/** Facts that belong together, on a white ground. */
+/** White box for related information. */
 export const Card = ({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.card, style]}>{children}</View>
 )

@@ -6,16 +6,16 @@ import { Txt } from '../Txt'
 
 export interface LabelRowProps {
   label: string
-  /** A text, or a view that draws itself. */
+  /** Text, or a view that is rendered as it is. */
   children?: ReactNode
-  /** Stands after the value: a copy button, a link. */
+  /** Shown after the value: a copy button, a link. */
   after?: ReactNode
-  /** For totals and states that the eye looks for. */
+  /** For totals and states. */
   strong?: boolean
   style?: StyleProp<ViewStyle>
 }
 
-/** A fact: its name at the left, its value at the right. */
+/** Row with a label on the left and its value on the right. */
 export function LabelRow({ label, children, after, strong, style }: LabelRowProps) {
   const isText = typeof children === 'string' || typeof children === 'number'
   return (
@@ -41,6 +41,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, paddingVertical: space.s },
   label: { ...type.body, color: colors.textSoft, maxWidth: '55%' },
   value: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center', gap: space.s },
-  // A page lets no long number break without `minWidth`.
+  // Web: long numbers only wrap with a `minWidth` of 0.
   text: { ...type.body, color: colors.text, textAlign: 'right', flexShrink: 1, minWidth: 0 },
 })
