@@ -16,13 +16,13 @@ import { Txt } from '../Txt'
 export interface CouponItemProps {
   data: UserCoupon
   onPress?: (coupon: UserCoupon) => void
-  /** The view around the card takes the taps. */
+  /** Whether the view around the card handles the presses. */
   disabledPress?: boolean
 }
 
 export const isUsable = ({ status }: UserCoupon) => Number(status) === 1
 
-/** From which amount or weight a coupon counts. */
+/** Describes the minimum amount or weight for the coupon. */
 function couponThreshold({ minMoney, minWeight }: UserCoupon): string {
   const parts = [
     Number(minMoney) ? `${$t('coupons.amountReached')}${minMoney}` : '',
