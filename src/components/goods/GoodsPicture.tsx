@@ -7,7 +7,7 @@ import { loadImage } from '@/config/images'
 import { Picture } from '../Picture'
 import { colors } from '../style'
 
-/** A goods picture that a quiet placeholder stands in for, until it has loaded or when it cannot. */
+/** Image of an item, with a placeholder while it is loading or if that fails. */
 export function GoodsPicture({ image, height }: { image?: string; height: number }) {
   const [settled, setSettled] = useState({ image: '', loaded: false })
   const loaded = settled.loaded && settled.image === image

@@ -12,7 +12,7 @@ import { Txt } from '../Txt'
 import type { GoodsItem } from './goodsItem'
 import { useGoodsFigures } from './useGoodsFigures'
 
-/** Each style is laid over the card's own one of that element. */
+/** Each style overrides the default one of its element. */
 export interface MallGoodsRowItemProps {
   itemData: GoodsItem
   containerStyle?: StyleProp<ViewStyle>
@@ -30,7 +30,7 @@ export interface MallGoodsRowItemProps {
   salesStyle?: StyleProp<TextStyle>
 }
 
-/** The goods card of one-column lists: the picture beside the text. */
+/** Card for lists with one column: the image is beside the text. */
 export function MallGoodsRowItem({ itemData, ...given }: MallGoodsRowItemProps) {
   const { symbol, amount, sales } = useGoodsFigures(itemData)
   const { image, platform, title, desc } = itemData
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   title: { ...type.body, flex: 1 },
   desc: { ...type.caption, color: colors.textFaint },
-  // Lists in two columns have no room for both beside each other.
+  // In lists with two columns, price and sales don't fit side by side.
   bottomRow: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -13,11 +13,11 @@ import { useGoodsFigures } from './useGoodsFigures'
 
 export interface ProductItemProps {
   itemData: GoodsItem
-  /** For staggered lists. */
+  /** For masonry lists. */
   randomImageHeight?: boolean
 }
 
-/** Drawn once for each picture: lists reuse their cards, and a card must find its height again. */
+/** Heights by image: lists reuse their cards, and an item must keep its height. */
 const drawnHeights = new Map<string, number>()
 
 function randomHeight(image = '') {
@@ -27,7 +27,7 @@ function randomHeight(image = '') {
   return height
 }
 
-/** The goods card of two-column lists: the picture above the text. */
+/** Card for lists with two columns: the image is above the text. */
 export function ProductItem({ itemData, randomImageHeight = false }: ProductItemProps) {
   const { symbol, amount, sales } = useGoodsFigures(itemData)
   const { image, platform, title, desc } = itemData

@@ -9,7 +9,7 @@ import { TicketStub } from './TicketStub'
 
 const yellow = '#fae34c'
 
-/** What the member earns on an item. The amount comes ready to be shown. */
+/** Commission that the member earns on an item. `value` is shown as it is. */
 export function RebateTag({ value }: { value: string | number }) {
   return (
     <TicketStub value={value} color={colors.text} backgroundColor={yellow}>

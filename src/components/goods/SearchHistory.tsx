@@ -15,7 +15,7 @@ import type { SearchHistoryState } from './useSearchHistory'
 
 const mostFolded = 6
 
-/** The member's last searches, each to be tapped again. */
+/** Recent searches, as buttons that repeat them. */
 export function SearchHistory({
   history: { entries, clear },
   onPick,

@@ -10,11 +10,11 @@ interface TicketStubProps {
   value: string | number
   color: string
   backgroundColor: string
-  /** The label's part of the stub. */
+  /** Label of the tag. */
   children: ReactNode
 }
 
-/** A small tag with a notch on each side; RebateTag and TicketTag give it its colours. */
+/** Small tag in the shape of a ticket. Use `RebateTag` or `TicketTag`. */
 export function TicketStub({ value, color, backgroundColor, children }: TicketStubProps) {
   return (
     <View style={[styles.stub, { backgroundColor }]}>

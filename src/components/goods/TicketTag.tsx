@@ -7,7 +7,7 @@ import { colors } from '../style'
 import { Txt } from '../Txt'
 import { TicketStub } from './TicketStub'
 
-/** The amount of an item's coupon. It comes ready to be shown. */
+/** Amount of an item's coupon. `value` is shown as it is. */
 export function TicketTag({ value }: { value: string | number }) {
   return (
     <TicketStub value={value} color={colors.surface} backgroundColor="#FF5000">

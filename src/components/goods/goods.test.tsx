@@ -15,7 +15,7 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage:
 const rate = (toCurrencyCode: string, exchangeRate: number) =>
   ({ fromCurrencyCode: 'CNY', toCurrencyCode, exchangeRate }) as never
 
-test('cards show the price in the currency of the member', () => {
+test("cards show the price in the member's currency", () => {
   store.dispatch(setCurrencyList([rate('TWD', 4.45), rate('USD', 0.1389)]))
   const cases = [
     ['CNY', '12.50', '¥12.5'],
@@ -31,7 +31,7 @@ test('cards show the price in the currency of the member', () => {
   }
 })
 
-test('sales beyond a hundred are rounded, none are not mentioned', () => {
+test('shows more than 100 sales as "150+", and hides them if there are none', () => {
   for (const [sales, shown] of [
     [150, '150+'],
     [100, '100'],
@@ -47,14 +47,14 @@ test('sales beyond a hundred are rounded, none are not mentioned', () => {
   }
 })
 
-test('a tap leaves the item for its page', () => {
+test('stores the item for its details screen when it is pressed', () => {
   const item = { offerId: 7, platform: '1688', title: 'Cup' }
   render(<ProductItem itemData={item} />, { wrapper: Shop })
   fireEvent.press(screen.getByRole('button'))
   expect(JSON.parse(localStorage.getItem('fastGoodsItemData')!)).toEqual(item)
 })
 
-test('the currency of the shop has the symbol that its amounts carry', () => {
+test("uses the symbol of the shop's currency", () => {
   const Label = () => {
     const { nowCurrencyCode, nowCurrencySymbol } = useShortCurrency()
     return <Txt>{`${nowCurrencyCode} ${nowCurrencySymbol}`}</Txt>

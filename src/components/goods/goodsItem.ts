@@ -1,16 +1,16 @@
-/** A marketplace item as goods lists hand it to the cards. */
+/** Marketplace item in a list of goods. */
 export interface GoodsItem {
   id?: string | number
   itemId?: string | number
   offerId?: string | number
-  /** "1688" here or in `platform` opens the 1688 goods page. */
+  /** With "1688" here or in `platform`, the item opens on the 1688 details screen. */
   openType?: string
   image?: string
-  /** A short text before the title. */
+  /** Short text before the title. */
   platform?: string
   title?: string
   desc?: string
-  /** Yuan. */
+  /** In yuan. */
   price?: string | number
   sales?: string | number
   [field: string]: unknown

@@ -4,7 +4,7 @@ import { parseList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 
 export interface SearchHistoryEntry {
-  /** When it was searched, in milliseconds. */
+  /** Time of the search in ms. */
   id: string
   text: string
   type: 'search'
@@ -15,7 +15,7 @@ const mostKept = 20
 const readHistory = (key: string) =>
   parseList<SearchHistoryEntry>(memberStorage.getItem(key)).filter((entry) => typeof entry?.text === 'string')
 
-/** What the member has searched for, kept under a key: the newest first, each word once. */
+/** Stores the member's searches under `key`: the latest first, without duplicates. */
 export function useSearchHistory(key: string) {
   const [entries, setEntries] = useState(() => readHistory(key))
   return {
