@@ -22,7 +22,7 @@ const textOf = (call: Promise<{ data?: any } | undefined>) =>
   )
 const fetchCode = () => textOf(mainApi.generateOauth2BindCode({}))
 
-/** The code and the link with which a member binds the account to the marketplace. */
+/** Shows the code and the link with which members connect their Taobao account. */
 export function TaobaoBindLink() {
   const [link, setLink] = useState('')
   const [code, setCode] = useState('')
