@@ -22,7 +22,7 @@ import { isWechatInstalled, shareToFriend } from './wechatShare'
 export interface ShareQuickAction {
   id: string
   title: string
-  /** A picture's name, or a view of its own. */
+  /** Name of an image, or a view. */
   icon: string | ReactElement
   badge?: number
   onPress: () => void
@@ -33,11 +33,11 @@ export interface ShareCardProps {
   title?: string
   url?: string
   message?: string
-  /** Leaves the quick actions only. */
+  /** Shows only the quick actions. */
   hideShare?: boolean
   actionItems?: ShareQuickAction[]
   onShareToWeChat?: () => void
-  /** Whoever has a poster saves it; without one there is nothing to save. */
+  /** Saves the poster. Without it there is no button for this. */
   onSaveImage?: () => void
   onMoreShare?: () => void
 }
@@ -59,12 +59,12 @@ const channels = [
   { id: 'more', label: 'goods.more', icon: 'more', color: '#fff', size: 20, tint: '#000' },
 ] as const
 
-/** Some browsers hand nothing on, or not from within a frame. */
+/** Some browsers have no share dialog, or none within a frame. */
 const canShareElsewhere = Platform.OS !== 'web' || navigator.canShare?.({ title: 'Goods' })
 
 const tell = (key: string) => showAlert($t('common.tip'), $t(key))
 
-/** Hands something on, and leads to places that a shopper wants next. */
+/** Sheet that shares a link, and has buttons for other screens. */
 export function ShareCard({
   ref,
   title = '',
@@ -114,7 +114,7 @@ export function ShareCard({
 
   const shareElsewhere = () => {
     const text = message || title
-    // Android hands on a text only.
+    // Android: the system's dialog ignores `url`.
     const words = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
     Share.share({ message: words, url, title }).catch((error) =>
       console.warn($t('goods.shareFailed'), String(error)),

@@ -22,14 +22,14 @@ function Opened(props: ShareCardProps) {
   return <ShareCard ref={card} {...props} />
 }
 
-test('a link goes to LINE as one encoded text', async () => {
+test('sends a link to LINE as one encoded text', async () => {
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   render(<Opened title="A b" url="x?y=1" />)
   await act(async () => fireEvent.press(screen.getByText('line')))
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/share\?text=A%20b%20x%3Fy%3D1$/))
 })
 
-test('the system hands on the link, also on Android, which takes a text only; no poster, no way to save it', () => {
+test("passes the link to the system's share dialog, on Android within the text, and shows no save button without a poster", () => {
   const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
   render(<Opened title="Share" message="A mug" url="https://a.example/1" />)
   expect(screen.queryByText('Save Poster')).toBeNull()
@@ -41,7 +41,7 @@ test('the system hands on the link, also on Android, which takes a text only; no
   })
 })
 
-test('nothing to share, or no WeChat, is said', async () => {
+test("shows an error if there is nothing to share or WeChat isn't installed", async () => {
   render(<Opened />)
   fireEvent.press(screen.getByText('line'))
   await waitFor(() => expect(showAlert).toHaveBeenCalledWith('Tip', 'Share failed'))
@@ -49,7 +49,7 @@ test('nothing to share, or no WeChat, is said', async () => {
   await waitFor(() => expect(showAlert).toHaveBeenLastCalledWith('Tip', 'Please install WeChat first'))
 })
 
-test('WeChat gets the fields of the content and its answer is told', async () => {
+test('passes the fields of the content type to WeChat and shows the result', async () => {
   const shareToSession = jest
     .fn()
     .mockResolvedValueOnce({ success: true })

@@ -39,7 +39,7 @@ const fields: Record<string, (keyof WechatSharePayload)[]> = {
   music: ['musicUrl', 'musicDataUrl', 'title', 'description', 'thumbImage'],
 }
 
-/** Only what belongs to the kind of content. */
+/** Returns only the fields that belong to the content type. */
 function requestOf(payload: WechatSharePayload) {
   const names = fields[payload.type] ?? []
   const given = names.filter((name) => payload[name] !== undefined).map((name) => [name, payload[name]])
