@@ -26,7 +26,7 @@ export interface SubOrderConfigModalProps {
   totalQty?: string
 }
 
-/** Splits one forecast waybill into its pieces. Nothing reaches the caller before "OK". */
+/** Splits the waybill of a forecast into several sub-orders. The caller receives them when the member presses "OK". */
 export function SubOrderConfigModal({
   ref,
   visible,
@@ -79,7 +79,7 @@ export function SubOrderConfigModal({
           setIsTable(false)
           setCount('1')
           setRows([emptyRow()])
-          // Only once the question has gone and given the focus back can the field take it.
+          // The alert restores the focus when it closes: only then can the field be focused.
           setTimeout(() => countField.current?.focus(), questionLeaves)
         },
       },
@@ -243,7 +243,7 @@ function Action({ children, onPress, disabled, warning }: ActionProps) {
 }
 
 const questionLeaves = 400
-/** The heads of the table stay in sight while its rows scroll. */
+/** Index of the table header, which stays visible while the rows scroll. */
 const headsAt = 2
 
 const widths = StyleSheet.create({

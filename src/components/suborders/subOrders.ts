@@ -1,21 +1,21 @@
-/** One piece of a waybill that arrives in several. */
+/** One of several pieces that arrive under the same waybill. */
 export interface SubOrderRow {
   subOrderNo: string | null
   remark: string | null
 }
 
-/** More pieces than this in one waybill are a typing mistake. */
+/** A larger number is a typing error. */
 export const maxPieces = 200
 
 export const emptyRow = (): SubOrderRow => ({ subOrderNo: null, remark: null })
 
-/** "007" is 7; a text without digits stays as typed. */
+/** Normalises "007" to "7". A text without digits stays unchanged. */
 export const parseCount = (text: string) => {
   const digits = /\d+/.exec(text)?.[0]
   return digits ? String(Number(digits)) : text
 }
 
-/** Rows for a count above 1; with a waybill number each gets its own. */
+/** Creates the rows for a split waybill, numbered if `waybill` is set. */
 export function rowsFor(count: number, waybill?: string): SubOrderRow[] {
   return Array.from({ length: count }, (_, index) => ({
     ...emptyRow(),
@@ -23,7 +23,7 @@ export function rowsFor(count: number, waybill?: string): SubOrderRow[] {
   }))
 }
 
-/** A split waybill has at least two pieces: of the last two, a deleted one is emptied. */
+/** Deletes a row. Of the last two it only clears the row, since a split waybill has at least two. */
 export const withoutRow = (rows: SubOrderRow[], index: number) =>
   rows.length === 2
     ? rows.map((row, at) => (at === index ? emptyRow() : row))
