@@ -17,16 +17,16 @@ import { addressLines, addressTexts, type AddressRecord } from './warehouseAddre
 
 export interface WarehouseItemProps {
   addrInfo?: AddressRecord
-  /** The record is a pickup site: its name and code stand for the recipient. */
+  /** Whether the record is a pickup site, which shows its name and code as the recipient. */
   isPinkupSite?: boolean
-  /** The note line, and the note that follows the copying of everything. */
+  /** Whether the warehouse's note is shown, also in an alert after "Copy all". */
   showDescription?: boolean
   showCopyAllIcon?: boolean
 }
 
 const doneKey = 'messages.copySuccess'
 
-/** The address to which a member has goods sent, ready to be copied into a marketplace's form. */
+/** Warehouse address to which members have their goods sent, with buttons to copy it into a marketplace's form. */
 export function WarehouseItem({
   addrInfo = {},
   isPinkupSite = false,
@@ -74,7 +74,7 @@ function Line({ label, value, copied }: { label: string; value: string; copied?:
   )
 }
 
-/** As far as a copy button can be pressed: the next one begins below. */
+/** Height of a copy button's touch target: the next one begins below. */
 const copyReach = tpx(40)
 
 const styles = StyleSheet.create({

@@ -25,18 +25,18 @@ export interface WarehouseSelectHandle extends PopupHandle {
 export interface WarehouseSelectPopupProps {
   ref?: Ref<WarehouseSelectHandle>
   onSelect?: (warehouse: Warehouse) => void
-  /** Each time the list is built, also while the sheet is closed: screens preselect from it. */
+  /** Called after each load, even if the sheet is closed: screens preselect a warehouse from it. */
   onDataLoaded?: (warehouses: Warehouse[]) => void
   onError?: (error: Error) => void
   title?: string
-  /** Points, not scaled further. */
+  /** In points, already scaled. */
   height?: number | string
   selectedWarehouseCode?: string
   disabled?: boolean
   onRequestClose?: () => void
 }
 
-/** The sheet in which a member picks the warehouse that receives the goods. */
+/** Bottom sheet in which members select the warehouse that receives their goods. */
 export function WarehouseSelectPopup({
   ref,
   onSelect,

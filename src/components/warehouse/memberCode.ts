@@ -1,8 +1,8 @@
 import { filterToReplaceTransferText } from '@/services/translation'
 
-/** Warehouses say with these words where the member's code belongs. */
+/** Placeholders for the member's code in the texts of warehouses. */
 const places = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
-/** "Be sure to write it": what is filled in needs no reminder. */
+/** "Be sure to write it": not needed once the code has been filled in. */
 const reminders = /（务必要写上哦）|（務必要寫上哦）/g
 
 const hasPlace = (text: string) => places.some((place) => text.includes(place))
@@ -10,17 +10,20 @@ const hasPlace = (text: string) => places.some((place) => text.includes(place))
 export const fillPlaces = (text: string, memberCode: string) =>
   places.reduce((result, place) => result.replaceAll(place, () => memberCode), text)
 
-/** A warehouse's text as it is for this member. Visitors see where their code will stand. */
+/** Fills the member's code into a text. Visitors see the placeholder. */
 export const withMemberCode = (text: string, memberCode?: string) =>
   memberCode ? fillPlaces(text.replace(reminders, ''), memberCode) : text
 
-/** For texts at whose end the code is added anyway. */
+/** Removes the placeholders, for texts to which the code is appended anyway. */
 export const withoutPlaces = (text: string) =>
   fillPlaces(text.replace(reminders, ''), '')
     .replace(/（）|\(\)/g, '')
     .trim()
 
-/** A text in the language in force, by the translation of its `source`, unless that would lose the code's place. */
+/**
+ * Translates an address, known by its original text `source`. Returns it untranslated if the placeholder for the code
+ * would be lost.
+ */
 export function translatedAddress(text = '', source?: string) {
   const translation = filterToReplaceTransferText(text, source)
   return hasPlace(text) && !hasPlace(translation) ? text : translation

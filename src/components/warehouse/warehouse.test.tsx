@@ -42,7 +42,7 @@ const yiwu = {
 
 jest.useFakeTimers()
 
-test('a warehouse takes the fields of its first contact, and its own where the contact has none', () => {
+test('a warehouse takes the fields of its first contact, and its own where these are missing', () => {
   expect(normalizeWarehouse(shenzhen)).toMatchObject({
     ...contact,
     address: 'A仓3楼',
@@ -53,7 +53,7 @@ test('a warehouse takes the fields of its first contact, and its own where the c
   expect(normalizeWarehouse(yiwu)).toMatchObject({ address: yiwu.address, orgAddress: yiwu.address })
 })
 
-test('an address is shown translated and copied as it is', () => {
+test('shows an address translated, but copies the original', () => {
   translationCache.data.get('en')!.set('A仓', 'Hall A ').set('深圳市', 'Shenzhen')
   const record = normalizeWarehouse(shenzhen)
   expect(addressLines(record).address).toBe('中国-广东省-Shenzhen-宝安区 Hall A 3楼')
@@ -64,7 +64,7 @@ test('an address is shown translated and copied as it is', () => {
     all: '张三\r\n13800000000\n中国-广东省-深圳市-宝安区  A仓3楼',
   })
 
-  // The region of a contact counts as a whole.
+  // The region of the contact replaces that of the warehouse completely.
   const bare = { ...record, area: '西乡', concatInfos: [{ contactName: '张三', address: 'B仓' }] }
   expect(addressLines({ ...bare, orgAddress: undefined }).address).toBe(' - -  B仓')
   expect(addressTexts(bare).all).toBe('张三\r\n\n--  B仓')
@@ -85,7 +85,7 @@ test('an address is shown translated and copied as it is', () => {
   expect(addressTexts(site, true)).toMatchObject({ name: '松山門市(TP42)', mobile: '', address: '八德路' })
 })
 
-test('the picker recovers from a failure, asks once for all screens and hands over the chosen warehouse', async () => {
+test('the picker retries after an error, loads the list once for all screens and reports the selected warehouse', async () => {
   const ask = jest.spyOn(mainApi, 'queryCollectionWarehoustList')
   ask.mockRejectedValueOnce(new RequestError('Network Error', 0, ''))
   ask.mockResolvedValue({ success: true, data: [shenzhen, yiwu] })

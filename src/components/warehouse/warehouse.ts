@@ -1,8 +1,8 @@
 import type { WarehouseEntry } from '@/services/mainApi/types'
 
-/** A collection warehouse as screens pass it around: the fields of its first contact laid over its own. */
+/** Warehouse that receives the goods of members. The fields of its first contact replace its own. */
 export interface Warehouse extends WarehouseEntry {
-  /** The street as the warehouse itself gives it; translations are known by this text. */
+  /** Original street of the warehouse, by which its translation is found. */
   orgAddress?: string
 }
 

@@ -15,7 +15,7 @@ export interface AddressRecord extends Warehouse {
 
 const regionFields = ['country', 'province', 'city', 'district', 'area'] as const
 
-/** The contact's region counts as a whole: a part that it lacks is not filled from the warehouse. */
+/** The contact's region replaces the warehouse's completely: its missing parts stay empty. */
 function withContact(record: AddressRecord): AddressRecord {
   const contact = record.concatInfos?.[0]
   if (!contact) return record
@@ -30,7 +30,7 @@ const placeOf = ({ country, province, city, district, area }: AddressRecord) => 
   ...(district || area ? [district || area] : []),
 ]
 
-/** The lines of an address card, in the language in force. */
+/** Returns the lines of an address card in the current language. */
 export function addressLines(record: AddressRecord, isPickupSite = false) {
   const contact = record.concatInfos?.[0]
   const shown = withContact(record)
@@ -50,7 +50,7 @@ export function addressLines(record: AddressRecord, isPickupSite = false) {
   }
 }
 
-/** What the copy buttons hand over: the couriers in China need the original texts. */
+/** Returns the texts for the clipboard, untranslated: couriers in China need the originals. */
 export function addressTexts(record: AddressRecord, isPickupSite = false) {
   const contact = record.concatInfos?.[0]
   const name = isPickupSite

@@ -14,7 +14,7 @@ async function ask(): Promise<WarehouseEntry[]> {
   return Array.isArray(reply.data) ? reply.data : []
 }
 
-/** The shop's warehouses. They are asked for once in a run; a failure is not kept. */
+/** Loads the shop's warehouses. Cached until the app is restarted, except after an error. */
 export async function loadWarehouses(): Promise<Warehouse[]> {
   kept ??= ask()
   try {
