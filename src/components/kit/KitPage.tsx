@@ -6,7 +6,7 @@ import { Txt } from '../Txt'
 
 export interface KitGroup {
   title: string
-  /** Each state by its name; a component, so that a sample may keep state. */
+  /** Components by the name of the state that they show. Components, so that a sample can have state of its own. */
   samples: Record<string, () => ReactNode>
 }
 
@@ -16,11 +16,11 @@ interface Folder {
 }
 declare const require: { context(folder: string, deep: boolean, names: RegExp): Folder }
 
-// Every file in the folder is a group.
+// Each file in the folder is a group.
 const files = require.context('./groups', false, /\.tsx$/)
 const groups = files.keys().map((name) => files(name).default)
 
-/** Shows every shared component in its states; only in development and demonstration builds. */
+/** Shows all shared components in their states. Only in development and demo builds. */
 export default function KitPage() {
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>

@@ -1,6 +1,6 @@
 import type { ScreenMap } from '../screenMap'
 
-/** The page of all shared components, only in development and demonstration builds. */
+/** Screen with all shared components. Only in development and demo builds. */
 export const kitScreens: ScreenMap =
   __DEV__ || process.env.EXPO_PUBLIC_KIT === '1' ? { Kit: () => import('./KitPage') } : {}
 

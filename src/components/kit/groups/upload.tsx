@@ -14,14 +14,14 @@ import { savePicToAlbum } from '../../upload/savePicToAlbum'
 import { UploadCard } from '../../upload/UploadCard'
 import type { KitGroup } from '../KitPage'
 
-// Phones know the pictures of a bundle by number.
+// Native: bundled images are numbers, not URLs.
 const pictureOf = (name: string) => {
   const source = loadImage(name) as ImageURISource
   return (Platform.OS === 'web' ? source : Image.resolveAssetSource(source)).uri ?? ''
 }
 const samples = () => ['idCardBlueFront', 'idCardBlueBack', 'packageempty'].map(pictureOf)
 
-/** Shows what a card reports, as its screen would keep it. */
+/** Shows the value that an upload field reports. */
 function Reported({ children }: { children: (report: (list: string[]) => void) => ReactNode }) {
   const [list, setList] = useState<string[]>([])
   return (
