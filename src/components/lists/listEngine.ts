@@ -96,6 +96,7 @@ function withoutRepeats<Row>(rows: Row[]) {
 /**
  * Pages through a list of a back end: holds rows, page and filters, and decides what to load when. The latest request
  * wins: after a reload or new filters, earlier responses are dropped.
+ *
  * Call `follow` after each render, with the `changes` that were rendered. Several changes at once then lead to one
  * load, which uses the latest options. With `atOnce`, reloads and next pages don't wait for the render.
  */
