@@ -1,21 +1,21 @@
 import { StyleSheet, type ViewProps } from 'react-native'
 import { unstable_createElement as createElement } from 'react-native-web'
 
-const plain = {}
-const looks = new WeakMap<object, object>()
+const noStyle = {}
+const propsByStyle = new WeakMap<object, object>()
 
 /** Returns the props (class names) that React Native Web creates for a style. Cached by style object. */
-function lookOf(style: object) {
-  let look = looks.get(style)
-  if (!look) {
-    look = createElement('div', { style: [styles.view, style] }).props
-    looks.set(style, look)
+function propsOf(style: object) {
+  let props = propsByStyle.get(style)
+  if (!props) {
+    props = createElement('div', { style: [styles.view, style] }).props
+    propsByStyle.set(style, props)
   }
-  return look
+  return props
 }
 
 export const Box = ({ style, children }: Pick<ViewProps, 'style' | 'children'>) => (
-  <div {...lookOf(style || plain)}>{children}</div>
+  <div {...propsOf(style || noStyle)}>{children}</div>
 )
 
 // React Native's defaults where the browser's differ.

@@ -25,22 +25,22 @@ const tapReach = 5
 export function Draggable(props: DraggableProps) {
   const { initialX = 0, initialY = 0, zIndex = 1000, style, label, onDrag, onPress, children } = props
   const [position, setPosition] = useState({ x: initialX, y: initialY })
-  const grip = useRef({ touchX: 0, touchY: 0, x: 0, y: 0 })
+  const dragStart = useRef({ touchX: 0, touchY: 0, x: 0, y: 0 })
 
   const movement = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
-    dx: pageX - grip.current.touchX,
-    dy: pageY - grip.current.touchY,
+    dx: pageX - dragStart.current.touchX,
+    dy: pageY - dragStart.current.touchY,
   })
   const gesture = {
     onStartShouldSetResponder: () => true,
     onMoveShouldSetResponder: () => true,
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-      grip.current = { touchX: pageX, touchY: pageY, ...position }
+      dragStart.current = { touchX: pageX, touchY: pageY, ...position }
     },
     onResponderMove: (event: GestureResponderEvent) => {
       const { dx, dy } = movement(event)
-      const next = { x: grip.current.x + dx, y: grip.current.y + dy }
+      const next = { x: dragStart.current.x + dx, y: dragStart.current.y + dy }
       setPosition(next)
       onDrag?.(next.x, next.y)
     },

@@ -30,9 +30,9 @@ export function LoadStatus({
   onRetry,
 }: LoadStatusProps) {
   const isEnded = needsSignIn(error)
-  const isInSight = useScreenFocus()
-  const said = !loading && error && isInSight ? text : undefined
-  useEffect(() => (said ? registerVisibleError(said) : undefined), [said])
+  const isScreenVisible = useScreenFocus()
+  const visibleError = !loading && error && isScreenVisible ? text : undefined
+  useEffect(() => (visibleError ? registerVisibleError(visibleError) : undefined), [visibleError])
   if (!loading && !text && !onRetry) return null
   return (
     <LiveRegion style={styles.note}>

@@ -17,16 +17,16 @@ export function MemberRetryBanner() {
   const isUnread = useAppSelector((state) => state.user.isUnread)
   const dispatch = useAppDispatch()
   const [busy, run] = useBusy()
-  const read = () => run(() => dispatch(getInfo()).unwrap().catch(showError))
+  const reload = () => run(() => dispatch(getInfo()).unwrap().catch(showError))
   useOnRefocus(() => {
-    if (isUnread) void read()
+    if (isUnread) void reload()
   })
 
   if (!isUnread) return null
   return (
     <LiveRegion style={styles.strip}>
       <Txt style={styles.text}>{$t(busy ? 'messages.loading' : 'messages.accountNotLoaded')}</Txt>
-      <Press small disabled={busy} onPress={read}>
+      <Press small disabled={busy} onPress={reload}>
         <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
       </Press>
     </LiveRegion>

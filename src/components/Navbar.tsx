@@ -35,7 +35,7 @@ const iconNames = [
 ] as const
 export type NavbarIcon = (typeof iconNames)[number]
 
-const spokenKeys: Partial<Record<string, string>> = {
+const iconLabels: Partial<Record<string, string>> = {
   back: 'actions.back',
   close: 'actions.close',
   delete: 'actions.delete',
@@ -101,15 +101,17 @@ export function Navbar({
   bottomSlot,
 }: NavbarProps) {
   const insets = useSafeAreaInsets()
-  const ground = { backgroundColor }
+  const background = { backgroundColor }
   const statusBarHeight = { minHeight: transStatusBarHeight(insets.top) }
   const centred = title !== '' || rightClass
   return (
     <View style={styles.container}>
-      <View style={[styles.bar, ground, border && styles.border, shadow && barShadow, fixed && styles.fixed]}>
-        {statusBar ? <View style={[ground, statusBarHeight]} /> : null}
-        <View style={[styles.row, ground]}>
-          <Area label={spoken(leftIcon)} onPress={onLeftClick} style={[styles.left, { width: leftWidth }]}>
+      <View
+        style={[styles.bar, background, border && styles.border, shadow && barShadow, fixed && styles.fixed]}
+      >
+        {statusBar ? <View style={[background, statusBarHeight]} /> : null}
+        <View style={[styles.row, background]}>
+          <Area label={iconLabel(leftIcon)} onPress={onLeftClick} style={[styles.left, { width: leftWidth }]}>
             <NavbarIconPicture name={leftIcon} color={color} />
             {leftText ? <Txt style={[styles.sideText, { color }]}>{leftText}</Txt> : null}
             {leftSlot}
@@ -123,7 +125,7 @@ export function Navbar({
             {children}
           </View>
           <Area
-            label={rightLabel ?? spoken(rightIcon)}
+            label={rightLabel ?? iconLabel(rightIcon)}
             onPress={onRightClick}
             // The text never wraps: if it is long, the title gets less width.
             style={[
@@ -149,7 +151,7 @@ export function Navbar({
   )
 }
 
-const spoken = (icon: string) => (spokenKeys[icon] ? $t(spokenKeys[icon]) : undefined)
+const iconLabel = (icon: string) => (iconLabels[icon] ? $t(iconLabels[icon]) : undefined)
 
 /** Left or right side of the bar. A button only if it has an `onPress`. */
 function Area({

@@ -23,9 +23,9 @@ test('loads images over https on iOS, which blocks http', () => {
       <HtmlBlock html='<img src="http://shop.example/text.png" width="10" height="10">' />
     </>,
   )
-  const drawn = JSON.stringify(view.toJSON())
+  const rendered = JSON.stringify(view.toJSON())
   const scheme = Platform.OS === 'ios' ? 'https' : 'http'
-  expect([...new Set(drawn.match(/https?:[^"]+png/g))]).toEqual(
+  expect([...new Set(rendered.match(/https?:[^"]+png/g))]).toEqual(
     ['row', 'poster', 'text'].map((name) => `${scheme}://shop.example/${name}.png`),
   )
 })
@@ -41,9 +41,9 @@ test('reloads an image that failed while offline once there is a connection', as
   await fail(true)
   expect(listen).not.toHaveBeenCalled()
   await fail(false)
-  const tell = (isConnected: boolean) => listen.mock.lastCall![0]({ isConnected } as never)
-  tell(false)
+  const setConnected = (isConnected: boolean) => listen.mock.lastCall![0]({ isConnected } as never)
+  setConnected(false)
   expect(reload).not.toHaveBeenCalled()
-  tell(true)
+  setConnected(true)
   expect(reload).toHaveBeenCalledTimes(1)
 })

@@ -11,7 +11,7 @@ import type { PictureProps } from './pictureProps'
  * iOS: screen readers only stop at a labelled image if it is `accessible`. Android: they stop anyway, and with
  * `accessible` the label would be missing from that of the button around it.
  */
-const needsStop = Platform.OS === 'ios'
+const needsAccessible = Platform.OS === 'ios'
 
 /** Image with a disk cache. */
 export function Picture({
@@ -25,8 +25,9 @@ export function Picture({
   onError,
 }: PictureProps) {
   const view = useRef<Image>(null)
-  const given = (typeof source === 'string' ? { uri: source } : source) as ImageURISource | null | undefined
-  const picture = given?.uri ? { ...given, uri: toHttps(given.uri) } : given
+  const original = (typeof source === 'string' ? { uri: source } : source) as
+    ImageURISource | null | undefined
+  const picture = original?.uri ? { ...original, uri: toHttps(original.uri) } : original
   if (captured) {
     // Android: can't capture the images of `expo-image`, which are stored in graphics memory.
     return (
@@ -37,7 +38,7 @@ export function Picture({
           resizeMode={fit === 'fill' ? 'stretch' : fit}
           // Android: images fade in by default, and a capture would catch them half transparent.
           fadeDuration={0}
-          accessible={needsStop && Boolean(label)}
+          accessible={needsAccessible && Boolean(label)}
           accessibilityLabel={label}
           onLoad={onLoad && (({ nativeEvent }) => onLoad(nativeEvent.source))}
           onError={onError && (() => onError())}
@@ -55,7 +56,7 @@ export function Picture({
         style={styles.picture}
         contentFit={fit}
         tintColor={tint}
-        accessible={needsStop && Boolean(label)}
+        accessible={needsAccessible && Boolean(label)}
         accessibilityLabel={label}
         onLoad={onLoad && ((event) => onLoad({ width: event.source.width, height: event.source.height }))}
         onError={() => {

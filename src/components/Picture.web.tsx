@@ -9,16 +9,16 @@ import type { PictureProps } from './pictureProps'
 /** Sends no referrer: marketplaces block their images on other sites. */
 export function Picture(props: PictureProps) {
   const { source, style, fit = 'cover', tint, captured, label, onLoad, onError } = props
-  const address = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
+  const url = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
   return (
     <Box style={[styles.frame, style]}>
-      {!address ? null : captured && !tint ? (
-        <CapturedPicture {...props} address={address} fit={fit} />
+      {!url ? null : captured && !tint ? (
+        <CapturedPicture {...props} url={url} fit={fit} />
       ) : tint ? (
-        <Stencil {...{ address, fit, tint, label }} />
+        <TintedPicture {...{ url, fit, tint, label }} />
       ) : (
         <img
-          src={address}
+          src={url}
           alt={label ?? ''}
           referrerPolicy="no-referrer"
           decoding="async"
@@ -32,8 +32,8 @@ export function Picture(props: PictureProps) {
             // Hides the browser's icon for broken images.
             currentTarget.style.opacity = '0'
             if (navigator.onLine) return onError?.()
-            const askAgain = () => currentTarget.setAttribute('src', currentTarget.src)
-            window.addEventListener('online', askAgain, { once: true })
+            const reload = () => currentTarget.setAttribute('src', currentTarget.src)
+            window.addEventListener('online', reload, { once: true })
           }}
         />
       )}
@@ -42,11 +42,11 @@ export function Picture(props: PictureProps) {
 }
 
 /** Downloads an image into a blob URL. Rejects if its host sends no CORS headers. */
-async function copyOf(address: string, signal: AbortSignal) {
-  const reply = await fetch(address, { signal, referrerPolicy: 'no-referrer' })
-  if (!reply.ok) throw new Error(`The picture did not load: ${reply.status}`)
+async function downloadImage(url: string, signal: AbortSignal) {
+  const response = await fetch(url, { signal, referrerPolicy: 'no-referrer' })
+  if (!response.ok) throw new Error(`The image failed to load: ${response.status}`)
   const picture = new Image()
-  picture.src = URL.createObjectURL(await reply.blob())
+  picture.src = URL.createObjectURL(await response.blob())
   await picture.decode()
   return picture
 }
@@ -55,60 +55,60 @@ async function copyOf(address: string, signal: AbortSignal) {
  * Image on a screen that is saved as a picture. The capture distorts cropped `<img>` elements, but not backgrounds, and
  * leaves out images without CORS headers.
  */
-function CapturedPicture({ address, fit, label, onLoad, onError }: PictureProps & { address: string }) {
-  const [copy, setCopy] = useState<string>()
-  const tell = useEffectEvent((picture?: HTMLImageElement) => {
+function CapturedPicture({ url, fit, label, onLoad, onError }: PictureProps & { url: string }) {
+  const [shownUrl, setShownUrl] = useState<string>()
+  const finish = useEffectEvent((picture?: HTMLImageElement) => {
     // Without CORS headers the image is at least shown on the screen.
-    setCopy(picture?.src ?? address)
+    setShownUrl(picture?.src ?? url)
     if (picture) onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight })
     else onError?.()
   })
   useEffect(() => {
-    const leaving = new AbortController()
-    const loading = copyOf(address, leaving.signal)
+    const controller = new AbortController()
+    const loading = downloadImage(url, controller.signal)
     loading.then(
-      (picture) => !leaving.signal.aborted && tell(picture),
-      () => !leaving.signal.aborted && tell(),
+      (picture) => !controller.signal.aborted && finish(picture),
+      () => !controller.signal.aborted && finish(),
     )
     return () => {
-      leaving.abort()
+      controller.abort()
       loading.then(({ src }) => URL.revokeObjectURL(src)).catch(() => {})
     }
-  }, [address])
+  }, [url])
   const background =
-    copy && `url(${JSON.stringify(copy)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
+    shownUrl && `url(${JSON.stringify(shownUrl)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return <div role={label ? 'img' : undefined} aria-label={label} style={{ ...full, background }} />
 }
 
 const full: CSSProperties = { width: '100%', height: '100%' }
 
-const contrast = window.matchMedia?.('(forced-colors: active)')
-const system = createState({ returns: 0, hasContrast: contrast?.matches })
-window.addEventListener('online', () => system.patch({ returns: system.state.returns + 1 }))
-contrast?.addEventListener?.('change', ({ matches }) => system.patch({ hasContrast: matches }))
+const forcedColors = window.matchMedia?.('(forced-colors: active)')
+const environment = createState({ onlineCount: 0, hasForcedColors: forcedColors?.matches })
+window.addEventListener('online', () => environment.patch({ onlineCount: environment.state.onlineCount + 1 }))
+forcedColors?.addEventListener?.('change', ({ matches }) => environment.patch({ hasForcedColors: matches }))
 
-interface StencilProps {
-  address: string
+interface TintedPictureProps {
+  url: string
   fit: string
   tint: string
   label?: string
 }
 
 /** Renders the image as a CSS mask, filled with a colour. */
-function Stencil({ address, fit, tint, label }: StencilProps) {
+function TintedPicture({ url, fit, tint, label }: TintedPictureProps) {
   // A mask that fails to load fires no event: all are loaded again, as new elements, when the browser is back online.
-  const { returns, hasContrast } = useSyncExternalStore(system.subscribe, system.get)
+  const { onlineCount, hasForcedColors } = useSyncExternalStore(environment.subscribe, environment.get)
   // Some older browsers only load it again if the URL differs.
-  const source = returns ? `${address}#${returns}` : address
+  const source = onlineCount ? `${url}#${onlineCount}` : url
   const mask = `url(${JSON.stringify(source)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return (
     <div
-      key={returns}
+      key={onlineCount}
       role={label ? 'img' : undefined}
       aria-label={label}
       // High-contrast themes would fill the shape with the background colour. The prefixed property works in all
       // browsers.
-      style={{ ...full, backgroundColor: hasContrast ? 'CanvasText' : tint, WebkitMask: mask }}
+      style={{ ...full, backgroundColor: hasForcedColors ? 'CanvasText' : tint, WebkitMask: mask }}
     />
   )
 }

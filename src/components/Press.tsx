@@ -31,11 +31,11 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
 }
 
 const isWeb = Platform.OS === 'web'
-const outOfFocus = { accessible: false, tabIndex: -1 } as const
+const notFocusable = { accessible: false, tabIndex: -1 } as const
 // Also while disabled: a button whose `tabIndex` changes loses the focus.
 const tabIndex = 0
-const reach = 13
-const tall = { top: reach, bottom: reach }
+const touchMargin = 13
+const tall = { top: touchMargin, bottom: touchMargin }
 
 export function Press({
   label,
@@ -50,8 +50,8 @@ export function Press({
   onPress,
   ...props
 }: PressProps) {
-  const isOff = use(FormBusyContext) || disabled
-  useKeptFocus(isOff)
+  const isDisabled = use(FormBusyContext) || disabled
+  useKeptFocus(isDisabled)
   return (
     <Pressable
       role={role}
@@ -59,16 +59,16 @@ export function Press({
       {...(isWeb && role === 'button'
         ? { 'aria-current': selected, tabIndex }
         : { 'aria-selected': selected })}
-      {...(frame && outOfFocus)}
-      disabled={isOff}
+      {...(frame && notFocusable)}
+      disabled={isDisabled}
       onPress={onPress}
-      {...(!isOff && pressByKey(role, onPress))}
-      hitSlop={small === 'tall' ? tall : small ? reach : undefined}
+      {...(!isDisabled && pressByKey(role, onPress))}
+      hitSlop={small === 'tall' ? tall : small ? touchMargin : undefined}
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
       {/* Browsers: `hitSlop` has no effect. This view behind the content extends the target instead. */}
-      {small && isWeb ? <View style={[styles.reach, small === 'tall' && styles.tall]} /> : null}
+      {small && isWeb ? <View style={[styles.touchMargin, small === 'tall' && styles.tall]} /> : null}
       {children}
     </Pressable>
   )
@@ -77,6 +77,12 @@ export function Press({
 const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
-  reach: { position: 'absolute', top: -reach, right: -reach, bottom: -reach, left: -reach },
+  touchMargin: {
+    position: 'absolute',
+    top: -touchMargin,
+    right: -touchMargin,
+    bottom: -touchMargin,
+    left: -touchMargin,
+  },
   tall: { left: 0, right: 0 },
 })

@@ -5,13 +5,13 @@ import { Search } from './Search'
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 
 test('calls onInput and onConfirm with the text, and only onClear when the field is cleared', () => {
-  const heard: string[] = []
+  const calls: string[] = []
   render(
     <Search
       placeholder="Waybill"
-      onInput={(text) => heard.push(`typed ${text}`)}
-      onConfirm={(text) => heard.push(`confirmed ${text}`)}
-      onClear={() => heard.push('cleared')}
+      onInput={(text) => calls.push(`typed ${text}`)}
+      onConfirm={(text) => calls.push(`confirmed ${text}`)}
+      onClear={() => calls.push('cleared')}
     />,
   )
   const field = screen.getByPlaceholderText('Waybill')
@@ -19,6 +19,6 @@ test('calls onInput and onConfirm with the text, and only onClear when the field
   fireEvent.changeText(field, 'SF 1 ')
   fireEvent(field, 'submitEditing')
   fireEvent.press(screen.getByLabelText('actions.empty'))
-  expect(heard).toEqual(['typed SF 1 ', 'confirmed SF 1 ', 'cleared'])
+  expect(calls).toEqual(['typed SF 1 ', 'confirmed SF 1 ', 'cleared'])
   expect(field.props.value).toBe('')
 })

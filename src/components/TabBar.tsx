@@ -33,8 +33,8 @@ export interface TabEntry {
 }
 
 function TabIcon({ tab, chosen }: { tab: TabEntry; chosen: boolean }) {
-  const Own = tab.iconComponent
-  if (chosen && Own) return <Own />
+  const SelectedIcon = tab.iconComponent
+  if (chosen && SelectedIcon) return <SelectedIcon />
   return (
     <View style={styles.icon}>
       <ToggleIcon

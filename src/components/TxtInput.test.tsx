@@ -16,17 +16,17 @@ test.each<[TxtInputProps, string, string]>([
   [{ digits: 11 }, '\u202d0912\u2011345\u2011678\u202c', '0912345678'],
   [{}, 'Ｔ-shirt 12.5', 'Ｔ-shirt 12.5'],
 ])('a field with %j turns "%s" into "%s"', (props, typed, expected) => {
-  const heard = jest.fn()
-  render(<TxtInput label="Field" onChangeText={heard} {...props} />)
+  const onChange = jest.fn()
+  render(<TxtInput label="Field" onChangeText={onChange} {...props} />)
   fireEvent.changeText(screen.getByLabelText('Field'), typed)
-  expect(heard).toHaveBeenCalledWith(expected)
+  expect(onChange).toHaveBeenCalledWith(expected)
 })
 
 test('shows a typed comma until it turns out to separate thousands', () => {
-  const heard: string[] = []
+  const values: string[] = []
   function Amount() {
     const [amount, setAmount] = useState('')
-    heard.push(amount)
+    values.push(amount)
     return <TxtInput label="Amount" keyboardType="numeric" value={amount} onChangeText={setAmount} />
   }
   render(<Amount />)
@@ -36,5 +36,5 @@ test('shows a typed comma until it turns out to separate thousands', () => {
     return field.props.value
   })
   expect(shown).toEqual(['1', '12', '12,', '12,3', '12,34', '12345'])
-  expect(heard).toEqual(['', '1', '12', '12.', '12.3', '12.34', '12345'])
+  expect(values).toEqual(['', '1', '12', '12.', '12.3', '12.34', '12345'])
 })

@@ -52,16 +52,16 @@ export function TxtInput({
   }, [])
   const keyboard = props.keyboardType ?? props.inputMode ?? ''
   // A comma may still turn out to separate thousands: until then the field shows the text as typed.
-  const [open, setOpen] = useState({ typed: '', told: '' })
+  const [draft, setDraft] = useState({ typed: '', number: '' })
 
-  const hear = (text: string) => {
+  const handleChange = (text: string) => {
     // Chinese and Japanese keyboards type full-width digits: １２ is 12.
     const typed = text.normalize('NFKC')
     if (digits) return onChangeText?.(typed.replace(/[^\w+]/g, '').slice(0, digits))
     if (phoneKeyboards.includes(keyboard)) return onChangeText?.(typed)
-    const told = plainNumber(typed, hasDecimalComma())
-    setOpen({ typed: told.length === typed.length ? typed : told, told })
-    onChangeText?.(told)
+    const number = plainNumber(typed, hasDecimalComma())
+    setDraft({ typed: number.length === typed.length ? typed : number, number })
+    onChangeText?.(number)
   }
   const isNumber = digits || [...numberKeyboards, ...phoneKeyboards].includes(keyboard)
   return (
@@ -73,8 +73,8 @@ export function TxtInput({
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
       editable={editable && !isLocked}
-      value={value !== undefined && value === open.told ? open.typed : value}
-      onChangeText={isNumber ? hear : onChangeText}
+      value={value !== undefined && value === draft.number ? draft.typed : value}
+      onChangeText={isNumber ? handleChange : onChangeText}
       // iOS: browsers show a numeric keyboard with a decimal point only for this input mode.
       inputMode={isWeb && props.keyboardType === 'numeric' ? 'decimal' : undefined}
       {...props}

@@ -34,8 +34,8 @@ export function UnloginGuideModal({ posters = [], height = 400, onClose, childre
   const [visible, setVisible] = useState<boolean>()
   const window = useViewport()
   // Decided only once, when the screen is first visible: its tab may be mounted behind another one.
-  const isInSight = useScreenFocus()
-  if (isInSight && visible === undefined) setVisible(!hasToken() && posters.length > 0)
+  const isScreenVisible = useScreenFocus()
+  if (isScreenVisible && visible === undefined) setVisible(!hasToken() && posters.length > 0)
   if (!visible) return children
 
   const close = () => {

@@ -3,10 +3,10 @@ import { useEffect } from 'react'
 import { blockPresses } from './overlays/overlayStack'
 
 /** Longer than the time between two taps of somebody who taps repeatedly. */
-const pause = 700
+const blockMs = 700
 
 /**
  * Ignores repeated taps that were meant for the previous screen. For screens on which one press spends money, and those
  * that follow a payment: their button is often where the last one was.
  */
-export const useIgnoreEarlyTaps = () => useEffect(() => blockPresses(pause), [])
+export const useIgnoreEarlyTaps = () => useEffect(() => blockPresses(blockMs), [])

@@ -1,2 +1,2 @@
 /** Native: disabled controls keep the keyboard focus anyway. */
-export const useKeptFocus = (_isOff?: boolean | null) => {}
+export const useKeptFocus = (_isDisabled?: boolean | null) => {}

@@ -3,7 +3,7 @@ import { useLayoutEffect } from 'react'
 import { allowFocus } from './allowFocus'
 
 /** Keeps the keyboard focus on a control that is disabled while it has it. */
-export const useKeptFocus = (isOff?: boolean | null) =>
+export const useKeptFocus = (isDisabled?: boolean | null) =>
   useLayoutEffect(() => {
-    if (isOff) allowFocus(document.activeElement)
-  }, [isOff])
+    if (isDisabled) allowFocus(document.activeElement)
+  }, [isDisabled])

@@ -22,7 +22,7 @@ export interface Loaded<Data> {
   reload: () => Promise<void>
 }
 
-const isRefused = (reply: ApiResponse | undefined) =>
+const isErrorResponse = (reply: ApiResponse | undefined) =>
   !reply || reply.success === false || (!reply.success && reply.data == null)
 
 /** Response for screens whose URL lacks the id of the record. */
@@ -34,44 +34,46 @@ export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success:
  * `options`: they hide the error toast of a first attempt that is retried.
  */
 export function useLoad<Data>(
-  ask: (how: RequestOptions) => Promise<ApiResponse<Data>> | undefined,
-  asked: readonly unknown[] = [],
+  load: (options: RequestOptions) => Promise<ApiResponse<Data>> | undefined,
+  dependencies: readonly unknown[] = [],
 ): Loaded<Data> {
   const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
   const start = useRaceGuard()
 
-  async function load(keeps: boolean): Promise<void> {
+  async function run(isReload: boolean): Promise<void> {
     const isLatest = start()
     const isSameSession = createSessionCheck()
-    const request = keeps ? ask({ quiet: true }) : ask({})
-    setState(({ data }) => ({ data: keeps ? data : undefined, loading: Boolean(request), failed: false }))
+    const request = isReload ? load({ quiet: true }) : load({})
+    setState(({ data }) => ({ data: isReload ? data : undefined, loading: Boolean(request), failed: false }))
     if (!request) return
-    const answer = await (keeps ? retryOnce((how) => (how.reload && ask(how)) || request) : request).then(
-      (reply) => (isRefused(reply) ? { error: reply } : { data: reply.data }),
+    const result = await (
+      isReload ? retryOnce((options) => (options.reload && load(options)) || request) : request
+    ).then(
+      (reply) => (isErrorResponse(reply) ? { error: reply } : { data: reply.data }),
       (error: unknown) => ({ error }),
     )
     if (!isLatest()) return
     // Another member has signed in since the request: load their data.
-    if (!isSameSession()) return load(keeps)
+    if (!isSameSession()) return run(isReload)
     setState(({ data }) =>
-      'error' in answer
-        ? { data, loading: false, failed: true, error: answer.error }
-        : { data: answer.data, loading: false, failed: false },
+      'error' in result
+        ? { data, loading: false, failed: true, error: result.error }
+        : { data: result.data, loading: false, failed: false },
     )
   }
 
-  const open = useEffectEvent(() => void load(false))
-  const key = JSON.stringify(asked)
+  const open = useEffectEvent(() => void run(false))
+  const key = JSON.stringify(dependencies)
   useEffect(() => open(), [key])
 
   // They may have signed in for it.
   useOnRefocus(() => {
-    if (state.failed) void load(true)
+    if (state.failed) void run(true)
   })
 
   const reload = () => {
     invalidateCache()
-    return load(true)
+    return run(true)
   }
   return { ...state, reload }
 }

@@ -7,12 +7,12 @@ import { useScreenFocus } from './useScreenFocus'
  * Calls `onForeground` when the app or the browser tab returns to the foreground with this screen on top. Its data may
  * have been changed on another device.
  */
-export function useOnForeground(onFront: () => void) {
+export function useOnForeground(onForeground: () => void) {
   const focused = useScreenFocus()
-  const comeBack = useEffectEvent(onFront)
+  const notify = useEffectEvent(onForeground)
   useEffect(() => {
     if (!focused) return
-    const front = AppState.addEventListener('change', (state) => state === 'active' && comeBack())
-    return () => front.remove()
+    const subscription = AppState.addEventListener('change', (state) => state === 'active' && notify())
+    return () => subscription.remove()
   }, [focused])
 }

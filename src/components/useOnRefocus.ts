@@ -5,10 +5,10 @@ import { useScreenFocus } from './useScreenFocus'
 /** Calls `onReturn` whenever the member returns to the screen, but not when it is opened. */
 export function useOnRefocus(onReturn: () => void) {
   const focused = useScreenFocus()
-  const away = useRef(false)
-  const comeBack = useEffectEvent(onReturn)
+  const wasAway = useRef(false)
+  const notify = useEffectEvent(onReturn)
   useEffect(() => {
-    if (focused && away.current) comeBack()
-    away.current = !focused
+    if (focused && wasAway.current) notify()
+    wasAway.current = !focused
   }, [focused])
 }

@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent } from 'react'
  * create on each render, must not undo what the member has changed.
  */
 export function useOnValueChange<Value>(value: Value, apply: (value: Value) => void) {
-  const seed = useEffectEvent(() => apply(value))
+  const applyValue = useEffectEvent(() => apply(value))
   const content = JSON.stringify(value)
-  useEffect(() => seed(), [content])
+  useEffect(() => applyValue(), [content])
 }

@@ -14,9 +14,9 @@ export function useTranslations(
   const content = JSON.stringify(texts.filter(Boolean))
   useEffect(() => {
     if (content === '[]') return
-    const reply = { texts: JSON.parse(content) as string[] }
-    transferKeysConfigToSetMap({ transferKeysConfig: [['texts']], isSystemText }, reply).then(() =>
-      setTranslations(Object.fromEntries(reply.texts.map((text) => [text, getTransfersTextByKey(text)]))),
+    const batch = { texts: JSON.parse(content) as string[] }
+    transferKeysConfigToSetMap({ transferKeysConfig: [['texts']], isSystemText }, batch).then(() =>
+      setTranslations(Object.fromEntries(batch.texts.map((text) => [text, getTransfersTextByKey(text)]))),
     )
   }, [content, isSystemText])
   return (text = '') => translations[text] ?? getTransfersTextByKey(text)

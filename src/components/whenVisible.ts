@@ -5,7 +5,7 @@ import type { LayoutChangeEvent, LayoutRectangle } from 'react-native'
  * scroll position.
  */
 export const whenVisible =
-  (take: (layout: LayoutRectangle) => void) =>
+  (onSize: (layout: LayoutRectangle) => void) =>
   ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-    if (layout.width) take(layout)
+    if (layout.width) onSize(layout)
   }

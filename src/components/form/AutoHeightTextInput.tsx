@@ -51,12 +51,12 @@ export function AutoHeightTextInput({
     getHeight: () => height,
   }))
 
-  const take = (next: number) => {
+  const applyHeight = (next: number) => {
     if (next === height) return
     setHeight(next)
     onHeightChange?.(next)
   }
-  const fit = (content: number) => take(Math.min(Math.max(content, minHeight), maxHeight))
+  const fit = (content: number) => applyHeight(Math.min(Math.max(content, minHeight), maxHeight))
 
   // Browsers report the content height only while the member types, and never a smaller one.
   const measure = () => {
@@ -69,13 +69,13 @@ export function AutoHeightTextInput({
     // An empty field must fit its placeholder.
     fit(area.value ? content : Math.max(content, emptyHeight))
   }
-  const follow = useEffectEvent(measure)
+  const measureValue = useEffectEvent(measure)
   useLayoutEffect(() => {
-    if (isWeb && autoHeight) follow()
+    if (isWeb && autoHeight) measureValue()
   }, [props.value, autoHeight])
 
   // Native: without a fixed height, an empty field fits its placeholder by itself.
-  const room = isWeb
+  const heightStyle = isWeb
     ? { height, minHeight, maxHeight }
     : { minHeight: Math.min(height, maxHeight), maxHeight }
   return (
@@ -91,9 +91,9 @@ export function AutoHeightTextInput({
       onChangeText={(text) => {
         onChangeText?.(text)
         if (autoHeight && isWeb) measure()
-        else if (autoHeight && !text.trim()) take(emptyHeight)
+        else if (autoHeight && !text.trim()) applyHeight(emptyHeight)
       }}
-      style={[styles.field, autoHeight && room, { lineHeight }, style]}
+      style={[styles.field, autoHeight && heightStyle, { lineHeight }, style]}
       {...props}
     />
   )

@@ -36,17 +36,17 @@ export function FormScroll({ busy = false, ...props }: FormScrollProps) {
 
 /** For sheets, which get lower when the keyboard opens. iOS: the focused field has to be scrolled into view. */
 function SheetScroll(props: ScrollViewProps) {
-  const list = useRef<ScrollView>(null)
+  const scroller = useRef<ScrollView>(null)
   const content = useRef<View>(null!)
   const showField = ({ nativeEvent }: LayoutChangeEvent) => {
-    const seen = nativeEvent.layout.height
+    const visibleHeight = nativeEvent.layout.height
     TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_left, top, _width, height) =>
-      list.current?.scrollTo({ y: Math.max(0, top + height + space.m - seen) }),
+      scroller.current?.scrollTo({ y: Math.max(0, top + height + space.m - visibleHeight) }),
     )
   }
   return (
     <ScrollView
-      ref={list}
+      ref={scroller}
       innerViewRef={content}
       keyboardShouldPersistTaps="handled"
       onLayout={Platform.OS === 'ios' ? showField : undefined}

@@ -100,7 +100,7 @@ export function NumberInput({
   // Numbers with four or more digits need more width.
   const fieldWidth = Math.max(field[0], shown.length * field[1] * 0.6 + 10)
   const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
-  const buttonOf = (sign: '-' | '+', isEnd: boolean, next: number) => (
+  const renderButton = (sign: '-' | '+', isEnd: boolean, next: number) => (
     <Press
       small="tall"
       label={`${label ?? ''} ${sign}`.trim()}
@@ -131,7 +131,7 @@ export function NumberInput({
 
   return (
     <View style={[styles.row, isCard && styles.cardRow, style]}>
-      {buttonOf('-', disabled || value <= min, Math.max(min, value - step))}
+      {renderButton('-', disabled || value <= min, Math.max(min, value - step))}
       <TxtInput
         label={label}
         value={shown}
@@ -150,7 +150,7 @@ export function NumberInput({
           inputStyle,
         ]}
       />
-      {buttonOf('+', disabled || value >= max, Math.min(max, value + step))}
+      {renderButton('+', disabled || value >= max, Math.min(max, value + step))}
     </View>
   )
 }

@@ -21,10 +21,10 @@ export interface StepsProps {
   orientation?: 'vertical' | 'horizontal'
 }
 
-const sizes: Record<string, { circle: number; mark: number; title: number; desc: number; gap: number }> = {
-  small: { circle: 16, mark: 10, title: 12, desc: 10, gap: 5 },
-  medium: { circle: 20, mark: 12, title: 14, desc: 12, gap: 7.5 },
-  large: { circle: 28, mark: 14, title: 16, desc: 14, gap: 10 },
+const sizes: Record<string, { circle: number; digit: number; title: number; desc: number; gap: number }> = {
+  small: { circle: 16, digit: 10, title: 12, desc: 10, gap: 5 },
+  medium: { circle: 20, digit: 12, title: 14, desc: 12, gap: 7.5 },
+  large: { circle: 28, digit: 14, title: 16, desc: 14, gap: 10 },
 }
 
 /** Numbered steps, with a tick for completed ones. Also used as a timeline. */
@@ -36,7 +36,7 @@ export function Steps({
   showConnectors = true,
   orientation = 'vertical',
 }: StepsProps) {
-  const { circle, mark, title, desc, gap } = sizes[size] ?? sizes.medium
+  const { circle, digit, title, desc, gap } = sizes[size] ?? sizes.medium
   const diameter = tpx(circle)
   const isRow = orientation === 'horizontal'
 
@@ -63,7 +63,7 @@ export function Steps({
             >
               <Txt
                 style={{
-                  fontSize: tpx(mark),
+                  fontSize: tpx(digit),
                   fontWeight: isDone ? 'bold' : '500',
                   color: isReached ? '#fff' : '#666',
                 }}

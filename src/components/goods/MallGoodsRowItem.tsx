@@ -31,38 +31,38 @@ export interface MallGoodsRowItemProps {
 }
 
 /** Card for lists with one column: the image is beside the text. */
-export function MallGoodsRowItem({ itemData, ...given }: MallGoodsRowItemProps) {
+export function MallGoodsRowItem({ itemData, ...overrides }: MallGoodsRowItemProps) {
   const { symbol, amount, sales } = useGoodsFigures(itemData)
   const { image, platform, title, desc } = itemData
-  const [gone, setGone] = useState<string>()
+  const [failedImage, setFailedImage] = useState<string>()
   return (
-    <Press onPress={() => openGoodsDetail(itemData)} style={[styles.container, given.containerStyle]}>
+    <Press onPress={() => openGoodsDetail(itemData)} style={[styles.container, overrides.containerStyle]}>
       <Picture
-        source={image === gone ? null : image}
-        onError={() => setGone(image)}
-        style={[styles.image, given.imageStyle]}
+        source={image === failedImage ? null : image}
+        onError={() => setFailedImage(image)}
+        style={[styles.image, overrides.imageStyle]}
       />
-      <View style={[styles.info, given.infoContainerStyle]}>
-        <View style={[styles.titleRow, given.titleRowStyle]}>
-          {platform ? <Txt style={[styles.platform, given.platformStyle]}>{platform}</Txt> : null}
-          <Txt numberOfLines={2} style={[styles.title, given.titleStyle]}>
+      <View style={[styles.info, overrides.infoContainerStyle]}>
+        <View style={[styles.titleRow, overrides.titleRowStyle]}>
+          {platform ? <Txt style={[styles.platform, overrides.platformStyle]}>{platform}</Txt> : null}
+          <Txt numberOfLines={2} style={[styles.title, overrides.titleStyle]}>
             {title}
           </Txt>
         </View>
         {desc ? (
-          <Txt numberOfLines={1} style={[styles.desc, given.descStyle]}>
+          <Txt numberOfLines={1} style={[styles.desc, overrides.descStyle]}>
             {desc}
           </Txt>
         ) : null}
-        <View style={[styles.bottomRow, given.bottomRowStyle]}>
-          <View style={[styles.priceRow, given.priceRowStyle]}>
-            <Txt style={[styles.priceUnit, given.priceUnitStyle]}>{symbol}</Txt>
-            <Txt style={[styles.price, given.priceStyle]}>{amount}</Txt>
+        <View style={[styles.bottomRow, overrides.bottomRowStyle]}>
+          <View style={[styles.priceRow, overrides.priceRowStyle]}>
+            <Txt style={[styles.priceUnit, overrides.priceUnitStyle]}>{symbol}</Txt>
+            <Txt style={[styles.price, overrides.priceStyle]}>{amount}</Txt>
           </View>
           {sales ? (
-            <View style={[styles.salesRow, given.salesRowStyle]}>
-              <Txt style={[styles.sales, given.salesStyle]}>{$t('text.sales')}</Txt>
-              <Txt style={[styles.sales, given.salesStyle]}>{sales}</Txt>
+            <View style={[styles.salesRow, overrides.salesRowStyle]}>
+              <Txt style={[styles.sales, overrides.salesStyle]}>{$t('text.sales')}</Txt>
+              <Txt style={[styles.sales, overrides.salesStyle]}>{sales}</Txt>
             </View>
           ) : null}
         </View>

@@ -18,12 +18,13 @@ export interface ProductItemProps {
 }
 
 /** Heights by image: lists reuse their cards, and an item must keep its height. */
-const drawnHeights = new Map<string, number>()
+const heightsByImage = new Map<string, number>()
 
 function randomHeight(image = '') {
-  const [least, most] = [tpx(140), tpx(200)]
-  const height = drawnHeights.get(image) ?? least + Math.floor(Math.random() * (most - least + 1))
-  drawnHeights.set(image, height)
+  const [minHeight, maxHeight] = [tpx(140), tpx(200)]
+  const height =
+    heightsByImage.get(image) ?? minHeight + Math.floor(Math.random() * (maxHeight - minHeight + 1))
+  heightsByImage.set(image, height)
   return height
 }
 

@@ -13,7 +13,7 @@ import { colors, radius, space, type } from '../style'
 import { Txt } from '../Txt'
 import type { SearchHistoryState } from './useSearchHistory'
 
-const mostFolded = 6
+const maxCollapsed = 6
 
 /** Recent searches, as buttons that repeat them. */
 export function SearchHistory({
@@ -24,7 +24,7 @@ export function SearchHistory({
   onPick: (text: string) => void
 }) {
   const [isOpen, setOpen] = useState(false)
-  const askToClear = () =>
+  const confirmClear = () =>
     showAlert($t('goods.clearHistory'), $t('goods.confirmClearHistory'), [
       { text: $t('actions.cancel'), style: 'cancel' },
       { text: $t('goods.confirm'), style: 'destructive', onPress: clear },
@@ -36,19 +36,19 @@ export function SearchHistory({
         <Txt role="heading" style={type.subtitle}>
           {$t('goods.historicalSearch')}
         </Txt>
-        <Press small label={$t('goods.clearHistory')} onPress={askToClear}>
+        <Press small label={$t('goods.clearHistory')} onPress={confirmClear}>
           <Picture source={loadImage('delete')} tint={colors.textFaint} fit="contain" style={styles.icon} />
         </Press>
       </View>
       <View style={styles.chips}>
-        {(isOpen ? entries : entries.slice(0, mostFolded)).map(({ id, text }) => (
+        {(isOpen ? entries : entries.slice(0, maxCollapsed)).map(({ id, text }) => (
           <Press key={id} onPress={() => onPick(text)} style={styles.chip}>
             <Txt numberOfLines={1} style={type.body}>
               {getTransfersTextByKey(text)}
             </Txt>
           </Press>
         ))}
-        {entries.length > mostFolded ? (
+        {entries.length > maxCollapsed ? (
           <Press
             label={$t('goods.more')}
             aria-expanded={isOpen}

@@ -10,7 +10,7 @@ export interface SearchHistoryEntry {
   type: 'search'
 }
 
-const mostKept = 20
+const maxEntries = 20
 
 const readHistory = (key: string) =>
   parseList<SearchHistoryEntry>(memberStorage.getItem(key)).filter((entry) => typeof entry?.text === 'string')
@@ -23,7 +23,7 @@ export function useSearchHistory(key: string) {
     add(words: string) {
       const text = words.trim()
       const others = entries.filter((entry) => entry.text !== text)
-      const next = [{ id: String(Date.now()), text, type: 'search' as const }, ...others].slice(0, mostKept)
+      const next = [{ id: String(Date.now()), text, type: 'search' as const }, ...others].slice(0, maxEntries)
       memberStorage.setItem(key, JSON.stringify(next))
       setEntries(next)
     },

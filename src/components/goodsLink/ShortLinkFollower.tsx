@@ -6,8 +6,8 @@ import { allowsWebOnly } from '../webview/navigationFilter'
 import { goodsIdInAddress } from './goodsLink'
 import type { ShortLinkFollowerProps } from './shortLinkTypes'
 
-const longestWait = 10_000
-const mostSteps = 4
+const timeoutMs = 10_000
+const maxSteps = 4
 
 /** Follows short links in an invisible web view until a URL contains a goods id. */
 export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
@@ -24,7 +24,7 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
           // One link at a time: a new link cancels the former.
           pending.current?.('')
           steps.current = 0
-          const timer = setTimeout(() => pending.current?.(''), longestWait)
+          const timer = setTimeout(() => pending.current?.(''), timeoutMs)
           pending.current = (id) => {
             clearTimeout(timer)
             pending.current = undefined
@@ -58,7 +58,7 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
         onNavigationStateChange={(state) => {
           steps.current += 1
           const id = goodsIdInAddress(state.url)
-          if (id || steps.current >= mostSteps) end(id)
+          if (id || steps.current >= maxSteps) end(id)
         }}
         onError={() => end('')}
         onHttpError={() => end('')}

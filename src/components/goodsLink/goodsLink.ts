@@ -71,14 +71,14 @@ export async function parseProductInfo(
   follow: (url: string) => Promise<string>,
 ): Promise<ClipboardGoodsCard | undefined> {
   const taobaoId = await decodeTbGoodsLinkToId(text)
-  const written = taobaoId && (await taobaoCard(taobaoId, text))
-  if (written) return written
+  const taobaoGoods = taobaoId && (await taobaoCard(taobaoId, text))
+  if (taobaoGoods) return taobaoGoods
   const offerId = await decode1688GoodsLinkToId(text)
-  const offer = offerId && (await alibabaCard(offerId, text))
-  if (offer) return offer
+  const alibabaGoods = offerId && (await alibabaCard(offerId, text))
+  if (alibabaGoods) return alibabaGoods
 
-  const toTaobao = extractLink(text, [...taobaoDomains, ...shortLinkDomains])
-  const url = toTaobao || extractLink(text, alibabaDomains)
+  const taobaoUrl = extractLink(text, [...taobaoDomains, ...shortLinkDomains])
+  const url = taobaoUrl || extractLink(text, alibabaDomains)
   const id = url && (await follow(url))
-  if (id) return toTaobao ? taobaoCard(id, text) : alibabaCard(id, text)
+  if (id) return taobaoUrl ? taobaoCard(id, text) : alibabaCard(id, text)
 }

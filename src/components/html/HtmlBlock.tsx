@@ -13,8 +13,8 @@ const defaultStyles: Record<string, MixedStyleDeclaration> = {
   text: { color: '#333' },
 }
 const plainText = { allowFontScaling: false }
-const openedLinks = { a: { onPress: (_: unknown, address: string) => openUrl(address) } }
-const pictures = {
+const linkProps = { a: { onPress: (_: unknown, url: string) => openUrl(url) } }
+const imageVisitor = {
   onElement: ({ name, attribs }: { name: string; attribs: Record<string, string> }) => {
     if (name === 'img' && attribs.src) attribs.src = toHttps(attribs.src)
   },
@@ -29,8 +29,8 @@ export function HtmlBlock({ html, width = defaultWidth, tagsStyles }: HtmlProps)
       contentWidth={width}
       tagsStyles={{ ...defaultStyles, ...(tagsStyles as typeof defaultStyles) }}
       defaultTextProps={plainText}
-      renderersProps={openedLinks}
-      domVisitors={pictures}
+      renderersProps={linkProps}
+      domVisitors={imageVisitor}
     />
   )
 }

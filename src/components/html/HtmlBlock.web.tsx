@@ -16,7 +16,7 @@ const picture = { maxWidth: '100%', height: 'auto' }
 const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
 // Browsers without `contain`: a transform keeps fixed elements inside the block, too. Not for the others, where it
 // would shift the block when a clipped link gets the keyboard focus.
-const held = (id: string) =>
+const containFallback = (id: string) =>
   `@supports not (contain: content) { #${id} { overflow: hidden; transform: translate(0) } }`
 const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
 
@@ -44,7 +44,7 @@ export function HtmlBlock({
   const css =
     styleObjectToScopedCSS({ body: font, img: picture, table: { maxWidth: '100%' } }, id) +
     styleObjectToScopedCSS(styles, id) +
-    held(id)
+    containFallback(id)
   const content = `<style>${css}</style>` + cleanHtml(normalizeHtmlImages(html), ['style'])
   return (
     <div

@@ -10,26 +10,27 @@ import type { FrameProps } from './frameProps'
  */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const tell = useRef(onMessage)
-  const watched = useRef<ResizeObserver>(undefined)
+  const latestOnMessage = useRef(onMessage)
+  const observer = useRef<ResizeObserver>(undefined)
   useEffect(() => {
-    tell.current = onMessage
+    latestOnMessage.current = onMessage
   })
-  useEffect(() => () => watched.current?.disconnect(), [])
+  useEffect(() => () => observer.current?.disconnect(), [])
 
-  const watch = () => {
-    const inside = frame.current?.contentDocument
-    const block = inside?.body.firstElementChild
-    watched.current?.disconnect()
+  const observeContent = () => {
+    const frameDocument = frame.current?.contentDocument
+    const block = frameDocument?.body.firstElementChild
+    observer.current?.disconnect()
     if (!block) return
-    const report = () => tell.current(JSON.stringify({ type: 'height', height: block.scrollHeight }))
-    watched.current = new ResizeObserver(report)
-    watched.current.observe(block)
-    inside.addEventListener('click', (event) => {
+    const report = () =>
+      latestOnMessage.current(JSON.stringify({ type: 'height', height: block.scrollHeight }))
+    observer.current = new ResizeObserver(report)
+    observer.current.observe(block)
+    frameDocument.addEventListener('click', (event) => {
       const link = (event.target as Element).closest<HTMLAnchorElement>('a, area')
       if (!link) return
       event.preventDefault()
-      tell.current(JSON.stringify({ type: 'link-click', url: link.href }))
+      latestOnMessage.current(JSON.stringify({ type: 'link-click', url: link.href }))
     })
   }
   return (
@@ -39,7 +40,7 @@ export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
       srcDoc={page}
       sandbox="allow-same-origin"
       scrolling="no"
-      onLoad={watch}
+      onLoad={observeContent}
       style={{ display: 'block', width, height, border: 0 }}
     />
   )

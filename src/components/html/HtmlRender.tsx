@@ -16,21 +16,21 @@ export const loadHtmlWays = async () => (loaded ??= (await import('./HtmlWays'))
  * own, loaded with the first HTML.
  */
 export function HtmlRender(props: HtmlRenderProps) {
-  const [ways, setWays] = useState(() => loaded)
+  const [renderer, setRenderer] = useState(() => loaded)
   const [failed, setFailed] = useState(false)
 
   useEffect(() => {
-    if (ways || failed) return
+    if (renderer || failed) return
     loadHtmlWays().then(
-      (found) => setWays(() => found),
+      (found) => setRenderer(() => found),
       (error) => {
-        console.warn('The HTML renderer did not load:', String(error))
+        console.warn('The HTML renderer failed to load:', String(error))
         setFailed(true)
       },
     )
-  }, [ways, failed])
+  }, [renderer, failed])
 
-  if (ways) return createElement(ways, props)
+  if (renderer) return createElement(renderer, props)
   return (
     <View style={{ width: props.width ?? defaultWidth }}>
       {failed ? (

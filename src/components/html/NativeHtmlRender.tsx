@@ -66,8 +66,9 @@ function AutoHeightImage({ image, width, fit, style }: ImageProps) {
 
 /** Takes the height from the HTML. */
 function WrittenHeightImage({ image, width, fit, style }: ImageProps) {
-  const [across, down] = [image.width, image.height].map((text) => parseInt(text ?? '', 10))
-  const height = across > 0 && down > 0 ? (width * down) / across : unknownHeight
+  const [writtenWidth, writtenHeight] = [image.width, image.height].map((text) => parseInt(text ?? '', 10))
+  const height =
+    writtenWidth > 0 && writtenHeight > 0 ? (width * writtenHeight) / writtenWidth : unknownHeight
   return (
     <Picture
       source={image.src}

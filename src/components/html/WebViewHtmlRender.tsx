@@ -12,7 +12,7 @@ import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
 type HtmlRenderMessage = { type: 'height'; height: number } | { type: 'link-click'; url: string }
 
 const isWeb = Platform.OS === 'web'
-const leastHeight = 100
+const minHeight = 100
 
 const defaultStyles: TagsStyles = {
   body: {
@@ -56,11 +56,11 @@ export function WebViewHtmlRender({
   const css = styleObjectToScopedCSS(styles, id)
   const page = blockPage({ id, nonce, html: cleanHtml(html), css, width })
 
-  const hear = (text: string) => {
+  const handleMessage = (text: string) => {
     const message = readMessage(text)
     if (message?.type === 'link-click') onClickLink?.(message.url)
     if (message?.type !== 'height') return
-    const content = Math.max(message.height, leastHeight)
+    const content = Math.max(message.height, minHeight)
     // Web: the frame can't scroll, so it needs some more height in case of rounding.
     if (isWeb) setHeight(content + 20)
     else if (!webViewHeight) setHeight(content)
@@ -70,7 +70,7 @@ export function WebViewHtmlRender({
   return (
     <View style={{ width: width * scale, height: height * scale, overflow: 'hidden' }}>
       <View style={{ width, height, transform: [{ scale }], transformOrigin: 'left top' }}>
-        <HtmlFrame page={page} width={width} height={height} onMessage={hear} />
+        <HtmlFrame page={page} width={width} height={height} onMessage={handleMessage} />
       </View>
     </View>
   )

@@ -25,20 +25,20 @@ test('a web view blocks all navigation and takes the height of its content', asy
   const links: string[] = []
   await show({ html: '<p>x</p>', width: 200, useWebView: true, onClickLink: (url) => links.push(url) })
   const view = () => screen.UNSAFE_getByType(WebView)
-  const say = (data: string) => act(() => view().props.onMessage({ nativeEvent: { data } }))
+  const postMessage = (data: string) => act(() => view().props.onMessage({ nativeEvent: { data } }))
   const height = () => screen.root.props.style.height
 
   const mayLoad = (url: string) => view().props.onShouldStartLoadWithRequest({ url })
   expect(['about:blank', 'https://shop.example/', 'taobao://item'].map(mayLoad)).toEqual([true, false, false])
 
   expect(height()).toBe(300)
-  say('{"type":"height","height":40}')
+  postMessage('{"type":"height","height":40}')
   expect(height()).toBe(100)
-  say('{"type":"link-click","url":"https://shop.example/1"}')
+  postMessage('{"type":"link-click","url":"https://shop.example/1"}')
   expect(links).toEqual(['https://shop.example/1'])
 
   screen.unmount()
   await show({ html: '<p>x</p>', useWebView: true, webViewHeight: 500 })
-  say('{"type":"height","height":900}')
+  postMessage('{"type":"height","height":900}')
   expect(height()).toBe(500)
 })

@@ -8,9 +8,9 @@ test('adds a missing scheme to image URLs', () => {
     ['HTTP://img.test/a.jpg', 'HTTP://img.test/a.jpg'],
     ['data:image/png;base64,AAAA', 'data:image/png;base64,AAAA'],
   ]
-  for (const [written, sound] of cases) {
-    expect(normalizeHtmlImages(`<p>x</p><IMG alt="" src='${written}'>`)).toBe(
-      `<p>x</p><IMG alt="" src='${sound}'>`,
+  for (const [original, expected] of cases) {
+    expect(normalizeHtmlImages(`<p>x</p><IMG alt="" src='${original}'>`)).toBe(
+      `<p>x</p><IMG alt="" src='${expected}'>`,
     )
   }
   expect(normalizeHtmlImages('<img alt="" src="//a" data-src="//b"><img alt="" src="">')).toBe(

@@ -18,16 +18,17 @@ function normalizeImageUrl(url: string): string {
 const imageSource = /(<img\b[^<>]*src=(["']))([^"'>]+)(?=\2)/gi
 
 /** Images without an `alt`: screen readers would read their URL. */
-const wordless = /<img\b(?![^<>]*[\s"']alt\b)/gi
+const imageWithoutAlt = /<img\b(?![^<>]*[\s"']alt\b)/gi
 
 export const normalizeHtmlImages = (html: string) =>
   html
     .replace(imageSource, (_, before: string, quote: string, url: string) => before + normalizeImageUrl(url))
-    .replace(wordless, '$& alt=""')
+    .replace(imageWithoutAlt, '$& alt=""')
 
-const quoted = (tag: string, name: string) =>
+const quotedAttribute = (tag: string, name: string) =>
   tag.match(new RegExp(`\\s${name}=(["'])([^]*?)\\1`, 'i'))?.[2] || undefined
-const size = (tag: string, name: string) => tag.match(new RegExp(`\\s${name}=["']?([^"'\\s>]+)`, 'i'))?.[1]
+const sizeAttribute = (tag: string, name: string) =>
+  tag.match(new RegExp(`\\s${name}=["']?([^"'\\s>]+)`, 'i'))?.[1]
 
 export function parseHtmlForImages(html: string): HtmlImageEntry[] {
   const tags = html.match(/<img\b[^<>]*>/gi) ?? []
@@ -37,10 +38,10 @@ export function parseHtmlForImages(html: string): HtmlImageEntry[] {
     return {
       type: 'image',
       src: normalizeImageUrl(src),
-      alt: quoted(tag, 'alt') ?? '',
-      width: size(tag, 'width'),
-      height: size(tag, 'height'),
-      style: quoted(tag, 'style'),
+      alt: quotedAttribute(tag, 'alt') ?? '',
+      width: sizeAttribute(tag, 'width'),
+      height: sizeAttribute(tag, 'height'),
+      style: quotedAttribute(tag, 'style'),
     }
   })
 }

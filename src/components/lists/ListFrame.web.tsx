@@ -2,9 +2,9 @@ import { Suspense, use, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 
-const never = new Promise<null>(() => {})
+const neverResolved = new Promise<null>(() => {})
 /** Suspends its siblings: they stay as they are, but don't render, measure or run effects. */
-const Rest = () => use(never)
+const Suspended = () => use(neverResolved)
 
 /**
  * Container of a list. Browsers hide the screens below the top one, and a list that measures itself there finds rows
@@ -12,13 +12,13 @@ const Rest = () => use(never)
  */
 export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'style'>) {
   const frame = useRef<View>(null)
-  const [resting, setResting] = useState(false)
+  const [isSuspended, setSuspended] = useState(false)
   useLayoutEffect(() => {
     const element = frame.current as unknown as HTMLElement
     const observer = new ResizeObserver(() => {
       const hidden = element.getClientRects().length === 0
       // Synchronously, since the list measures itself right after this.
-      flushSync(() => setResting(hidden))
+      flushSync(() => setSuspended(hidden))
     })
     observer.observe(element)
     return () => observer.disconnect()
@@ -26,7 +26,7 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
   return (
     <View ref={frame} style={[styles.frame, style]}>
       <Suspense>
-        {resting ? <Rest /> : null}
+        {isSuspended ? <Suspended /> : null}
         {children}
       </Suspense>
     </View>

@@ -11,7 +11,7 @@ import { ListCell, ListFrame } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
 
-type Passed =
+type PassedProps =
   | 'contentContainerStyle'
   | 'style'
   | 'getItemType'
@@ -30,7 +30,7 @@ type Passed =
   | 'keyboardDismissMode'
   | 'automaticallyAdjustKeyboardInsets'
 
-export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, Passed> {
+export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, PassedProps> {
   ref?: RefObject<FlashListRef<Row> | null>
   /** Result of `useList` or `useListAsyncState`. */
   list: PagedListState<Item>
@@ -74,7 +74,7 @@ export function PagedList<Item, Row = Item>({
   roomAbove,
   onRefresh,
   style,
-  ...passed
+  ...listProps
 }: PagedListProps<Item, Row>) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = () => {
@@ -88,15 +88,15 @@ export function PagedList<Item, Row = Item>({
     list.retry()
     onRefresh?.()
   }
-  const own = useRef<FlashListRef<Row>>(null)
-  const view = ref ?? own
+  const ownRef = useRef<FlashListRef<Row>>(null)
+  const view = ref ?? ownRef
   const { loading, isFinish, failed, error, starts, getNextPageList } = list
   useEffect(() => {
     // Some browsers keep the scroll position of the former list.
     if (starts > 1) view.current?.scrollToOffset({ offset: 0, animated: false })
   }, [starts, view])
   const isEmpty = rows.length === 0
-  const note =
+  const status =
     empty === null ? null : failed ? (
       <LoadStatus text={loadingErrorText(error)} error={error} onRetry={retry} />
     ) : loading ? (
@@ -127,7 +127,7 @@ export function PagedList<Item, Row = Item>({
         ListFooterComponent={
           footer === undefined ? (isEmpty && (failed || loading) ? null : list.renderFooter()) : footer
         }
-        ListEmptyComponent={note}
+        ListEmptyComponent={status}
         // An empty list reports its end at once, which must not load the next page.
         onEndReached={!isEmpty ? getNextPageList : undefined}
         onEndReachedThreshold={0.5}
@@ -135,7 +135,7 @@ export function PagedList<Item, Row = Item>({
         refreshControl={
           <PullRefresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={roomAbove} />
         }
-        {...passed}
+        {...listProps}
       />
     </ListFrame>
   )

@@ -8,9 +8,9 @@ import { colors, shadow } from '../style'
 type Props = Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'> &
   Pick<ViewProps, 'children' | 'style'>
 
-const releaseAt = 56
-const lowest = 76
-const badge = 36
+const refreshDistance = 56
+const maxDistance = 76
+const badgeSize = 36
 
 /** Implements pull to refresh with touch events, since React Native Web has none. */
 export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, children, style }: Props) {
@@ -18,7 +18,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
   const [pulled, setPulled] = useState(0)
   const release = useEffectEvent((distance: number) => {
     setPulled(0)
-    if (distance >= releaseAt && !refreshing) onRefresh?.()
+    if (distance >= refreshDistance && !refreshing) onRefresh?.()
   })
 
   useEffect(() => {
@@ -27,25 +27,26 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
     // Rows that are focused by keyboard must not be hidden behind the floating bar.
     scroller.style.scrollPaddingTop = `${progressViewOffset}px`
     // Copies the numbers. iOS: browsers may reuse the touch object for the next event.
-    let from: { x: number; y: number } | undefined
+    let touchStart: { x: number; y: number } | undefined
     let distance = 0
     const start = ({ touches }: TouchEvent) => {
       const [{ clientX: x, clientY: y }] = touches
-      from = touches.length === 1 && scroller.scrollTop <= 0 ? { x, y } : undefined
+      touchStart = touches.length === 1 && scroller.scrollTop <= 0 ? { x, y } : undefined
       distance = 0
     }
     const move = (event: TouchEvent) => {
-      if (!from) return
-      const down = event.touches[0].clientY - from.y
-      const aside = Math.abs(event.touches[0].clientX - from.x)
-      if (distance === 0 && (down <= 0 || aside > down || !event.cancelable)) return (from = undefined)
+      if (!touchStart) return
+      const down = event.touches[0].clientY - touchStart.y
+      const sideways = Math.abs(event.touches[0].clientX - touchStart.x)
+      if (distance === 0 && (down <= 0 || sideways > down || !event.cancelable))
+        return (touchStart = undefined)
       event.preventDefault()
-      distance = Math.max(1, Math.min(down / 2, lowest))
+      distance = Math.max(1, Math.min(down / 2, maxDistance))
       setPulled(distance)
     }
     const end = () => {
       if (distance > 0) release(distance)
-      from = undefined
+      touchStart = undefined
       distance = 0
     }
     element.addEventListener('touchstart', start, { passive: true })
@@ -60,18 +61,18 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
     }
   }, [progressViewOffset])
 
-  const shown = refreshing ? Math.max(pulled, releaseAt) : pulled
+  const shown = refreshing ? Math.max(pulled, refreshDistance) : pulled
   return (
     <View ref={frame} style={[style, styles.frame]}>
       {children}
       {shown > 0 ? (
         <View
           style={[
-            styles.badge,
-            { top: progressViewOffset + shown - badge, opacity: Math.min(1, shown / releaseAt) },
+            styles.badgeSize,
+            { top: progressViewOffset + shown - badgeSize, opacity: Math.min(1, shown / refreshDistance) },
           ]}
         >
-          <Spinner animating={refreshing || shown >= releaseAt} />
+          <Spinner animating={refreshing || shown >= refreshDistance} />
         </View>
       ) : null}
     </View>
@@ -81,14 +82,14 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
 const styles = StyleSheet.create({
   // Otherwise the scroll view's style would make the frame scroll, too.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
-  badge: {
+  badgeSize: {
     position: 'absolute',
     alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
-    width: badge,
-    height: badge,
-    borderRadius: badge / 2,
+    width: badgeSize,
+    height: badgeSize,
+    borderRadius: badgeSize / 2,
     backgroundColor: colors.surface,
     pointerEvents: 'none',
     ...shadow.raised,

@@ -52,19 +52,19 @@ export interface ListState<Row> {
   error?: unknown
   /** Increases when another list replaces the current one, for instance with other filters. */
   starts: number
-  /** Increases with each change that requires a load; see `follow`. */
+  /** Increases with each change that requires a load; see `onRender`. */
   changes: number
 }
 
-interface Delivered {
+interface ReceivedPage {
   pageNum: number
   isFinish: boolean
   isFirstRequest: boolean
   /** Id of the member who loaded the rows. */
-  owner: string
+  memberId: string
 }
 
-interface Load {
+interface LoadRequest {
   reset?: boolean
   keepRows?: boolean
   /** Number of pages that the first request loads at once. */
@@ -72,17 +72,17 @@ interface Load {
   extra?: Filters
 }
 
-const lastRandomPage = 30
+const maxRandomPage = 30
 /**
  * Number of consecutive pages without new rows after which a list ends, whatever its total. Feeds may have empty pages
  * in between: each is a search for another interest of the member.
  */
-const mostInVain = 10
+const maxEmptyPages = 10
 /** Minimum time in ms between two next pages, however often the end of the list becomes visible. */
-const nextPagePause = 300
+const nextPageIntervalMs = 300
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
-function withoutRepeats<Row>(rows: Row[]) {
+function withoutDuplicates<Row>(rows: Row[]) {
   const seen = new Set<unknown>()
   return rows.filter((row) => {
     const id = idOf(row)
@@ -97,24 +97,24 @@ function withoutRepeats<Row>(rows: Row[]) {
  * Pages through a list of a back end: holds rows, page and filters, and decides what to load when. The latest request
  * wins: after a reload or new filters, earlier responses are dropped.
  *
- * Call `follow` after each render, with the `changes` that were rendered. Several changes at once then lead to one
+ * Call `onRender` after each render, with the `changes` that were rendered. Several changes at once then lead to one
  * load, which uses the latest options. With `atOnce`, reloads and next pages don't wait for the render.
  */
-export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
-  let options = given
+export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce = false) {
+  let options = initialOptions
   let filters: Filters = {}
   let isFirstRequest = true
   /** The last page received of the current rows. After an error the list returns to it. */
-  let delivered: Delivered | undefined
-  let latest: Load = {}
+  let lastPage: ReceivedPage | undefined
+  let latestRequest: LoadRequest = {}
   /** Increases when responses in flight become stale. */
   let round = 0
-  let followed = 0
+  let loadedChanges = 0
   let lastNextPage = -Infinity
-  let laterPage: ReturnType<typeof setTimeout> | undefined
+  let nextPageTimer: ReturnType<typeof setTimeout> | undefined
 
   const pageSize = () => options.pageSize ?? 20
-  const startPage = () => (options.randomPageNo ? 1 + Math.floor(Math.random() * lastRandomPage) : 1)
+  const startPage = () => (options.randomPageNo ? 1 + Math.floor(Math.random() * maxRandomPage) : 1)
   const queryOf = (pageNum: number, extra: Filters = {}): PageQuery => ({
     pageNum,
     hasNextPage: true,
@@ -123,14 +123,14 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     ...filters,
     ...extra,
   })
-  const copyKey = (query: PageQuery) => listCacheKey(query, options.cacheKey)
+  const cacheKeyOf = (query: PageQuery) => listCacheKey(query, options.cacheKey)
 
-  const copy = options.enableCache ? readListCache<Row>(copyKey(queryOf(1))) : []
+  const cachedRows = options.enableCache ? readListCache<Row>(cacheKeyOf(queryOf(1))) : []
   /** Whether the rows are still the cached ones. */
-  let isCopy = copy.length > 0
+  let isShowingCache = cachedRows.length > 0
 
   const { state, patch, get, subscribe } = createState<ListState<Row>>({
-    items: copy,
+    items: cachedRows,
     loading: false,
     isFinish: false,
     pageNum: startPage(),
@@ -139,110 +139,112 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     changes: 1,
   })
 
-  const isDue = () => followed !== state.changes
+  const isLoadDue = () => loadedChanges !== state.changes
   /** Requests a load with the current options. A response in flight becomes stale. */
-  const askForLoad = (change: Partial<ListState<Row>> = {}) => {
+  const requestLoad = (change: Partial<ListState<Row>> = {}) => {
     round++
     patch({ ...change, changes: state.changes + 1 })
   }
 
   const restart = () => {
-    clearTimeout(laterPage)
-    laterPage = undefined
+    clearTimeout(nextPageTimer)
+    nextPageTimer = undefined
     isFirstRequest = true
-    delivered = undefined
+    lastPage = undefined
     return { pageNum: startPage(), isFinish: false, failed: false }
   }
 
   const resetList = () => {
     const change = { ...restart(), items: [] }
-    isCopy = false
+    isShowingCache = false
     if (change.pageNum === state.pageNum) patch(change)
-    else askForLoad(change)
+    else requestLoad(change)
   }
 
-  async function load(wish: Load = {}): Promise<void> {
-    const { reset = false, keepRows = false, pages = 1, extra } = wish
-    latest = wish
-    followed = state.changes
+  async function load(request: LoadRequest = {}): Promise<void> {
+    const { reset = false, keepRows = false, pages = 1, extra } = request
+    latestRequest = request
+    loadedChanges = state.changes
     if (reset) {
       round++
-      const before = delivered
-      const keeps = keepRows || (isCopy && Object.keys(filters).length === 0)
-      patch({ ...restart(), ...(!keeps && { items: [], starts: state.starts + 1 }) })
-      if (keepRows) delivered = before
+      const before = lastPage
+      const keepsItems = keepRows || (isShowingCache && Object.keys(filters).length === 0)
+      patch({ ...restart(), ...(!keepsItems && { items: [], starts: state.starts + 1 }) })
+      if (keepRows) lastPage = before
     }
     if (state.isFinish) return patch({ loading: false })
 
     const query = queryOf(state.pageNum, extra)
     query.pageSize *= pages
     patch({ loading: true, failed: false, error: undefined })
-    return fetchRows(query, wish)
+    return fetchRows(query, request)
   }
 
   /** Retries once after an error response if rows are reloaded: the member has usually just changed something. */
-  async function fetchPage(query: PageQuery, { keepRows }: Load) {
+  async function fetchPage(query: PageQuery, { keepRows }: LoadRequest) {
     const reply = await options.fetchData(query)
     if (!reply || reply.data || !keepRows) return reply
     invalidateCache()
     return options.fetchData(query)
   }
 
-  /** Adds the rows of a page, or of the next page that has new ones. `inVain` is the number of pages skipped so far. */
-  async function fetchRows(query: PageQuery, wish: Load, inVain = 0): Promise<void> {
-    const { reset = false, pages = 1 } = wish
-    const own = round
+  /** Adds the rows of a page, or of the next page that has new ones. `emptyPages` is the number of pages skipped so far. */
+  async function fetchRows(query: PageQuery, request: LoadRequest, emptyPages = 0): Promise<void> {
+    const { reset = false, pages = 1 } = request
+    const requestRound = round
     const isSameSession = createSessionCheck()
     let reply: PageReply<Row> | undefined
     let error: unknown
     try {
-      reply = await fetchPage(query, wish)
-      if (!reply) throw new Error('no reply')
+      reply = await fetchPage(query, request)
+      if (!reply) throw new Error('No response')
     } catch (thrown) {
       // Logs only the message: the error object contains the response.
       console.warn('Get list error:', String(thrown))
       error = thrown
     }
-    if (own !== round) return
+    if (requestRound !== round) return
     // Another member has signed in since the request: load their rows.
-    if (!isSameSession()) return load(wish)
-    if (!reply) return giveBack(state.items.length === 0, error)
+    if (!isSameSession()) return load(request)
+    if (!reply) return handleError(state.items.length === 0, error)
     const page = reply.data
-    if (!page) return giveBack(false, reply.error ?? reply)
+    if (!page) return handleError(false, reply.error ?? reply)
     const list = Array.isArray(page.list) ? page.list : []
     const rows = options.filterData ? options.filterData(list) : list
 
     const isFirst = options.enableCache && isFirstRequest
     // A random page may be beyond the end of the feed: then the cached rows stay.
-    const replaces = rows.length ? reset || isFirst : reset && !(isFirst && isCopy && options.randomPageNo)
+    const replaces = rows.length
+      ? reset || isFirst
+      : reset && !(isFirst && isShowingCache && options.randomPageNo)
     const joined = replaces ? rows : [...state.items, ...rows]
-    const items = options.uniqueIdList === false ? joined : withoutRepeats(joined)
-    const isInVain = items.length === (replaces ? 0 : state.items.length)
-    const isDrawn = options.randomPageNo && (reset || !delivered) && inVain === 0 && query.pageNum > 1
+    const items = options.uniqueIdList === false ? joined : withoutDuplicates(joined)
+    const isEmptyPage = items.length === (replaces ? 0 : state.items.length)
+    const isRandomPage = options.randomPageNo && (reset || !lastPage) && emptyPages === 0 && query.pageNum > 1
     const total = Number(page.total ?? NaN)
     // Rows that moved between two requests come twice and are dropped, so their number may never reach the total.
     const isLast = total !== Infinity && (list.length === 0 || !(query.pageNum * query.pageSize < total))
-    const isFinish = items.length >= total || (isInVain && (isLast || inVain + 1 >= mostInVain))
-    if (isInVain && (isDrawn || !isFinish)) {
-      return fetchRows({ ...query, pageNum: isDrawn ? 1 : query.pageNum + 1 }, wish, inVain + 1)
+    const isFinish = items.length >= total || (isEmptyPage && (isLast || emptyPages + 1 >= maxEmptyPages))
+    if (isEmptyPage && (isRandomPage || !isFinish)) {
+      return fetchRows({ ...query, pageNum: isRandomPage ? 1 : query.pageNum + 1 }, request, emptyPages + 1)
     }
     if (isFirst && items.length > 0) {
-      storeListCache(copyKey(query), items)
+      storeListCache(cacheKeyOf(query), items)
       isFirstRequest = false
     }
-    isCopy = false
+    isShowingCache = false
     const pageNum = query.pageNum * pages
-    delivered = { pageNum, isFinish, isFirstRequest, owner: sessionMemberId() }
+    lastPage = { pageNum, isFinish, isFirstRequest, memberId: sessionMemberId() }
     patch({ items, isFinish, pageNum, loading: false })
     options.onDataLoaded?.(items)
   }
 
   /** Returns to the last page received, so that the next attempt requests the failed page again. */
-  function giveBack(isFinish: boolean, error: unknown) {
-    if (delivered) isFirstRequest = delivered.isFirstRequest
+  function handleError(isFinish: boolean, error: unknown) {
+    if (lastPage) isFirstRequest = lastPage.isFirstRequest
     patch({
-      pageNum: delivered?.pageNum ?? state.pageNum,
-      isFinish: delivered?.isFinish ?? isFinish,
+      pageNum: lastPage?.pageNum ?? state.pageNum,
+      isFinish: lastPage?.isFinish ?? isFinish,
       loading: false,
       failed: true,
       error,
@@ -251,19 +253,19 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
 
   const loadPage = () => load({ reset: state.pageNum === 1 })
 
-  function askForNextPage() {
-    if (state.loading || isDue()) return
-    const pause = timeLeft(nextPagePause, lastNextPage)
+  function requestNextPage() {
+    if (state.loading || isLoadDue()) return
+    const pause = timeLeft(nextPageIntervalMs, lastNextPage)
     if (pause > 0) {
-      laterPage ??= setTimeout(() => {
-        laterPage = undefined
-        if (!state.isFinish) askForNextPage()
+      nextPageTimer ??= setTimeout(() => {
+        nextPageTimer = undefined
+        if (!state.isFinish) requestNextPage()
       }, pause)
       return
     }
     lastNextPage = Date.now()
-    const pageNum = delivered ? state.pageNum + 1 : state.pageNum
-    if (!atOnce) return askForLoad({ pageNum })
+    const pageNum = lastPage ? state.pageNum + 1 : state.pageNum
+    if (!atOnce) return requestLoad({ pageNum })
     patch({ pageNum })
     void loadPage()
   }
@@ -274,34 +276,34 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
     setOptions(next: ListOptions<Row>) {
       const before = pageSize()
       options = next
-      if (pageSize() !== before) askForLoad()
+      if (pageSize() !== before) requestLoad()
     },
     /** Starts the pending load, unless there has been a change since this render. */
-    follow(changes: number) {
-      if (changes === state.changes && isDue()) void loadPage()
+    onRender(changes: number) {
+      if (changes === state.changes && isLoadDue()) void loadPage()
     },
 
     /** Loads a page at once, with `force` even during another load. */
     async getListFn(reset = false, force = false, extra: Filters = {}) {
-      if (state.loading && !isDue() && !force) return
-      await load({ reset: reset || (isDue() && state.pageNum === 1), extra })
+      if (state.loading && !isLoadDue() && !force) return
+      await load({ reset: reset || (isLoadDue() && state.pageNum === 1), extra })
     },
     /** Replaces the filters. With `reload` the list starts from its first page. */
     getList(params: Filters = {}, reload = false) {
       filters = params ?? {}
       if (atOnce && reload) return void load({ reset: true })
-      delivered = undefined
-      askForLoad(reload ? restart() : {})
+      lastPage = undefined
+      requestLoad(reload ? restart() : {})
     },
     setParamsData(next: Filters | ((filters: Filters) => Filters)) {
       filters = (typeof next === 'function' ? next(filters) : next) ?? {}
-      delivered = undefined
-      askForLoad()
+      lastPage = undefined
+      requestLoad()
     },
     getNextPageList() {
-      if (!state.isFinish) askForNextPage()
+      if (!state.isFinish) requestNextPage()
     },
-    getNextPageListFn: askForNextPage,
+    getNextPageListFn: requestNextPage,
     resetList,
     /**
      * Reloads the list while its current rows stay visible. With `rows`, loads that many, so that the member keeps
@@ -311,11 +313,11 @@ export function createListEngine<Row>(given: ListOptions<Row>, atOnce = false) {
       load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
     /** Retries the latest load. If another member has signed in since, loads their list from the start. */
     retry() {
-      if (delivered?.owner === sessionMemberId() && !latest.reset) askForNextPage()
-      else void load({ ...latest, reset: true, keepRows: true })
+      if (lastPage?.memberId === sessionMemberId() && !latestRequest.reset) requestNextPage()
+      else void load({ ...latestRequest, reset: true, keepRows: true })
     },
     clearCache() {
-      if (options.enableCache) removeListCache(copyKey(queryOf(1)))
+      if (options.enableCache) removeListCache(cacheKeyOf(queryOf(1)))
     },
   }
 }

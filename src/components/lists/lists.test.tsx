@@ -41,7 +41,7 @@ const rows = (from: number, to: number): Row[] =>
 const page = (list: Row[], total?: number) => ({ data: { list, total } })
 
 /** Mock back end that responds when the test tells it to. */
-function slowBackend() {
+function mockBackend() {
   const requests: Request[] = []
   const fetchData = (query: PageQuery) =>
     new Promise<PageReply<Row>>((resolve, reject) =>
@@ -60,7 +60,7 @@ async function open(
   useHook: Hook = useList,
   start?: (list: ReturnType<Hook>) => void,
 ) {
-  const backend = slowBackend()
+  const backend = mockBackend()
   const { result, rerender } = renderHook(() => {
     const list = useHook({ fetchData: backend.fetchData, ...options })
     const begin = useEffectEvent(() => start?.(list))
@@ -289,10 +289,10 @@ test('caches a first page under a hash of its query, and removes it on request o
 })
 
 test('each load uses the options of the last render', async () => {
-  const asked: string[] = []
+  const requestedTabs: string[] = []
   const { result, rerender } = renderHook(
     ({ tab }: { tab: string }) =>
-      useList({ fetchData: async () => (asked.push(tab), page(rows(1, 2), 2)), pageSize: 2 }),
+      useList({ fetchData: async () => (requestedTabs.push(tab), page(rows(1, 2), 2)), pageSize: 2 }),
     { initialProps: { tab: 'all' } },
   )
   await act(async () => {})
@@ -300,7 +300,7 @@ test('each load uses the options of the last render', async () => {
     result.current.getList({}, true)
     rerender({ tab: 'paid' })
   })
-  expect(asked).toEqual(['all', 'paid'])
+  expect(requestedTabs).toEqual(['all', 'paid'])
 })
 
 test('converts the pages of all back ends to one format', async () => {

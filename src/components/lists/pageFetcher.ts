@@ -14,7 +14,7 @@ interface PageData<Row> {
 
 type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
 
-interface PageForm {
+interface PageFormat {
   /** Number of the first page in the request, and the name of this field. */
   firstPage?: 0 | 1
   pageField?: 'pageNo' | 'pageNum' | 'page'
@@ -30,7 +30,7 @@ export const pageFetcher =
   <Row>(
     operation: PageOperation<Row>,
     params: object = {},
-    { firstPage = 0, pageField = 'pageNo', flat = false }: PageForm = {},
+    { firstPage = 0, pageField = 'pageNo', flat = false }: PageFormat = {},
   ) =>
   async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
     const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
@@ -41,9 +41,9 @@ export const pageFetcher =
     if (success === false || !data) return { error: reply }
     const rows = data.dataList ?? data.list ?? data.data ?? []
     // Without a total, a page that isn't full is the last one.
-    const seen = (pageNum - 1) * query.pageSize + rows.length
-    const unnamed = rows.length < query.pageSize ? seen : seen + 1
-    const total = data.totalRecord ?? data.total ?? data.totalCount ?? unnamed
+    const loadedCount = (pageNum - 1) * query.pageSize + rows.length
+    const estimatedTotal = rows.length < query.pageSize ? loadedCount : loadedCount + 1
+    const total = data.totalRecord ?? data.total ?? data.totalCount ?? estimatedTotal
     // Skips empty records, which would break the whole list.
     return { data: { list: rows.filter(Boolean), total } }
   }

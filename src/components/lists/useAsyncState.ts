@@ -15,24 +15,24 @@ export interface AsyncState<Value> {
 export function useAsyncState<Value>(initial: Value): AsyncState<Value> {
   const [state, setState] = useState(initial)
   const ref = useRef(state)
-  const first = useRef(initial)
+  const latestInitial = useRef(initial)
   useLayoutEffect(() => {
     ref.current = state
   }, [state])
   useLayoutEffect(() => {
-    first.current = initial
+    latestInitial.current = initial
   })
 
-  const show = (value: Value) => {
+  const set = (value: Value) => {
     ref.current = value
     setState(() => value)
   }
   return {
     state,
     ref,
-    updateState: (next) => show(next instanceof Function ? next(ref.current) : next),
-    updateStateAsync: async (next) => show(next instanceof Function ? await next(ref.current) : next),
-    reset: () => show(first.current),
+    updateState: (next) => set(next instanceof Function ? next(ref.current) : next),
+    updateStateAsync: async (next) => set(next instanceof Function ? await next(ref.current) : next),
+    reset: () => set(latestInitial.current),
     getCurrentValue: () => ref.current,
   }
 }

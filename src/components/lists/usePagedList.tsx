@@ -31,13 +31,13 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
 
   useLayoutEffect(() => engine.setOptions(options))
   useLayoutEffect(() => {
-    const draw = () => setState(engine.get())
-    draw()
-    return engine.subscribe(draw)
+    const update = () => setState(engine.get())
+    update()
+    return engine.subscribe(update)
   }, [engine])
   useEffect(() => {
     // The screen's own effects run after this one. If they request a reload, it replaces this load.
-    queueMicrotask(() => engine.follow(changes))
+    queueMicrotask(() => engine.onRender(changes))
   }, [engine, changes])
 
   const { items, loading, isFinish, failed, error } = state

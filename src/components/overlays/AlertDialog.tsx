@@ -9,33 +9,33 @@ import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 
 /** Alert that the app renders itself, where the platform's own can't be used. */
-export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { onGone: () => void }) {
+export function AlertDialog({ title, message, buttons, onClosed }: WebAlert & { onClosed: () => void }) {
   const [open, setOpen] = useState(true)
   const { present, progress } = useOpenAnimation(open)
-  const gone = useEffectEvent(onGone)
+  const notifyClosed = useEffectEvent(onClosed)
   useEffect(() => {
-    if (!present) gone()
+    if (!present) notifyClosed()
   }, [present])
 
-  const offered: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
+  const shownButtons: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
   const press = ({ onPress }: AlertButton) => {
     onPress?.()
     setOpen(false)
   }
   // Escape presses the declining button. Without one the alert stays open.
-  const declining = decliningButton(offered)
+  const declineButton = decliningButton(shownButtons)
 
-  const grow = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
+  const scale = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
   return (
     <Overlay
       layer="alert"
       role="alertdialog"
       label={title || message}
       leaving={!open}
-      onRequestClose={() => declining && press(declining)}
+      onRequestClose={() => declineButton && press(declineButton)}
     >
       <Animated.View style={[styles.dim, { opacity: progress }]}>
-        <Animated.View style={[styles.box, { transform: [{ scale: grow }] }]}>
+        <Animated.View style={[styles.box, { transform: [{ scale }] }]}>
           {title ? (
             <Txt role="heading" style={styles.title}>
               {title}
@@ -47,7 +47,7 @@ export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { on
             </ScrollView>
           ) : null}
           <View style={styles.buttons}>
-            {offered.map((button, index) => (
+            {shownButtons.map((button, index) => (
               <AlertChoice key={index} button={button} onPress={() => press(button)} />
             ))}
           </View>
@@ -59,17 +59,17 @@ export function AlertDialog({ title, message, buttons, onGone }: WebAlert & { on
 
 function AlertChoice({ button, onPress }: { button: AlertButton; onPress: () => void }) {
   const [hovered, setHovered] = useState(false)
-  const declines = button.style === 'cancel'
-  const [ground, groundHovered] = declines ? ['#ccc', '#bbb'] : ['#ff722c', '#e6651f']
+  const isDecline = button.style === 'cancel'
+  const [background, hoverBackground] = isDecline ? ['#ccc', '#bbb'] : ['#ff722c', '#e6651f']
   return (
     <Pressable
       role="button"
       onPress={onPress}
       onHoverIn={() => setHovered(true)}
       onHoverOut={() => setHovered(false)}
-      style={[styles.button, { backgroundColor: hovered ? groundHovered : ground }]}
+      style={[styles.button, { backgroundColor: hovered ? hoverBackground : background }]}
     >
-      <Txt style={[styles.buttonText, declines && styles.decliningText]}>{button.text}</Txt>
+      <Txt style={[styles.buttonText, isDecline && styles.decliningText]}>{button.text}</Txt>
     </Pressable>
   )
 }

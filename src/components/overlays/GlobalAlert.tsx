@@ -27,7 +27,7 @@ export function GlobalAlert() {
     <AlertDialog
       key={id}
       {...alert}
-      onGone={() => setAlerts((shown) => shown.filter((other) => other.id !== id))}
+      onClosed={() => setAlerts((shown) => shown.filter((other) => other.id !== id))}
     />
   ))
 }

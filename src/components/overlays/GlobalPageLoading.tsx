@@ -4,16 +4,16 @@ import { $off, $on } from '@/base/events'
 
 import { PageLoading } from './PageLoading'
 
-const waiting = '加载中...'
+const defaultText = '加载中...'
 
 /** Loading overlay of `showPageLoading` and `hidePageLoading`. */
 export function GlobalPageLoading() {
   const [visible, setVisible] = useState(false)
-  const [text, setText] = useState(waiting)
+  const [text, setText] = useState(defaultText)
 
   useEffect(() => {
     const show = (request?: { text?: string }) => {
-      setText(request?.text || waiting)
+      setText(request?.text || defaultText)
       setVisible(true)
     }
     const hide = () => setVisible(false)

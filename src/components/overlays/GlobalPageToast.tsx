@@ -31,15 +31,16 @@ export function GlobalPageToast() {
       const text = getTransfersTextByKey(toast.text)
       if (isOfLoad && isErrorVisible(text)) return
       const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
-      setToasts((listed) => (listed.at(-1)?.text === text ? listed : [...listed, entry]))
+      setToasts((current) => (current.at(-1)?.text === text ? current : [...current, entry]))
       AccessibilityInfo.announceForAccessibility(text)
     }
-    const dropSaid = (said?: string) => setToasts((listed) => listed.filter(({ text }) => text !== said))
+    const removeToast = (shownText?: string) =>
+      setToasts((current) => current.filter(({ text }) => text !== shownText))
     const stopShowing = $on(name, show)
-    const stopDropping = $on('PAGE_TOAST_SAID', dropSaid)
+    const stopRemoving = $on('PAGE_TOAST_SAID', removeToast)
     return () => {
       stopShowing()
-      stopDropping()
+      stopRemoving()
     }
   }, [])
 
@@ -49,7 +50,7 @@ export function GlobalPageToast() {
         <PageToast
           key={id}
           {...toast}
-          onClose={() => setToasts((listed) => listed.filter((other) => other.id !== id))}
+          onClose={() => setToasts((current) => current.filter((other) => other.id !== id))}
         />
       ))}
     </View>

@@ -9,20 +9,20 @@ import { PageUpdate } from './PageUpdate'
 
 type Offer = Events['PAGE_UPDATE_SHOW']
 
-const nothing = { progress: 0, received: 0, total: 0 }
+const notStarted = { progress: 0, received: 0, total: 0 }
 
 /** Offers new versions of the native app, whichever screen is open. */
 export function GlobalPageUpdate() {
   const [offer, setOffer] = useState<Offer>()
-  const [download, setDownload] = useState(nothing)
+  const [download, setDownload] = useState(notStarted)
 
-  const take = (next?: Offer) => {
+  const showOffer = (next?: Offer) => {
     setOffer(next)
-    setDownload(nothing)
+    setDownload(notStarted)
   }
   useEffect(() => {
-    const ends = [$on('PAGE_UPDATE_SHOW', take), $on('PAGE_UPDATE_HIDE', () => take())]
-    return () => ends.forEach((end) => end())
+    const subscriptions = [$on('PAGE_UPDATE_SHOW', showOffer), $on('PAGE_UPDATE_HIDE', () => showOffer())]
+    return () => subscriptions.forEach((unsubscribe) => unsubscribe())
   }, [])
 
   if (!offer) return null
@@ -43,7 +43,7 @@ export function GlobalPageUpdate() {
       console.warn('Update failed:', String(error))
       if (error instanceof UpdateRefused) showAlert($t('messages.updateFailed'))
     }
-    take()
+    showOffer()
   }
 
   return (
@@ -53,7 +53,7 @@ export function GlobalPageUpdate() {
       version={offer.version}
       updateContent={offer.updateContent}
       canUpdate={Boolean(offer.downloadUrl && offer.version)}
-      onClose={() => take()}
+      onClose={() => showOffer()}
       onUpdate={update}
     />
   )

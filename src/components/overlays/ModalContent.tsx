@@ -59,7 +59,7 @@ export function ModalContent({
   const { isLow } = useViewport()
   const insets = useSafeAreaInsets()
   const top = useCustomModal ? 0 : transStatusBarHeight(insets.top)
-  const closeByCross = () => {
+  const handleCloseButton = () => {
     onRequestClose?.()
     onClose()
   }
@@ -85,7 +85,7 @@ export function ModalContent({
         ]}
       >
         {showCloseButton ? (
-          <CloseButton onPress={closeByCross} style={[styles.close, closeButtonStyle, closeIconStyle]} />
+          <CloseButton onPress={handleCloseButton} style={[styles.close, closeButtonStyle, closeIconStyle]} />
         ) : null}
         <Animated.View style={[styles.content, contentStyle, isLow && wholeScroll]}>{children}</Animated.View>
       </Animated.View>

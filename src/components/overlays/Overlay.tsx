@@ -6,7 +6,7 @@ import { timeLeft } from '@/base/timeLeft'
 
 import { useScreenFocus } from '../useScreenFocus'
 import { InOverlayContext } from './InOverlayContext'
-import { addOverlay, doubleTapMs, blockPresses, nextTurn, useIsCovered, type Layer } from './overlayStack'
+import { addOverlay, doubleTapMs, blockPresses, nextOrder, useIsCovered, type Layer } from './overlayStack'
 import { moveFocusInto, inertProps } from './focusScope'
 
 export interface OverlayProps {
@@ -28,7 +28,7 @@ export interface OverlayProps {
 }
 
 /** Time in ms in which an overlay slides in. Earlier presses were aimed at the view below. */
-const arrival = 500
+const slideInMs = 500
 
 /**
  * Base of everything that covers a screen. Fills the window and blocks all presses on what is below; layout and dimming
@@ -48,41 +48,41 @@ export function Overlay(props: OverlayProps) {
   const screenFocused = useScreenFocus()
   const hidden = hidesWithScreen && !screenFocused
   const active = !hidden && !leaving
-  const listens = Boolean(onRequestClose)
-  const [turn] = useState(nextTurn)
-  const covered = useIsCovered(turn)
+  const isClosable = Boolean(onRequestClose)
+  const [order] = useState(nextOrder)
+  const covered = useIsCovered(order)
   const requestClose = useEffectEvent(() => onRequestClose?.())
 
   useEffect(() => {
     if (!active) return
     // Focus first: `addOverlay` makes the view below inert, which then loses its focus.
-    const leave = view.current ? moveFocusInto(view.current) : undefined
-    const remove = addOverlay({ layer, turn, requestClose: listens ? () => requestClose() : undefined })
+    const restoreFocus = view.current ? moveFocusInto(view.current) : undefined
+    const remove = addOverlay({ layer, order, requestClose: isClosable ? () => requestClose() : undefined })
     return () => {
       remove()
-      leave?.()
+      restoreFocus?.()
     }
-  }, [active, layer, turn, listens])
+  }, [active, layer, order, isClosable])
 
   useEffect(
-    () => (leaving && listens ? addOverlay({ layer, turn, isLeaving: true }) : undefined),
-    [leaving, layer, turn, listens],
+    () => (leaving && isClosable ? addOverlay({ layer, order, isLeaving: true }) : undefined),
+    [leaving, layer, order, isClosable],
   )
 
-  const [arrived, setArrived] = useState(false)
+  const [hasArrived, setHasArrived] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setArrived(true), arrival)
+    const timer = setTimeout(() => setHasArrived(true), slideInMs)
     return () => clearTimeout(timer)
   }, [])
 
-  const leftAt = useRef<number>(undefined)
+  const closingSince = useRef<number>(undefined)
   useEffect(() => {
-    leftAt.current = leaving ? Date.now() : undefined
+    closingSince.current = leaving ? Date.now() : undefined
   }, [leaving])
   useEffect(
     () => () => {
-      const rest = timeLeft(doubleTapMs, leftAt.current ?? Date.now())
-      if (layer !== 'loading' && rest) blockPresses(rest)
+      const remaining = timeLeft(doubleTapMs, closingSince.current ?? Date.now())
+      if (layer !== 'loading' && remaining) blockPresses(remaining)
     },
     [layer],
   )
@@ -102,7 +102,7 @@ export function Overlay(props: OverlayProps) {
         <KeyboardAvoidingView behavior="padding" style={styles.content} {...inertProps(leaving)}>
           <InOverlayContext value={true}>{children}</InOverlayContext>
         </KeyboardAvoidingView>
-        {leaving || !arrived ? <View style={styles.shield} collapsable={false} /> : null}
+        {leaving || !hasArrived ? <View style={styles.shield} collapsable={false} /> : null}
       </View>
     </Portal>
   )

@@ -14,27 +14,27 @@ import { GlobalPageUpdate } from './GlobalPageUpdate'
 import { extendPressBlock, layers, useArePressesBlocked, useIsCovered } from './overlayStack'
 import { inertProps } from './focusScope'
 
-function keepHolding() {
+function extendBlock() {
   extendPressBlock()
   return true
 }
 
 /** Root view of the app: the screens, and above them the hosts of the overlays. */
 export function OverlayHosts({ children }: { children: ReactNode }) {
-  const covered = useIsCovered()
-  const held = useArePressesBlocked()
+  const isCovered = useIsCovered()
+  const isBlocked = useArePressesBlocked()
   return (
     <PortalProvider>
       <View style={styles.ground}>
         <View style={styles.column}>
-          <View style={styles.screens} {...inertProps(covered)}>
+          <View style={styles.screens} {...inertProps(isCovered)}>
             {children}
           </View>
           {layers.map((layer) => (
             <PortalHost key={layer} name={layer} style={styles.host} />
           ))}
-          {held ? (
-            <View style={styles.host} collapsable={false} onStartShouldSetResponder={keepHolding} />
+          {isBlocked ? (
+            <View style={styles.host} collapsable={false} onStartShouldSetResponder={extendBlock} />
           ) : null}
           <GlobalPageLoading />
           <GlobalPreviewImages />

@@ -8,7 +8,7 @@ import { shadow } from '../style'
 import { Txt } from '../Txt'
 import { useOpenAnimation } from '../useOpenAnimation'
 
-const grounds: Record<string, string> = { success: '#4CAF50', error: '#F44336', warning: '#FF9800' }
+const backgrounds: Record<string, string> = { success: '#4CAF50', error: '#F44336', warning: '#FF9800' }
 
 export interface PageToastProps {
   visible: boolean
@@ -30,13 +30,13 @@ export function PageToast({ visible, text, type = 'info', duration = 2000, onClo
   }, [visible, duration])
 
   if (!visible) return null
-  const rise = progress.interpolate({ inputRange: [0, 1], outputRange: [100, 0] })
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [100, 0] })
   return (
     <Animated.View
       style={[
         styles.box,
-        { backgroundColor: grounds[type] ?? 'rgba(0, 0, 0, 0.6)' },
-        { opacity: progress, transform: [{ translateY: rise }] },
+        { backgroundColor: backgrounds[type] ?? 'rgba(0, 0, 0, 0.6)' },
+        { opacity: progress, transform: [{ translateY }] },
       ]}
     >
       <Txt style={styles.text}>{text}</Txt>

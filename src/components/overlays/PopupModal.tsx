@@ -43,7 +43,7 @@ export interface PopupModalProps {
   label?: string
 }
 
-function extentOf(height: number | string, windowHeight: number): number {
+function panelSize(height: number | string, windowHeight: number): number {
   if (typeof height === 'number') return height
   const share = /^(\d+(?:\.\d+)?)%$/.exec(height)
   return (windowHeight * Number(share?.[1] ?? 70)) / 100
@@ -66,63 +66,64 @@ export function PopupModal({
   disableBackdropPress = false,
   useCustomModal = false,
   label,
-  ...looks
+  ...appearance
 }: PopupModalProps) {
   const [shown, setShown] = useState(false)
   const [leaving, setLeaving] = useState(false)
   const [slideAnim] = useState(() => new Animated.Value(0))
   const [overlayAnim] = useState(() => new Animated.Value(0))
   const latestOnClose = useRef(onClose)
-  const closings = useRef<ReturnType<typeof setTimeout>[]>([])
+  const closeTimers = useRef<ReturnType<typeof setTimeout>[]>([])
   const { width, height: windowHeight } = useViewport()
 
-  const start = { bottom: windowHeight, top: -windowHeight, left: -width, right: width }[slideDirection] ?? 0
-  const move = (value: Animated.Value, toValue: number) =>
+  const startOffset =
+    { bottom: windowHeight, top: -windowHeight, left: -width, right: width }[slideDirection] ?? 0
+  const animate = (value: Animated.Value, toValue: number) =>
     Animated.timing(value, { toValue, duration: animationDuration, useNativeDriver: Platform.OS !== 'web' })
-  const dropClosings = () => closings.current.splice(0).forEach(clearTimeout)
+  const cancelClosing = () => closeTimers.current.splice(0).forEach(clearTimeout)
 
   const open = () => {
-    dropClosings()
+    cancelClosing()
     setShown(true)
     setLeaving(false)
-    slideAnim.setValue(start)
-    Animated.parallel([move(overlayAnim, 1), move(slideAnim, 0)]).start()
+    slideAnim.setValue(startOffset)
+    Animated.parallel([animate(overlayAnim, 1), animate(slideAnim, 0)]).start()
   }
   const close = () => {
     const end = () => {
       setShown(false)
       latestOnClose.current?.()
     }
-    closings.current.push(setTimeout(end, animationDuration + 100))
+    closeTimers.current.push(setTimeout(end, animationDuration + 100))
     setLeaving(true)
-    Animated.parallel([move(overlayAnim, 0), move(slideAnim, start)]).start()
+    Animated.parallel([animate(overlayAnim, 0), animate(slideAnim, startOffset)]).start()
   }
   useImperativeHandle(ref, () => ({ open, close }))
 
-  const follow = useEffectEvent(() => {
+  const syncVisible = useEffectEvent(() => {
     if (visible && !shown) open()
     if (!visible && shown) close()
   })
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the panel moves when the caller changes `visible`
-  useEffect(() => follow(), [visible])
+  useEffect(() => syncVisible(), [visible])
   useEffect(() => {
     latestOnClose.current = onClose
   }, [onClose])
   useEffect(() => {
-    const pending = closings.current
+    const pending = closeTimers.current
     return () => pending.forEach(clearTimeout)
   }, [])
 
   const content = (
     <ModalContent
-      {...looks}
+      {...appearance}
       visible={(shown || visible) && !leaving}
       overlayColor={overlayColor}
       overlayAnim={overlayAnim}
       slideAnim={slideAnim}
       slideDirection={slideDirection}
       borderRadius={borderRadius}
-      modalHeight={extentOf(height, windowHeight)}
+      modalHeight={panelSize(height, windowHeight)}
       backgroundColor={backgroundColor}
       showCloseButton={showCloseButton}
       onBackdropPress={() => !disableBackdropPress && close()}

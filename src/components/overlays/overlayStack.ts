@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react'
 import { createListeners } from '@/base/listeners'
 import { timeLeft } from '@/base/timeLeft'
 
-import { backCloses } from './backCloses'
+import { closeOnBrowserBack } from './closeOnBrowserBack'
 import { listenForClose } from './listenForClose'
 
 /** Hosts at the root, from bottom to top. Toasts are above them all. */
@@ -13,7 +13,7 @@ export type Layer = (typeof layers)[number]
 export interface OpenOverlay {
   layer: Layer
   /** Order of opening: within a layer, the latest overlay is on top. */
-  turn: number
+  order: number
   /** Without it, the back button and Escape act on what is below. */
   requestClose?: () => void
   /**
@@ -23,27 +23,27 @@ export interface OpenOverlay {
   isLeaving?: boolean
 }
 
-let open: readonly OpenOverlay[] = []
+let openOverlays: readonly OpenOverlay[] = []
 const { subscribe, tell } = createListeners()
 let stopListening = () => {}
 
-function change(next: readonly OpenOverlay[]) {
-  open = next
+function setOpenOverlays(next: readonly OpenOverlay[]) {
+  openOverlays = next
   // The listener added last is called first, so ours must be newer than the navigator's.
   stopListening()
-  stopListening = open.length ? listenForClose(closeTopOverlay) : () => {}
-  backCloses(Boolean(open.at(-1)?.requestClose), closeTopOverlay)
+  stopListening = openOverlays.length ? listenForClose(closeTopOverlay) : () => {}
+  closeOnBrowserBack(Boolean(openOverlays.at(-1)?.requestClose), closeTopOverlay)
   tell()
 }
 
-let turns = 0
-export const nextTurn = () => ++turns
+let lastOrder = 0
+export const nextOrder = () => ++lastOrder
 
 /** Adds an overlay; returns a function that removes it. */
 export function addOverlay(overlay: OpenOverlay) {
-  const height = ({ layer, turn }: OpenOverlay) => layers.indexOf(layer) * 1e9 + turn
-  change([...open, overlay].sort((one, other) => height(one) - height(other)))
-  return () => change(open.filter((other) => other !== overlay))
+  const rank = ({ layer, order }: OpenOverlay) => layers.indexOf(layer) * 1e9 + order
+  setOpenOverlays([...openOverlays, overlay].sort((one, other) => rank(one) - rank(other)))
+  return () => setOpenOverlays(openOverlays.filter((other) => other !== overlay))
 }
 
 /**
@@ -55,8 +55,8 @@ let lastClosing = 0
 
 /** Closes the topmost overlay that can be closed. Returns `false` if there is none. */
 function closeTopOverlay(): boolean {
-  if (open.some(({ isLeaving }) => isLeaving) && timeLeft(doubleTapMs, lastClosing)) return true
-  const top = open.findLast(({ requestClose }) => requestClose)
+  if (openOverlays.some(({ isLeaving }) => isLeaving) && timeLeft(doubleTapMs, lastClosing)) return true
+  const top = openOverlays.findLast(({ requestClose }) => requestClose)
   if (!top) return false
   lastClosing = Date.now()
   top.requestClose?.()
@@ -64,31 +64,31 @@ function closeTopOverlay(): boolean {
 }
 
 /** Whether another overlay covers the one with this `turn`; without `turn`, whether any covers the screens. */
-export const useIsCovered = (turn?: number) =>
+export const useIsCovered = (order?: number) =>
   useSyncExternalStore(subscribe, () => {
-    const staying = open.filter(({ isLeaving }) => !isLeaving)
-    if (turn === undefined) return staying.length > 0
-    return staying.some((overlay) => overlay.turn === turn) && staying.at(-1)?.turn !== turn
+    const active = openOverlays.filter(({ isLeaving }) => !isLeaving)
+    if (order === undefined) return active.length > 0
+    return active.some((overlay) => overlay.order === order) && active.at(-1)?.order !== order
   })
 
-let heldUntil = 0
-let holdTime = 0
+let blockedUntil = 0
+let blockTime = 0
 
 /** Blocks presses for `time` ms after a view has appeared: they were aimed at the one before. */
 export function blockPresses(time: number) {
   const until = Date.now() + time
-  if (until <= heldUntil) return
-  heldUntil = until
-  holdTime = time
+  if (until <= blockedUntil) return
+  blockedUntil = until
+  blockTime = time
   tell()
   setTimeout(() => {
-    if (heldUntil !== until) return
-    heldUntil = 0
+    if (blockedUntil !== until) return
+    blockedUntil = 0
     tell()
   }, time)
 }
 
 /** Restarts the block: a tap during it was meant for the former screen. */
-export const extendPressBlock = () => blockPresses(holdTime)
+export const extendPressBlock = () => blockPresses(blockTime)
 
-export const useArePressesBlocked = () => useSyncExternalStore(subscribe, () => heldUntil > 0)
+export const useArePressesBlocked = () => useSyncExternalStore(subscribe, () => blockedUntil > 0)

@@ -21,13 +21,13 @@ export function PreviewImagesCore({
   containerStyle,
 }: PreviewImagesCoreProps) {
   const [index, setIndex] = useState(initialIndex)
-  const [wanted, setWanted] = useState(initialIndex)
+  const [lastInitialIndex, setLastInitialIndex] = useState(initialIndex)
   const [gesture] = useState(createZoomGesture)
   const insets = useSafeAreaInsets()
   const { width, height } = useViewport()
 
-  if (wanted !== initialIndex) {
-    setWanted(initialIndex)
+  if (lastInitialIndex !== initialIndex) {
+    setLastInitialIndex(initialIndex)
     setIndex(initialIndex)
   }
 

@@ -15,9 +15,9 @@ interface ZoomGalleryProps {
 }
 
 const gap = 20
-const largest = 4
-const doubleTapped = 2.5
-const settle = { damping: 30, stiffness: 250 }
+const maxZoom = 4
+const doubleTapZoom = 2.5
+const springConfig = { damping: 30, stiffness: 250 }
 
 /** Modes of a one-finger gesture, determined by its first movement. */
 const idle = 0
@@ -28,38 +28,38 @@ const closing = 3
 export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalleryProps) {
   const { width, height } = useWindowDimensions()
   const [index, setIndex] = useState(initialIndex)
-  const page = width + gap
+  const slideWidth = width + gap
   const last = images.length - 1
 
-  const strip = useSharedValue(-initialIndex * page)
+  const stripX = useSharedValue(-initialIndex * slideWidth)
   const scale = useSharedValue(1)
   const x = useSharedValue(0)
   const y = useSharedValue(0)
   const start = useSharedValue({ scale: 1, x: 0, y: 0 })
-  const work = useSharedValue(idle)
+  const mode = useSharedValue(idle)
 
   /** Limits the offset of a zoomed image, so that it always covers the window. */
-  const within = (offset: number, side: number, zoom: number) => {
+  const clampOffset = (offset: number, side: number, zoom: number) => {
     'worklet'
-    const most = (side * (zoom - 1)) / 2
-    return Math.min(most, Math.max(-most, offset))
+    const maxOffset = (side * (zoom - 1)) / 2
+    return Math.min(maxOffset, Math.max(-maxOffset, offset))
   }
   const zoomTo = (zoom: number, toX: number, toY: number) => {
     'worklet'
     scale.value = withTiming(zoom)
-    x.value = withTiming(within(toX, width, zoom))
-    y.value = withTiming(within(toY, height, zoom))
+    x.value = withTiming(clampOffset(toX, width, zoom))
+    y.value = withTiming(clampOffset(toY, height, zoom))
   }
-  const remember = () => {
+  const saveStart = () => {
     'worklet'
     start.value = { scale: scale.value, x: x.value, y: y.value }
   }
 
   const pinch = Gesture.Pinch()
-    .onStart(remember)
+    .onStart(saveStart)
     .onUpdate(({ scale: factor, focalX, focalY }) => {
       const from = start.value
-      const zoom = Math.min(largest, Math.max(0.8, from.scale * factor))
+      const zoom = Math.min(maxZoom, Math.max(0.8, from.scale * factor))
       // Keeps the point between the fingers in place.
       const grown = 1 - zoom / from.scale
       scale.value = zoom
@@ -72,46 +72,46 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     .withTestId('swipe')
     .maxPointers(1)
     .onStart(({ velocityX, velocityY }) => {
-      remember()
-      if (scale.value > 1) work.value = moving
-      else if (Math.abs(velocityX) > Math.abs(velocityY)) work.value = turning
-      else work.value = closing
+      saveStart()
+      if (scale.value > 1) mode.value = moving
+      else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.value = turning
+      else mode.value = closing
     })
     .onUpdate(({ translationX, translationY }) => {
-      if (work.value === moving) {
-        x.value = within(start.value.x + translationX, width, scale.value)
-        y.value = within(start.value.y + translationY, height, scale.value)
-      } else if (work.value === turning) {
+      if (mode.value === moving) {
+        x.value = clampOffset(start.value.x + translationX, width, scale.value)
+        y.value = clampOffset(start.value.y + translationY, height, scale.value)
+      } else if (mode.value === turning) {
         // The first and last image can only be dragged a little beyond the end.
-        const beyond = translationX > 0 ? index === 0 : index === last
-        strip.value = -index * page + (beyond ? translationX / 4 : translationX)
-      } else if (work.value === closing) {
+        const isBeyondEnd = translationX > 0 ? index === 0 : index === last
+        stripX.value = -index * slideWidth + (isBeyondEnd ? translationX / 4 : translationX)
+      } else if (mode.value === closing) {
         y.value = Math.max(0, translationY)
       }
     })
     .onEnd(({ translationX, translationY, velocityX, velocityY }) => {
-      if (work.value === turning) {
-        const going = translationX + velocityX * 0.2
-        const step = going < -width / 2 ? 1 : going > width / 2 ? -1 : 0
+      if (mode.value === turning) {
+        const projected = translationX + velocityX * 0.2
+        const step = projected < -width / 2 ? 1 : projected > width / 2 ? -1 : 0
         const next = Math.min(last, Math.max(0, index + step))
-        strip.value = withSpring(-next * page, { ...settle, velocity: velocityX })
+        stripX.value = withSpring(-next * slideWidth, { ...springConfig, velocity: velocityX })
         if (next !== index) scheduleOnRN(setIndex, next)
-      } else if (work.value === closing) {
+      } else if (mode.value === closing) {
         if (translationY > height / 6 || velocityY > 800) scheduleOnRN(onClose)
-        else y.value = withSpring(0, settle)
+        else y.value = withSpring(0, springConfig)
       }
-      work.value = idle
+      mode.value = idle
     })
 
   const doubleTap = Gesture.Tap()
     .numberOfTaps(2)
     .onEnd((event) => {
       if (scale.value > 1) return zoomTo(1, 0, 0)
-      const grown = 1 - doubleTapped
-      zoomTo(doubleTapped, (event.x - width / 2) * grown, (event.y - height / 2) * grown)
+      const grown = 1 - doubleTapZoom
+      zoomTo(doubleTapZoom, (event.x - width / 2) * grown, (event.y - height / 2) * grown)
     })
 
-  const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: strip.value }] }))
+  const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: stripX.value }] }))
   const zoomStyle = useAnimatedStyle(() => ({
     transform: [{ translateX: x.value }, { translateY: y.value }, { scale: scale.value }],
   }))
@@ -126,7 +126,11 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
               Math.abs(position - index) > 1 ? null : (
                 <Animated.View
                   key={position}
-                  style={[styles.page, { left: position * page, width }, position === index && zoomStyle]}
+                  style={[
+                    styles.slideWidth,
+                    { left: position * slideWidth, width },
+                    position === index && zoomStyle,
+                  ]}
                 >
                   <Picture
                     source={address}
@@ -146,5 +150,5 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
 
 const styles = StyleSheet.create({
   full: { flex: 1 },
-  page: { position: 'absolute', top: 0, bottom: 0 },
+  slideWidth: { position: 'absolute', top: 0, bottom: 0 },
 })

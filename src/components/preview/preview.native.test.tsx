@@ -12,7 +12,7 @@ jest.useFakeTimers({ doNotFake: ['queueMicrotask'] })
 
 const pictures = [1, 2, 3, 4].map((number) => `https://img.test/${number}.jpg`)
 const shown = () => screen.queryAllByLabelText(/text.image \d/).map((one) => one.props.accessibilityLabel)
-const open = (...given: Parameters<typeof previewImages>) => act(async () => previewImages(...given))
+const open = (...args: Parameters<typeof previewImages>) => act(async () => previewImages(...args))
 const swipe = (translationX: number, translationY: number) => {
   const velocity = { velocityX: translationX, velocityY: translationY }
   return act(async () =>

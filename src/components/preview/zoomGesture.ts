@@ -1,6 +1,6 @@
 import { Animated, PanResponder, type GestureResponderEvent } from 'react-native'
 
-const largest = 3
+const maxZoom = 3
 const atRest = { scale: 1, x: 0, y: 0 }
 
 const fingerDistance = ({ nativeEvent: { touches } }: GestureResponderEvent) =>
@@ -20,7 +20,7 @@ export function createZoomGesture() {
     shown.x.setValue(next.x)
     shown.y.setValue(next.y)
   }
-  const keep = () => {
+  const saveZoom = () => {
     stored = now
   }
 
@@ -36,14 +36,14 @@ export function createZoomGesture() {
       if (event.nativeEvent.touches.length === 2) {
         const distance = fingerDistance(event)
         firstDistance ||= distance
-        const scale = Math.min(largest, Math.max(1, (stored.scale * distance) / firstDistance))
+        const scale = Math.min(maxZoom, Math.max(1, (stored.scale * distance) / firstDistance))
         show({ ...now, scale })
       } else if (stored.scale > 1) {
         show({ ...now, x: stored.x + dx, y: stored.y + dy })
       }
     },
-    onPanResponderRelease: keep,
-    onPanResponderTerminate: keep,
+    onPanResponderRelease: saveZoom,
+    onPanResponderTerminate: saveZoom,
   })
 
   return {

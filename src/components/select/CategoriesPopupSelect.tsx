@@ -29,18 +29,18 @@ export function CategoriesPopupSelect({
   onValueChange,
 }: CategoriesPopupSelectProps) {
   const sheet = useRef<PopupHandle>(null)
-  const answered = useRef(false)
+  const hasSelected = useRef(false)
   const [groupName, setGroupName] = useState<string>()
   const group = categories.find(({ name }) => name === groupName)
 
   const open = () => {
     // Reopens with the groups after a selection. A sheet that was only closed reopens unchanged.
-    if (answered.current) setGroupName(undefined)
-    answered.current = false
+    if (hasSelected.current) setGroupName(undefined)
+    hasSelected.current = false
     sheet.current?.open()
   }
-  const choose = (name: string) => {
-    answered.current = true
+  const select = (name: string) => {
+    hasSelected.current = true
     onValueChange(name)
     sheet.current?.close()
   }
@@ -78,7 +78,7 @@ export function CategoriesPopupSelect({
               options={group.subcategories}
               keyOf={(name) => name}
               renderOption={(name) => (
-                <OptionRow label={name} chosen={name === value} onPress={() => choose(name)} />
+                <OptionRow label={name} chosen={name === value} onPress={() => select(name)} />
               )}
               style={styles.list}
             />
@@ -88,7 +88,7 @@ export function CategoriesPopupSelect({
             options={categories}
             keyOf={({ name }) => name}
             renderOption={({ name }) => (
-              <OptionRow label={name} mark="onward" onPress={() => setGroupName(name)} />
+              <OptionRow label={name} icon="arrow" onPress={() => setGroupName(name)} />
             )}
             style={styles.list}
           />

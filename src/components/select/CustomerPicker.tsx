@@ -21,7 +21,7 @@ import { PageStep } from './PageStep'
 import { isChosen, labelsOf, toggleChoice, type Picking } from './selection'
 import { useChoices } from './useChoices'
 
-interface OwnProps<Option> {
+interface PickerProps<Option> {
   ref?: Ref<PopupHandle>
   options?: Option[]
   labelKey?: string
@@ -43,7 +43,7 @@ interface OwnProps<Option> {
   renderSelected?: (labels: string[]) => ReactNode
   inputStyle?: StyleProp<TextStyle>
 }
-export type CustomerPickerProps<Option extends object, Value = string> = OwnProps<Option> &
+export type CustomerPickerProps<Option extends object, Value = string> = PickerProps<Option> &
   Picking<Option, Value>
 
 const none: never[] = []

@@ -24,7 +24,7 @@ import { OptionSearch } from './OptionSearch'
 import { Pagination } from './Pagination'
 import { isChosen, labelsOf, type Picking } from './selection'
 
-interface OwnProps<Option> extends OptionSource<Option> {
+interface PickerProps<Option> extends OptionSource<Option> {
   /** Renders a search form above the list. `submit` loads the options for the current search data. */
   renderSearchForm?: (
     searchData: SearchData,
@@ -50,14 +50,14 @@ interface OwnProps<Option> extends OptionSource<Option> {
   /** Renders a row, which has to handle its own presses. */
   renderOption?: (option: Option, values: unknown[]) => ReactElement
 }
-export type FetchOptionProps<Option extends object, Value = string> = OwnProps<Option> &
+export type FetchOptionProps<Option extends object, Value = string> = PickerProps<Option> &
   Picking<Option, Value> & {
     /** Called before `onChange`, with the same arguments. */
     onCustomerPickerChange?: Picking<Option, Value>['onChange']
   }
 
 const none: never[] = []
-const startOverDelay = 500
+const resetDelayMs = 500
 
 type Listener<Option> = ((value: unknown, option: Option) => void) | undefined
 
@@ -98,27 +98,27 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
   const [pageSize] = useState(props.pageSize ?? 50)
   const [picker] = useState(() => createOptionPicker(settings, pageSize))
   const state = useSyncExternalStore(picker.subscribe, picker.get, picker.get)
-  const { choices, page, loaded, loading, isFindingFirst, searchData, typed } = state
+  const { choices, page, loaded, loading, isLoadingInitial, searchData, typed } = state
   const shown = optionsShown(state, settings, pageSize)
-  const [closings, setClosings] = useState(0)
+  const [closeCount, setCloseCount] = useState(0)
 
-  useEffect(() => picker.follow(settings))
-  useEffect(() => void picker.turnTo(1), [picker])
+  useEffect(() => picker.setSettings(settings))
+  useEffect(() => void picker.loadPage(1), [picker])
   useEffect(() => picker.preselect(), [picker, options.length])
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [loaded])
 
   // Resets the search and the page of a closed sheet, once its animation has ended.
   useEffect(() => {
-    if (!closings) return
-    const timer = setTimeout(picker.startOver, startOverDelay)
+    if (!closeCount) return
+    const timer = setTimeout(picker.reset, resetDelayMs)
     return () => clearTimeout(timer)
-  }, [picker, closings])
+  }, [picker, closeCount])
 
   const choose = (option: Option) => {
     picker.choose(option)
     if (mutiple) return
     sheet.current?.close()
-    setClosings(closings + 1)
+    setCloseCount(closeCount + 1)
   }
   return (
     <>
@@ -126,7 +126,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
         {children ?? (
           <FieldText
             text={labelsOf(choices).join(',')}
-            placeholder={isFindingFirst ? $t('messages.loading') : placeholder}
+            placeholder={isLoadingInitial ? $t('messages.loading') : placeholder}
             style={inputClass}
           />
         )}
@@ -136,7 +136,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
         title={placeholder}
         height="70%"
         showCloseButton
-        onRequestClose={() => setClosings(closings + 1)}
+        onRequestClose={() => setCloseCount(closeCount + 1)}
       >
         {renderSearchForm?.(searchData, picker.submit, picker.setSearchData)}
         {search && !fetchApi ? (
@@ -171,7 +171,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             <LoadStatus
               loading={loading}
               text={$t(loaded.failed ? 'feedback.loadFailed' : 'text.noData')}
-              onRetry={loaded.failed ? () => void picker.turnTo(page) : undefined}
+              onRetry={loaded.failed ? () => void picker.loadPage(page) : undefined}
             />
           }
           style={[styles.list, loading && styles.waiting]}
@@ -184,7 +184,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             prevText={$t('text.prevPage')}
             nextText={$t('text.nextPage')}
             piecePerPageText={$t('text.piecePerPage')}
-            onChange={(_, next) => void picker.turnTo(next)}
+            onChange={(_, next) => void picker.loadPage(next)}
           />
         ) : null}
       </TitledSheet>

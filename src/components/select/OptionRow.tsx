@@ -17,7 +17,7 @@ export interface OptionRowProps {
   /** Whether several options can be selected. */
   multiple?: boolean
   /** Icon at the end of the row. */
-  mark?: 'circle' | 'onward' | 'none'
+  icon?: 'circle' | 'arrow' | 'none'
   onPress: () => void
   textStyle?: StyleProp<TextStyle>
   /** Replaces label and icon. */
@@ -29,16 +29,16 @@ export function OptionRow({
   label,
   chosen = false,
   multiple = false,
-  mark = 'circle',
+  icon = 'circle',
   onPress,
   textStyle,
   children,
 }: OptionRowProps) {
-  const leadsOn = mark === 'onward'
+  const hasArrow = icon === 'arrow'
   return (
     <Press
-      role={leadsOn ? 'button' : multiple ? 'checkbox' : 'radio'}
-      aria-checked={leadsOn ? undefined : chosen}
+      role={hasArrow ? 'button' : multiple ? 'checkbox' : 'radio'}
+      aria-checked={hasArrow ? undefined : chosen}
       onPress={onPress}
       style={children ? undefined : styles.row}
     >
@@ -47,8 +47,8 @@ export function OptionRow({
           {label === undefined ? null : (
             <Txt style={[styles.label, chosen && styles.chosen, textStyle]}>{label}</Txt>
           )}
-          {mark === 'circle' ? <CheckCircle ticked={chosen} /> : null}
-          {leadsOn ? (
+          {icon === 'circle' ? <CheckCircle ticked={chosen} /> : null}
+          {hasArrow ? (
             <Picture
               source={loadImage('arrow')}
               tint={colors.placeholder}

@@ -49,9 +49,9 @@ export function Pagination({
   onPageSizeChange,
 }: PaginationProps) {
   const [page, setPage] = useState(current)
-  const [given, setGiven] = useState(current)
-  if (given !== current) {
-    setGiven(current)
+  const [lastCurrent, setLastCurrent] = useState(current)
+  if (lastCurrent !== current) {
+    setLastCurrent(current)
     setPage(current)
   }
   const pages = pageCount(total, pageSize)
@@ -107,21 +107,21 @@ interface PageSizeSwitchProps {
 }
 
 function PageSizeSwitch({ size, sizes, unit, onChange }: PageSizeSwitchProps) {
-  const [place, setPlace] = useState(Math.max(sizes.indexOf(size), 0))
-  const given = [size, ...sizes].join()
-  const [known, setKnown] = useState(given)
-  if (known !== given) {
-    setKnown(given)
-    if (sizes.includes(size)) setPlace(sizes.indexOf(size))
+  const [sizeIndex, setSizeIndex] = useState(Math.max(sizes.indexOf(size), 0))
+  const sizesKey = [size, ...sizes].join()
+  const [lastSizesKey, setLastSizesKey] = useState(sizesKey)
+  if (lastSizesKey !== sizesKey) {
+    setLastSizesKey(sizesKey)
+    if (sizes.includes(size)) setSizeIndex(sizes.indexOf(size))
   }
-  const switchOn = () => {
-    const next = (place + 1) % sizes.length
-    setPlace(next)
+  const showNextSize = () => {
+    const next = (sizeIndex + 1) % sizes.length
+    setSizeIndex(next)
     onChange?.(sizes[next])
   }
   return (
-    <Press onPress={switchOn} style={styles.size}>
-      <Txt style={styles.sizeText}>{`${sizes[place]} ${unit}`}</Txt>
+    <Press onPress={showNextSize} style={styles.size}>
+      <Txt style={styles.sizeText}>{`${sizes[sizeIndex]} ${unit}`}</Txt>
       <Picture source={loadImage('arrowDown')} fit="contain" style={styles.sizeArrow} />
     </Press>
   )

@@ -94,10 +94,10 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   // Only for the first list: later loads keep the rows on screen.
   const [loading, setLoading] = useState(!options)
   const [failed, setFailed] = useState(false)
-  const [tries, setTries] = useState(0)
+  const [attempts, setAttempts] = useState(0)
   const [open, setOpen] = useState(false)
   const [search, setSearch] = useState('')
-  const answered = useRef(false)
+  const hasSelected = useRef(false)
   const list = options ?? loaded
 
   const valueOf = (option: Option) => (option as Record<string, unknown>)[valueKey] as Value
@@ -106,12 +106,12 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
 
   const openDialog = () => {
     // Reset here, not on closing: the list would change while the dialog fades out.
-    if (answered.current) setSearch('')
-    answered.current = false
+    if (hasSelected.current) setSearch('')
+    hasSelected.current = false
     setOpen(true)
   }
   const choose = (option: Option) => {
-    answered.current = true
+    hasSelected.current = true
     setOpen(false)
     onChange(valueOf(option), option)
   }
@@ -122,7 +122,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   }
   const receive = useEffectEvent((reply: Reply) => {
     const found = responseDataFilter ? responseDataFilter(reply) : reply
-    if (!Array.isArray(found)) throw new Error('The reply holds no options')
+    if (!Array.isArray(found)) throw new Error('The response has no options')
     setLoaded(found)
     setFailed(false)
     onLoadOptionsSuccess?.(found)
@@ -133,19 +133,19 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
     fetchApi?.()
       .then((reply) => receive(reply))
       .catch((error) => {
-        console.warn('The options did not load:', String(error))
+        console.warn('The options failed to load:', String(error))
         setFailed(true)
       })
       .finally(() => setLoading(false))
   })
-  useEffect(() => load(), [options, autoSelectFirst, value, valueKey, tries])
+  useEffect(() => load(), [options, autoSelectFirst, value, valueKey, attempts])
 
   const shown = showSearch ? filterOptions(list, search, searchRules.dialog, { labelKey }) : list
   const retry = () => {
     setLoading(true)
-    setTries(tries + 1)
+    setAttempts(attempts + 1)
   }
-  const nothing =
+  const emptyContent =
     failed && !list.length ? (
       <LoadStatus text={$t('feedback.loadFailed')} onRetry={retry} />
     ) : (
@@ -184,12 +184,12 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
               <OptionRow
                 label={textShowFilter(textOf(option, labelKey))}
                 chosen={valueOf(option) === value}
-                mark="none"
+                icon="none"
                 textStyle={textStyle}
                 onPress={() => choose(option)}
               />
             )}
-            empty={nothing}
+            empty={emptyContent}
           />
         )}
       </Dialog>

@@ -1,17 +1,17 @@
 export interface SearchRule {
-  anyCase?: boolean
+  ignoresCase?: boolean
   /** Whether a search for spaces lists everything. Otherwise spaces are part of the searched text. */
-  blanksFindAll?: boolean
+  spacesFindAll?: boolean
   /** Whether the value of an option is searched, too. */
   values?: boolean
 }
 
 /** Search rules of each picker. */
 export const searchRules = {
-  dialog: { anyCase: true },
+  dialog: { ignoresCase: true },
   picker: {},
-  optionSheet: { anyCase: true, blanksFindAll: true },
-  tabs: { anyCase: true, blanksFindAll: true, values: true },
+  optionSheet: { ignoresCase: true, spacesFindAll: true },
+  tabs: { ignoresCase: true, spacesFindAll: true, values: true },
 } satisfies Record<string, SearchRule>
 
 interface OptionKeys {
@@ -29,10 +29,10 @@ export function filterOptions<Option extends object>(
   rule: SearchRule,
   { labelKey = 'label', valueKey = 'value' }: OptionKeys = {},
 ): Option[] {
-  const asked = rule.blanksFindAll ? text.trim() : text
-  if (!asked) return [...options]
-  const inCase = (words: string) => (rule.anyCase ? words.toLowerCase() : words)
-  const wanted = inCase(text)
+  const searched = rule.spacesFindAll ? text.trim() : text
+  if (!searched) return [...options]
+  const applyCase = (words: string) => (rule.ignoresCase ? words.toLowerCase() : words)
+  const wanted = applyCase(text)
   const fields = rule.values ? [labelKey, valueKey] : [labelKey]
-  return options.filter((option) => fields.some((key) => inCase(textOf(option, key)).includes(wanted)))
+  return options.filter((option) => fields.some((key) => applyCase(textOf(option, key)).includes(wanted)))
 }

@@ -11,7 +11,7 @@ export type SearchData = Record<string, any>
 export type OptionReply<Option> = ApiResponse<PageListResult<Option>>
 
 export interface OptionSource<Option> {
-  fetchApi?: (query: SearchData, how?: RequestOptions) => Promise<OptionReply<Option>>
+  fetchApi?: (query: SearchData, options?: RequestOptions) => Promise<OptionReply<Option>>
   /** Converts a page query (`pageNo` from 1, `pageSize`, search data) to the argument of `fetchApi`. */
   fetchDataFilter?: (query: SearchData) => SearchData
   /** Converts each response. */
@@ -40,14 +40,14 @@ export interface PickerState<Option> {
   loaded: { options: Option[]; total: number; failed?: boolean }
   loading: boolean
   /** Whether the initially selected option is loading. */
-  isFindingFirst?: boolean
+  isLoadingInitial?: boolean
   searchData: SearchData
   /** Text in the search field of a fixed list, and the text that the list is filtered by. */
   typed: string
   applied: string
 }
 
-const sameData = (one: SearchData, other: SearchData) => JSON.stringify(one) === JSON.stringify(other)
+const isSameData = (one: SearchData, other: SearchData) => JSON.stringify(one) === JSON.stringify(other)
 
 /** Returns the options of the current page, and the number of options on all pages. */
 export function optionsShown<Option extends object>(
@@ -61,8 +61,11 @@ export function optionsShown<Option extends object>(
 }
 
 /** State and rules of a field whose options are loaded page by page, or come from a fixed list. */
-export function createOptionPicker<Option extends object>(given: PickerSettings<Option>, pageSize: number) {
-  let settings = given
+export function createOptionPicker<Option extends object>(
+  initialSettings: PickerSettings<Option>,
+  pageSize: number,
+) {
+  let settings = initialSettings
   const chosenOf = (values: unknown) =>
     choicesOf(values, settings.options, settings.labelKey, settings.valueKey)
   const choiceOf = (option: Option): Choice => ({
@@ -76,26 +79,26 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     get,
     subscribe,
   } = createState<PickerState<Option>>({
-    choices: given.fetchApi ? [] : chosenOf(given.value),
+    choices: initialSettings.fetchApi ? [] : chosenOf(initialSettings.value),
     page: 1,
     loaded: { options: [], total: 0 },
-    loading: Boolean(given.fetchApi),
-    searchData: JSON.parse(JSON.stringify(given.initSearchData ?? {})),
+    loading: Boolean(initialSettings.fetchApi),
+    searchData: JSON.parse(JSON.stringify(initialSettings.initSearchData ?? {})),
     typed: '',
     applied: '',
   })
 
   /** Search data of the last submit; `state.searchData` may have been edited since. */
   let submitted = state.searchData
-  let lastLoad = 0
+  let latestRequest = 0
   let isChosenByMember = false
 
-  const read = (reply: OptionReply<Option>) => settings.responseDataFilter?.(reply) ?? reply
+  const convertResponse = (reply: OptionReply<Option>) => settings.responseDataFilter?.(reply) ?? reply
 
   async function fetchPage(query: SearchData): Promise<PickerState<Option>['loaded']> {
     try {
-      const { fetchApi, fetchDataFilter = (asked) => asked } = settings
-      const { success, data } = read(await fetchApi!(fetchDataFilter(query)))
+      const { fetchApi, fetchDataFilter = (original) => original } = settings
+      const { success, data } = convertResponse(await fetchApi!(fetchDataFilter(query)))
       // The list may be missing if nothing was found.
       if (success) return { options: data?.dataList ?? [], total: Number(data?.totalRecord ?? 0) }
     } catch (error) {
@@ -104,19 +107,19 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     return { options: [], total: 0, failed: true }
   }
 
-  async function turnTo(page: number) {
+  async function loadPage(page: number) {
     if (!settings.fetchApi) return set({ page })
-    const load = ++lastLoad
+    const requestId = ++latestRequest
     set({ page, loading: true })
     const loaded = await fetchPage({ ...submitted, pageNo: page, pageSize })
     // The latest request wins.
-    if (load === lastLoad) set({ loaded, loading: false })
+    if (requestId === latestRequest) set({ loaded, loading: false })
   }
 
   /** Loads and selects the initial option. It may not be on the first page, so it has its own query. */
-  async function showFirst(query: SearchData) {
-    const { data } = read(await retryOnce((how) => settings.fetchApi!(query, how)))
-    if (!data) throw new Error('The reply holds no data')
+  async function loadInitial(query: SearchData) {
+    const { data } = convertResponse(await retryOnce((options) => settings.fetchApi!(query, options)))
+    if (!data) throw new Error('The response has no data')
     const option = data.dataList?.[0]
     // A slow response must not replace what the member has selected meanwhile.
     if (!option || isChosenByMember) return
@@ -131,8 +134,8 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     get,
     subscribe,
     /** Call with the latest props after each render. */
-    follow: (latest: PickerSettings<Option>) => void (settings = latest),
-    turnTo,
+    setSettings: (latest: PickerSettings<Option>) => void (settings = latest),
+    loadPage,
 
     /** Selects the initial option, or updates the labels once a fixed list has been loaded. */
     preselect() {
@@ -140,13 +143,13 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
       const { initFetchDataFilter = (query) => query } = settings
       const query = initFetchDataFilter({})
       if (!query) return
-      set({ isFindingFirst: true })
-      showFirst(query)
+      set({ isLoadingInitial: true })
+      loadInitial(query)
         .catch((error) => {
           console.warn('Failed to init select item:', String(error))
           showValue()
         })
-        .finally(() => set({ isFindingFirst: false }))
+        .finally(() => set({ isLoadingInitial: false }))
     },
 
     choose(option: Option) {
@@ -161,22 +164,22 @@ export function createOptionPicker<Option extends object>(given: PickerSettings<
     /** Stays on the current page if the search data is unchanged. */
     submit() {
       if (!settings.fetchApi) return
-      const isSame = sameData(state.searchData, submitted)
+      const isSame = isSameData(state.searchData, submitted)
       submitted = state.searchData
-      void turnTo(isSame ? state.page : 1)
+      void loadPage(isSame ? state.page : 1)
     },
 
     type: (typed: string) => set({ typed }),
     applySearch() {
       if (state.typed === state.applied) return
       set({ applied: state.typed })
-      void turnTo(1)
+      void loadPage(1)
     },
 
     /** Resets search and page after the sheet has closed. The selection stays. */
-    startOver() {
+    reset() {
       set({ typed: '', applied: '' })
-      if (state.page !== 1) void turnTo(1)
+      if (state.page !== 1) void loadPage(1)
     },
   }
 }

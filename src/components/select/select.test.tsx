@@ -339,7 +339,7 @@ describe('FetchOption', () => {
     const settings = (value: string[], options: Outlet[]) => ({ ...keys, value, options, report })
     const picker = createOptionPicker(settings(['JP'], []), 10)
     const follow = (...next: Parameters<typeof settings>) => {
-      picker.follow(settings(...next))
+      picker.setSettings(settings(...next))
       picker.preselect()
       return picker.get().choices.map(({ label }) => label)
     }

@@ -7,7 +7,7 @@ export interface Choice {
 }
 
 /** Compares as strings: forms store values as text that lists have as numbers. */
-const same = (one: unknown, other: unknown) => String(one) === String(other)
+const isSameValue = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** Converts the caller's value to choices. A value without an option gets an empty label. */
 export function choicesOf(
@@ -18,17 +18,18 @@ export function choicesOf(
 ): Choice[] {
   const values: unknown[] = Array.isArray(value) ? value : [value]
   return values.map((one) => {
-    const option = options.find((entry) => same(textOf(entry, valueKey), one))
+    const option = options.find((entry) => isSameValue(textOf(entry, valueKey), one))
     return { value: one, label: option ? textOf(option, labelKey) : '' }
   })
 }
 
-export const isChosen = (choices: Choice[], value: unknown) => choices.some((one) => same(one.value, value))
+export const isChosen = (choices: Choice[], value: unknown) =>
+  choices.some((one) => isSameValue(one.value, value))
 
 /** Removes a choice, or adds it at the end. */
 export function toggleChoice(choices: Choice[], choice: Choice): Choice[] {
-  const place = choices.findIndex((one) => same(one.value, choice.value))
-  return place < 0 ? [...choices, choice] : choices.filter((_, index) => index !== place)
+  const position = choices.findIndex((one) => isSameValue(one.value, choice.value))
+  return position < 0 ? [...choices, choice] : choices.filter((_, index) => index !== position)
 }
 
 export const labelsOf = (choices: Choice[]) => choices.map(({ label }) => label)

@@ -12,10 +12,10 @@ export function useChoices(value: unknown, options: object[], labelKey: string, 
     value,
     options.map((option) => [textOf(option, valueKey), textOf(option, labelKey)]),
   ])
-  const [seed, setSeed] = useState(content)
+  const [lastContent, setLastContent] = useState(content)
   const [choices, setChoices] = useState(() => choicesOf(value, options, labelKey, valueKey))
-  if (seed !== content) {
-    setSeed(content)
+  if (lastContent !== content) {
+    setLastContent(content)
     setChoices(choicesOf(value, options, labelKey, valueKey))
   }
   return [choices, setChoices] as const

@@ -42,7 +42,7 @@ export interface ShareCardProps {
   onMoreShare?: () => void
 }
 
-const places: [icon: string, key: string, route: RouteName][] = [
+const quickLinks: [icon: string, key: string, route: RouteName][] = [
   ['message', 'goods.message', 'ClientPage'],
   ['siteindex', 'goods.backToHome', 'MainTabs'],
   ['tbCart', 'goods.cart', 'CartList'],
@@ -62,7 +62,7 @@ const channels = [
 /** Some browsers have no share dialog, or none within a frame. */
 const canShareElsewhere = Platform.OS !== 'web' || navigator.canShare?.({ title: 'Goods' })
 
-const tell = (key: string) => showAlert($t('common.tip'), $t(key))
+const showTip = (key: string) => showAlert($t('common.tip'), $t(key))
 
 /** Sheet that shares a link, and has buttons for other screens. */
 export function ShareCard({
@@ -86,21 +86,21 @@ export function ShareCard({
 
   const copyLink = () =>
     copy(url).then(
-      () => tell('goods.linkCopied'),
-      () => tell('goods.copyFailed'),
+      () => showTip('goods.linkCopied'),
+      () => showTip('goods.copyFailed'),
     )
 
   const shareToLine = async () => {
     const text = [title, message, url].filter(Boolean).join(' ')
     const isOpened = text && (await openExternal(`${lineShareHost}/R/share?text=${encodeURIComponent(text)}`))
     if (isOpened) close()
-    else tell('goods.shareFailed')
+    else showTip('goods.shareFailed')
   }
 
   const shareToWechat = async () => {
     try {
-      if (!(await isWechatInstalled())) return tell('messages.wechatNotInstalled')
-      if (!url && !message && !title) return tell('goods.shareFailed')
+      if (!(await isWechatInstalled())) return showTip('messages.wechatNotInstalled')
+      if (!url && !message && !title) return showTip('goods.shareFailed')
       await shareToFriend(
         url
           ? { type: 'webpage', webpageUrl: url, title, description: message }
@@ -108,7 +108,7 @@ export function ShareCard({
       )
       close()
     } catch {
-      tell('goods.shareFailed')
+      showTip('goods.shareFailed')
     }
   }
 
@@ -132,7 +132,7 @@ export function ShareCard({
 
   const actions: ShareQuickAction[] = actionItems.length
     ? actionItems
-    : places.map(([id, key, route]) => ({
+    : quickLinks.map(([id, key, route]) => ({
         id,
         title: $t(key),
         icon: id,

@@ -42,16 +42,16 @@ const fields: Record<string, (keyof WechatSharePayload)[]> = {
 /** Returns only the fields that belong to the content type. */
 function requestOf(payload: WechatSharePayload) {
   const names = fields[payload.type] ?? []
-  const given = names.filter((name) => payload[name] !== undefined).map((name) => [name, payload[name]])
+  const entries = names.filter((name) => payload[name] !== undefined).map((name) => [name, payload[name]])
   return {
     type: payload.type,
     ...(names.includes('description') && { description: '' }),
-    ...Object.fromEntries(given),
+    ...Object.fromEntries(entries),
   }
 }
 
 const bridge = () => findBridge<WechatShareBridge>('WechatShareBridge', 'WXShareBridge')
-const refuse = (key: string, message: string): WechatShareResult => {
+const fail = (key: string, message: string): WechatShareResult => {
   showToast($t(key))
   return { success: false, message }
 }
@@ -60,7 +60,7 @@ export async function isWechatInstalled(): Promise<boolean> {
   try {
     return Boolean((await bridge()?.isWXAppInstalled())?.installed)
   } catch (error) {
-    console.warn('[WechatShare] WeChat did not answer:', String(error))
+    console.warn('[WechatShare] WeChat did not respond:', String(error))
     return false
   }
 }
@@ -70,14 +70,14 @@ async function shareThrough(
   payload: WechatSharePayload,
 ): Promise<WechatShareResult> {
   const wechat = bridge()
-  if (!wechat) return refuse('messages.wechatNotSupported', 'WeChat share bridge not found')
-  if (!(await isWechatInstalled())) return refuse('messages.wechatNotInstalled', 'WeChat app not installed')
+  if (!wechat) return fail('messages.wechatNotSupported', 'WeChat share bridge not found')
+  if (!(await isWechatInstalled())) return fail('messages.wechatNotInstalled', 'WeChat app not installed')
   try {
     const reply = await wechat[operation](requestOf(payload))
     if (reply?.success) showToast($t('messages.shareSuccess'))
     return reply ?? { success: true }
   } catch (error) {
-    return refuse('messages.shareFailed', (error as Error)?.message || 'WeChat share failed')
+    return fail('messages.shareFailed', (error as Error)?.message || 'WeChat share failed')
   }
 }
 
@@ -85,7 +85,7 @@ export const shareToFriend = (payload: WechatSharePayload) => shareThrough('shar
 
 export async function shareToTimeline(payload: WechatSharePayload): Promise<WechatShareResult> {
   if (payload.type === 'text') {
-    return refuse('messages.timelineNoText', 'Timeline does not support text sharing')
+    return fail('messages.timelineNoText', 'Timeline does not support text sharing')
   }
   return shareThrough('shareToTimeline', payload)
 }

@@ -38,7 +38,7 @@ export function SubOrderConfigModal({
 }: SubOrderConfigModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const countField = useRef<TextInput>(null)
-  const heads = useRef<ScrollView>(null)
+  const header = useRef<ScrollView>(null)
   const [count, setCount] = useState(totalQty)
   const [rows, setRows] = useState<SubOrderRow[]>([])
   const [isTable, setIsTable] = useState(false)
@@ -63,7 +63,7 @@ export function SubOrderConfigModal({
     setRows(rowsFor(Math.floor(pieces), waybill))
     setIsTable(true)
   }
-  const keep = (next: SubOrderRow[]) => {
+  const updateRows = (next: SubOrderRow[]) => {
     setRows(next)
     setCount(String(next.length))
   }
@@ -80,11 +80,11 @@ export function SubOrderConfigModal({
           setCount('1')
           setRows([emptyRow()])
           // The alert restores the focus when it closes: only then can the field be focused.
-          setTimeout(() => countField.current?.focus(), questionLeaves)
+          setTimeout(() => countField.current?.focus(), alertClosingMs)
         },
       },
     ])
-  const askToClose = () => {
+  const confirmClose = () => {
     showAlert($t('subOrderConfig.messages.confirmClose'), '', [
       { text: $t('actions.close'), style: 'cancel' },
       { text: $t('actions.confirm'), onPress: onClose },
@@ -98,7 +98,7 @@ export function SubOrderConfigModal({
       height="80%"
       borderRadius={tpx(16)}
       modelBgClickToClose={false}
-      mayClose={askToClose}
+      mayClose={confirmClose}
       label={$t('subOrderConfig.title')}
       contentWrapperStyle={styles.sheet}
     >
@@ -106,7 +106,7 @@ export function SubOrderConfigModal({
         {$t('subOrderConfig.title')}
       </Txt>
       <FormScroll
-        stickyHeaderIndices={isTable ? [headsAt] : undefined}
+        stickyHeaderIndices={isTable ? [headerIndex] : undefined}
         contentContainerStyle={styles.content}
       >
         <View style={styles.card}>
@@ -143,10 +143,10 @@ export function SubOrderConfigModal({
           <View style={styles.head}>
             <View style={styles.row}>
               <ScrollView
-                ref={heads}
+                ref={header}
                 horizontal
                 scrollEnabled={false}
-                contentContainerStyle={[styles.table, styles.heads]}
+                contentContainerStyle={[styles.table, styles.header]}
               >
                 <Txt style={[styles.headText, widths.serial]}>{$t('subOrderConfig.serialNumber')}</Txt>
                 <Txt style={[styles.headText, widths.number]}>{$t('subOrderConfig.subOrderNumber')}</Txt>
@@ -155,7 +155,7 @@ export function SubOrderConfigModal({
               <Press
                 label={$t('actions.addPackage')}
                 small
-                onPress={() => keep([...rows, emptyRow()])}
+                onPress={() => updateRows([...rows, emptyRow()])}
                 style={styles.add}
               >
                 <Txt style={styles.addText}>{$t('subOrderConfig.actions.add')}</Txt>
@@ -168,7 +168,7 @@ export function SubOrderConfigModal({
             horizontal
             keyboardShouldPersistTaps="handled"
             onScroll={({ nativeEvent }) =>
-              heads.current?.scrollTo({ x: nativeEvent.contentOffset.x, animated: false })
+              header.current?.scrollTo({ x: nativeEvent.contentOffset.x, animated: false })
             }
             scrollEventThrottle={16}
             style={styles.body}
@@ -201,7 +201,7 @@ export function SubOrderConfigModal({
                     </Press>
                   </View>
                   <View style={widths.action}>
-                    <Action warning onPress={() => keep(withoutRow(rows, index))}>
+                    <Action warning onPress={() => updateRows(withoutRow(rows, index))}>
                       {$t('subOrderConfig.actions.delete')}
                     </Action>
                   </View>
@@ -214,7 +214,7 @@ export function SubOrderConfigModal({
       <View style={styles.footer}>
         <ButtonRow
           buttons={[
-            { text: $t('actions.close'), onPress: askToClose },
+            { text: $t('actions.close'), onPress: confirmClose },
             { text: $t('actions.sure'), main: true, onPress: () => onConfirm?.(count, rows) },
           ]}
         />
@@ -242,9 +242,9 @@ function Action({ children, onPress, disabled, warning }: ActionProps) {
   )
 }
 
-const questionLeaves = 400
+const alertClosingMs = 400
 /** Index of the table header, which stays visible while the rows scroll. */
-const headsAt = 2
+const headerIndex = 2
 
 const widths = StyleSheet.create({
   serial: { width: tpx(60), textAlign: 'center' },
@@ -285,7 +285,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   head: { backgroundColor: colors.page },
-  heads: { alignItems: 'center' },
+  header: { alignItems: 'center' },
   body: { marginTop: -space.m },
   headText: { ...type.caption, color: colors.textSoft },
   cell: {

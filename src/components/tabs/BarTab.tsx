@@ -65,9 +65,9 @@ export function BarTab<Value>({
   search = false,
   containerStyle,
   wrapperStyle,
-  ...looks
+  ...tabStyles
 }: BarTabProps<Value>) {
-  const pop = useRef<PopupHandle>(null)
+  const searchPopup = useRef<PopupHandle>(null)
 
   useOnValueChange([options, isGetFirstOptions], () => {
     const isChosen = Boolean(current) || options.some((option) => option.value === current)
@@ -84,7 +84,7 @@ export function BarTab<Value>({
           index={index}
           isCurrent={option.value === current}
           onPress={() => onCurrentChange(option.value)}
-          {...looks}
+          {...tabStyles}
         />
       ))}
     </View>
@@ -110,19 +110,19 @@ export function BarTab<Value>({
           <Press
             label={$t('actions.search')}
             small
-            onPress={() => pop.current?.open()}
+            onPress={() => searchPopup.current?.open()}
             style={styles.searchButton}
           >
             <Picture source={loadImage('search')} style={styles.searchIcon} />
           </Press>
-          <TabSearch ref={pop} options={options} current={current} onChoose={onCurrentChange} />
+          <TabSearch ref={searchPopup} options={options} current={current} onChoose={onCurrentChange} />
         </>
       ) : null}
     </View>
   )
 }
 
-type Looks = Omit<
+type TabStyles = Omit<
   BarTabProps,
   | 'type'
   | 'options'
@@ -135,7 +135,7 @@ type Looks = Omit<
   | 'wrapperStyle'
 >
 
-interface TabProps extends Looks {
+interface TabProps extends TabStyles {
   type: NonNullable<BarTabProps['type']>
   label: string
   index: number
@@ -215,7 +215,7 @@ function Underline({
   lineUnderlineWidth = 0.8,
   lineUnderlineBottom = 8,
   lineAnimationDuration = 400,
-}: Looks & { width?: number }) {
+}: TabStyles & { width?: number }) {
   const [progress] = useState(() => new Animated.Value(0))
 
   useEffect(() => {

@@ -15,12 +15,12 @@ import { Txt } from '../Txt'
 
 const copy = (text: string) => void copyText(text, 'text.copySuccess')
 
-const textOf = (call: Promise<{ data?: any } | undefined>) =>
+const loadText = (call: Promise<{ data?: any } | undefined>) =>
   call.then(
     (reply) => String(reply?.data ?? ''),
     () => '',
   )
-const fetchCode = () => textOf(mainApi.generateOauth2BindCode({}))
+const fetchCode = () => loadText(mainApi.generateOauth2BindCode({}))
 
 /** Shows the code and the link with which members connect their Taobao account. */
 export function TaobaoBindLink() {
@@ -32,10 +32,10 @@ export function TaobaoBindLink() {
   useEffect(() => {
     mainApi.queryCustomerInfo().then(
       (reply) => reply?.data && setUid(reply.data.taoBaoUid),
-      (error) => console.warn('The binding did not load:', String(error)),
+      (error) => console.warn('The Taobao connection failed to load:', String(error)),
     )
     fetchCode().then(setCode)
-    textOf(mainApi.generateTaobaoBindLink({ param: { hideToastTip: true } })).then(setLink)
+    loadText(mainApi.generateTaobaoBindLink({ param: { hideToastTip: true } })).then(setLink)
   }, [])
 
   if (uid ? !code : !link) return null
@@ -44,7 +44,7 @@ export function TaobaoBindLink() {
     setCodeShown(true)
     fetchCode().then(setCode)
   }
-  const owner = `(uid:${uid || '-'})`
+  const uidLabel = `(uid:${uid || '-'})`
 
   return (
     <View>
@@ -52,7 +52,9 @@ export function TaobaoBindLink() {
         {code ? (
           <Press onPress={isCodeShown ? () => copy(code) : revealCode} style={styles.content}>
             <View style={styles.grow}>
-              <Txt style={styles.title}>{$t(isCodeShown ? 'text.authCode' : 'text.getAuthCode') + owner}</Txt>
+              <Txt style={styles.title}>
+                {$t(isCodeShown ? 'text.authCode' : 'text.getAuthCode') + uidLabel}
+              </Txt>
               {isCodeShown ? (
                 <Txt numberOfLines={1} style={styles.detail}>
                   {code}

@@ -32,7 +32,7 @@ export interface CosCropUploadProps {
   disabled?: boolean
   defaultColor?: string
   onImageChange?: (keys: string[]) => void
-  onImageUrlsChange?: (addresses: string[]) => void
+  onImageUrlsChange?: (urls: string[]) => void
   onUploadProgress?: (progress: number) => void
   style?: StyleProp<ViewStyle>
   /** Native: whether the member is asked if they want to crop. */
@@ -67,7 +67,7 @@ export function CosCropUpload({
   imageSpacing = 5,
   borderRadius = 10,
 }: CosCropUploadProps) {
-  const { items, uploading, progress, mayAdd, choose, remove } = useUploadItems({
+  const { items, uploading, progress, canAdd, choose, remove } = useUploadItems({
     initImgList,
     selectNum,
     disabled,
@@ -108,7 +108,7 @@ export function CosCropUpload({
         />
       ))}
       {uploading ? <UploadProgress progress={progress} style={box} /> : null}
-      {mayAdd ? <AddPicture onPress={showCropOptionsDialog} style={box} /> : null}
+      {canAdd ? <AddPicture onPress={showCropOptionsDialog} style={box} /> : null}
     </View>
   )
 }

@@ -16,7 +16,7 @@ export interface CosUploadProps {
   disabled?: boolean
   defaultColor?: string
   onImageChange?: (keys: string[]) => void
-  onImageUrlsChange?: (addresses: string[]) => void
+  onImageUrlsChange?: (urls: string[]) => void
   onUploadProgress?: (progress: number) => void
   onUploading?: UploadOptions['onUploading']
   style?: StyleProp<ViewStyle>
@@ -34,7 +34,7 @@ export function CosUpload({
   onUploading,
   style,
 }: CosUploadProps) {
-  const { items, uploading, progress, mayAdd, choose, remove } = useUploadItems({
+  const { items, uploading, progress, canAdd, choose, remove } = useUploadItems({
     initImgList,
     selectNum,
     disabled,
@@ -60,7 +60,7 @@ export function CosUpload({
           />
         ))}
         {uploading ? <UploadProgress progress={progress} style={box} /> : null}
-        {mayAdd ? <AddPicture onPress={() => choose()} style={box} /> : null}
+        {canAdd ? <AddPicture onPress={() => choose()} style={box} /> : null}
       </ScrollView>
     </View>
   )

@@ -25,7 +25,7 @@ export interface UploadCardProps {
   addLabelText?: string
   /** With 1, the add box is hidden while there is an image. Other values have no effect. */
   maxFileNameLength?: number
-  onImageChange?: (addresses: string[]) => void
+  onImageChange?: (urls: string[]) => void
   onUploading?: UploadOptions['onUploading']
   style?: StyleProp<ViewStyle>
 }
@@ -45,7 +45,7 @@ export function UploadCard({
   onUploading,
   style,
 }: UploadCardProps) {
-  const { items, uploading, mayAdd, choose, remove } = useUploadItems({
+  const { items, uploading, canAdd, choose, remove } = useUploadItems({
     initImgList,
     selectNum,
     disabled,
@@ -84,7 +84,7 @@ export function UploadCard({
           <Txt style={styles.label}>上传中...</Txt>
         </View>
       ) : null}
-      {mayAdd && !isFull ? (
+      {canAdd && !isFull ? (
         <Press
           label={addLabelText || `${$t('common.add')} ${$t('text.image')}`}
           onPress={() => choose()}

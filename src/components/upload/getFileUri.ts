@@ -10,7 +10,7 @@ export type PickedFile = Omit<PickedPicture, 'base64'>
 async function pickFile(
   source: 'camera' | 'gallery',
   permission: Permission | undefined,
-  failure: string,
+  errorLabel: string,
 ): Promise<PickedFile | null> {
   try {
     const explanation = {
@@ -23,7 +23,7 @@ async function pickFile(
     if (permission && (await requestPermission(permission, explanation)) !== 'granted') return null
     return await pickPicture({ source, largestSide: 1920 })
   } catch (error) {
-    console.log(failure, error)
+    console.log(errorLabel, error)
     showAlert($t('common.tip'), $t(`native.${source}.failed`))
     return null
   }

@@ -26,7 +26,7 @@ export async function pickNativeImage(source?: string): Promise<PickedImage | nu
     const { base64, uri, mimeType = 'image/jpeg' } = picked
     return { base64, previewUri: uri || `data:${mimeType};base64,${base64}` }
   } catch (error) {
-    console.warn('No picture could be picked:', String(error))
+    console.warn('Picking an image failed:', String(error))
     showAlert($t('common.tip'), $t('native.installImagePicker'))
     return null
   }

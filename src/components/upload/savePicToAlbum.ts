@@ -29,7 +29,7 @@ export async function checkAndRequestPermission(): Promise<boolean> {
     }
     return answer === 'granted'
   } catch (error) {
-    console.warn('The album permission could not be asked for:', error)
+    console.warn('Requesting the album permission failed:', error)
     return false
   }
 }
@@ -53,7 +53,7 @@ export async function savePicToAlbum(view: RefObject<View | null>): Promise<bool
   try {
     await nativeSavePicToAlbum(await captureView(view))
   } catch (error) {
-    console.warn('A picture could not be saved:', error)
+    console.warn('Saving an image failed:', error)
     showAlert($t('native.save.failed'))
     return false
   }

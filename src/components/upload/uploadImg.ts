@@ -23,12 +23,12 @@ const isWeb = Platform.OS === 'web'
 const bucket = urlType === 'dev' ? urlDevBucket : urlprodBucket
 const uploadHost = (uploadUrl || `https://${bucket}.${uploadEndpoint}`).replace(/\/+$/, '')
 
-const timeLimit = 60_000
-const largestFile = 1024 ** 3
-const hour = 3_600_000
+const timeoutMs = 60_000
+const maxFileSize = 1024 ** 3
+const hourMs = 3_600_000
 
 /** Returns the part of a URL after the last "/". */
-export const fileUrlTogGetFileName = (address: string) => address.slice(address.lastIndexOf('/') + 1)
+export const fileUrlTogGetFileName = (url: string) => url.slice(url.lastIndexOf('/') + 1)
 
 function fileNameOf(file: UploadFile): string {
   const { name = '', uri = '' } = file as LocalFile
@@ -48,8 +48,8 @@ const toBytes = (text: string) => Uint8Array.from(text, (character) => character
 type Credentials = Awaited<ReturnType<typeof mainApi.getOssToken>>
 
 function signedFields({ accessKeyId, accessKeySecret, securityToken }: Credentials): [string, string][] {
-  const expiration = new Date(Date.now() + hour).toISOString()
-  const conditions = [['content-length-range', 0, largestFile]]
+  const expiration = new Date(Date.now() + hourMs).toISOString()
+  const conditions = [['content-length-range', 0, maxFileSize]]
   const policy = btoa(JSON.stringify({ expiration, conditions }))
   const signature = btoa(String.fromCharCode(...hmac(sha1, toBytes(accessKeySecret), toBytes(policy))))
   return [
@@ -91,18 +91,18 @@ function send(form: FormData): Promise<void> {
     const request = new XMLHttpRequest()
     request.open('POST', `${uploadHost}/`)
     request.setRequestHeader('Accept', 'application/json')
-    if (isAndroid) request.timeout = timeLimit
+    if (isAndroid) request.timeout = timeoutMs
     request.onload = () => {
       if (request.status === 204) return resolve()
       if (isAndroid)
-        console.log('The storage service refused an upload:', request.status, request.responseText)
+        console.log('The storage service rejected an upload:', request.status, request.responseText)
       reject(new Error(`Upload failed with status: ${request.status}`))
     }
     request.ontimeout = () => reject(new Error('timeout'))
     request.onerror = () => {
       // Native reports an error text here, browsers don't.
-      const said = request.responseText
-      reject(new Error(said && !isAndroid ? said : `network error ${said}`.trim()))
+      const errorText = request.responseText
+      reject(new Error(errorText && !isAndroid ? errorText : `network error ${errorText}`.trim()))
     }
     request.send(form)
   })
@@ -111,7 +111,7 @@ function send(form: FormData): Promise<void> {
 /** Uploads a file to the object storage. Calls exactly one of the callbacks: with the file's URL, or with the error. */
 export async function uploadImg(
   file: UploadFile,
-  onSuccess: (address: string) => void = () => {},
+  onSuccess: (url: string) => void = () => {},
   onFailure: (error: unknown) => void = () => {},
 ) {
   let credentials: Credentials

@@ -68,8 +68,8 @@ export function useUploadItems(options: UploadOptions) {
     latest.current.options = options
   })
   useEffect(() => () => clearInterval(timer.current), [])
-  const tell = useEffectEvent(() => options.onUploading?.(uploading))
-  useEffect(() => tell(), [uploading])
+  const notifyUploading = useEffectEvent(() => options.onUploading?.(uploading))
+  useEffect(() => notifyUploading(), [uploading])
 
   const show = (next: UploadItem[]) => {
     latest.current.items = next
@@ -124,14 +124,14 @@ export function useUploadItems(options: UploadOptions) {
     }
   }
 
-  const takeUpLost = useEffectEvent(() =>
+  const uploadLostPicture = useEffectEvent(() =>
     takeLostPicture(askedBy).then(
       (lost) => lost && upload(lost),
       () => {},
     ),
   )
   useEffect(() => {
-    if (!disabled) void takeUpLost()
+    if (!disabled) void uploadLostPicture()
   }, [disabled])
 
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
@@ -142,7 +142,7 @@ export function useUploadItems(options: UploadOptions) {
       if (picked) upload(picked)
     } catch (error) {
       // Cancelling doesn't throw: this is a real error.
-      console.warn('The picture cannot be used:', String(error))
+      console.warn('The selected file cannot be used:', String(error))
       showAlert(...(options.pickFailureAlert ?? [$t('common.tip'), $t('messages.uploadFailed')]))
     }
   }
@@ -151,7 +151,7 @@ export function useUploadItems(options: UploadOptions) {
     items,
     uploading,
     progress,
-    mayAdd: !uploading && !disabled && items.length < selectNum,
+    canAdd: !uploading && !disabled && items.length < selectNum,
     choose,
     remove: (item: UploadItem) => change(latest.current.items.filter((other) => other !== item)),
   }

@@ -6,7 +6,7 @@ import { AccessibilityInfo, View } from 'react-native'
 import type { BlurViewProps } from './blurViewProps'
 
 const available = Boolean(requireOptionalNativeModule('ExpoBlur'))
-if (!available) console.warn('This build has no blur view: plain views take its place.')
+if (!available) console.warn('The native module ExpoBlur is missing: plain views are shown instead.')
 
 /** Blurs what is below it. */
 export function BlurView({

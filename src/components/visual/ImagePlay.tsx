@@ -61,7 +61,7 @@ export interface ImagePlayProps extends SlideshowEvents {
   style?: StyleProp<ViewStyle>
 }
 
-function placeOf({ centerX, centerY, ...edges }: PositionConfig = {}): ViewStyle {
+function positionStyle({ centerX, centerY, ...edges }: PositionConfig = {}): ViewStyle {
   const shifts = [...(centerX ? [{ translateX: -50 }] : []), ...(centerY ? [{ translateY: -50 }] : [])]
   return {
     ...edges,
@@ -127,13 +127,13 @@ export function ImagePlay({
   }
 
   const count = images.length
-  const turns = count > 1
-  const near = [(index + count - 1) % count, (index + 1) % count, index]
+  const hasSeveral = count > 1
+  const nearby = [(index + count - 1) % count, (index + 1) % count, index]
   const fill = show.progress.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] })
   return (
     <View style={[styles.box, box, style]}>
       {images.map((source, place) =>
-        near.includes(place) ? (
+        nearby.includes(place) ? (
           <Animated.View
             key={place}
             style={[styles.layer, { opacity: show.opacities[place], zIndex: place === index ? 1 : 0 }]}
@@ -147,12 +147,12 @@ export function ImagePlay({
         ) : null,
       )}
       {onPress ? <Press still label={label} onPress={onPress} style={[styles.layer, styles.front]} /> : null}
-      {showControls && turns ? (
+      {showControls && hasSeveral ? (
         <Press
           small
           label={$t(playing ? 'actions.pause' : 'actions.play')}
           onPress={playing ? show.pause : show.play}
-          style={[styles.control, placeOf(controlsPosition)]}
+          style={[styles.control, positionStyle(controlsPosition)]}
         >
           <Picture
             source={loadImage(playing ? 'pause' : 'play')}
@@ -162,8 +162,8 @@ export function ImagePlay({
           />
         </Press>
       ) : null}
-      {showProgress && turns ? (
-        <View style={[styles.track, placeOf(progressPosition)]}>
+      {showProgress && hasSeveral ? (
+        <View style={[styles.track, positionStyle(progressPosition)]}>
           <Animated.View style={[styles.fill, { width: fill }]} />
         </View>
       ) : null}

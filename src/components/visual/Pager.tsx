@@ -29,9 +29,9 @@ export interface PagerProps<Item> {
 }
 
 /** Time in ms for which the scroll events of an animated scroll are ignored, unless it arrives earlier. */
-const longestGlide = 1000
+const autoScrollMs = 1000
 /** Minimum touch target of a dot. */
-const dotRoom = Math.max(24, tpx(24))
+const dotTarget = Math.max(24, tpx(24))
 
 /** Carousel with one visible slide, for banners, galleries and posters. */
 export function Pager<Item>({
@@ -47,16 +47,16 @@ export function Pager<Item>({
   dotColors = ['#000', 'rgba(0, 0, 0, 0.2)'],
 }: PagerProps<Item>) {
   const box = useRef<View>(null)
-  const strip = useRef<ScrollView>(null)
-  const glide = useRef({ to: -1, since: 0 })
-  const shown = useRef(index)
+  const scroller = useRef<ScrollView>(null)
+  const autoScroll = useRef({ target: -1, since: 0 })
+  const reportedIndex = useRef(index)
   const [width, setWidth] = useState(0)
   const [start] = useState(index)
   const [current, setCurrent] = useState(index)
-  const [wanted, setWanted] = useState(index)
-  const [seen, setSeen] = useState<ReadonlySet<number>>(new Set())
-  const [held, setHeld] = useState(false)
-  const [isWalked, watch] = useFocusInside()
+  const [lastIndex, setLastIndex] = useState(index)
+  const [rendered, setRendered] = useState<ReadonlySet<number>>(new Set())
+  const [isTouched, setTouched] = useState(false)
+  const [hasKeyboardFocus, focusProps] = useFocusInside()
   const focused = useScreenFocus()
 
   const count = items.length
@@ -64,48 +64,48 @@ export function Pager<Item>({
   // For a seamless loop, a copy of the last slide comes before the first, and one of the first after the last. Once a
   // copy has been reached, the carousel jumps to the original.
   const wraps = loop && count > 1
-  const lead = wraps ? 1 : 0
-  const own = items.map((_, page) => page)
-  const strips = wraps ? [last, ...own, 0] : own
+  const leadingCopies = wraps ? 1 : 0
+  const slideIndexes = items.map((_, slide) => slide)
+  const slideAt = wraps ? [last, ...slideIndexes, 0] : slideIndexes
 
-  if (wanted !== index) {
-    setWanted(index)
+  if (lastIndex !== index) {
+    setLastIndex(index)
     if (index <= last) setCurrent(index)
   }
 
   // Slides are rendered, and their images loaded, once they are next to the current one. Then they stay.
   const near = [current, current === last && wraps ? 0 : current + 1, current || !wraps ? current - 1 : last]
-  if (near.some((page) => !seen.has(page))) setSeen(new Set([...seen, ...near]))
+  if (near.some((slide) => !rendered.has(slide))) setRendered(new Set([...rendered, ...near]))
 
-  const report = (page: number) => {
-    if (page === current || page < 0 || page > last) return
-    shown.current = page
-    setCurrent(page)
-    onIndexChange?.(page)
+  const report = (slide: number) => {
+    if (slide === current || slide < 0 || slide > last) return
+    reportedIndex.current = slide
+    setCurrent(slide)
+    onIndexChange?.(slide)
   }
 
-  const glideTo = (place: number) => {
-    glide.current = { to: place, since: Date.now() }
-    strip.current?.scrollTo({ x: place * width, animated: true })
+  const autoScrollTo = (position: number) => {
+    autoScroll.current = { target: position, since: Date.now() }
+    scroller.current?.scrollTo({ x: position * width, animated: true })
   }
 
-  const turnTo = (place: number) => {
-    glideTo(place)
-    report(strips[place])
+  const scrollToSlide = (position: number) => {
+    autoScrollTo(position)
+    report(slideAt[position])
   }
 
-  const follow = (x: number) => {
+  const handleScroll = (x: number) => {
     if (!width) return
-    const place = Math.round(x / width)
-    const arrived = Math.abs(x - place * width) < 1
-    const { to, since } = glide.current
+    const position = Math.round(x / width)
+    const arrived = Math.abs(x - position * width) < 1
+    const { target, since } = autoScroll.current
     // Don't report the slides that are passed during an animated scroll.
-    if (to >= 0 && timeLeft(longestGlide, since) && !(arrived && place === to)) return
-    glide.current.to = -1
-    if (wraps && arrived && (place === 0 || place > count)) {
-      strip.current?.scrollTo({ x: (place === 0 ? count : 1) * width, animated: false })
+    if (target >= 0 && timeLeft(autoScrollMs, since) && !(arrived && position === target)) return
+    autoScroll.current.target = -1
+    if (wraps && arrived && (position === 0 || position > count)) {
+      scroller.current?.scrollTo({ x: (position === 0 ? count : 1) * width, animated: false })
     }
-    report(strips[place])
+    report(slideAt[position])
   }
 
   // Renders the slides in the first frame; `onLayout` would be one frame late.
@@ -114,70 +114,74 @@ export function Pager<Item>({
     if (measured) setWidth(measured)
   }, [])
 
-  const settle = useEffectEvent(() =>
-    strip.current?.scrollTo({ x: (current + lead) * width, animated: false }),
+  const restorePosition = useEffectEvent(() =>
+    scroller.current?.scrollTo({ x: (current + leadingCopies) * width, animated: false }),
   )
   useLayoutEffect(() => {
-    if (width) settle()
-  }, [width, lead])
+    if (width) restorePosition()
+  }, [width, leadingCopies])
 
-  const glideToGiven = useEffectEvent(() => {
+  const followIndex = useEffectEvent(() => {
     // Callers often set `index` to the value that was just reported.
-    if (shown.current === index || index > last) return
-    shown.current = index
-    glideTo(index + lead)
+    if (reportedIndex.current === index || index > last) return
+    reportedIndex.current = index
+    autoScrollTo(index + leadingCopies)
   })
-  useEffect(() => glideToGiven(), [index])
+  useEffect(() => followIndex(), [index])
 
-  const turnOn = useEffectEvent(() => {
-    if (wraps || current < last) turnTo(current + lead + 1)
+  const showNext = useEffectEvent(() => {
+    if (wraps || current < last) scrollToSlide(current + leadingCopies + 1)
   })
-  const turns = autoplay > 0 && count > 1 && width > 0 && focused && !held && !isWalked
+  const isAutoplaying = autoplay > 0 && count > 1 && width > 0 && focused && !isTouched && !hasKeyboardFocus
   useEffect(() => {
-    if (!turns) return
-    const timer = setTimeout(() => turnOn(), autoplay * 1000)
+    if (!isAutoplaying) return
+    const timer = setTimeout(() => showNext(), autoplay * 1000)
     return () => clearTimeout(timer)
-  }, [turns, autoplay, current])
+  }, [isAutoplaying, autoplay, current])
 
   return (
-    <View ref={box} style={style} onLayout={whenVisible((layout) => setWidth(layout.width))} {...watch}>
+    <View ref={box} style={style} onLayout={whenVisible((layout) => setWidth(layout.width))} {...focusProps}>
       {width ? (
         <ScrollView
-          ref={strip}
+          ref={scroller}
           horizontal
           pagingEnabled
           // Slides without buttons could not be reached by keyboard otherwise.
           tabIndex={0}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
-          contentOffset={{ x: (start + lead) * width, y: 0 }}
-          onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
+          contentOffset={{ x: (start + leadingCopies) * width, y: 0 }}
+          onScroll={({ nativeEvent }) => handleScroll(nativeEvent.contentOffset.x)}
           onTouchStart={() => {
-            glide.current.to = -1
-            setHeld(true)
+            autoScroll.current.target = -1
+            setTouched(true)
           }}
-          onTouchEnd={() => setHeld(false)}
-          onTouchCancel={() => setHeld(false)}
-          style={styles.strip}
+          onTouchEnd={() => setTouched(false)}
+          onTouchCancel={() => setTouched(false)}
+          style={styles.scroller}
         >
-          {strips.map((page, place) => (
-            <View key={place} {...inertProps(place !== current + lead)} style={[styles.page, { width }]}>
-              {seen.has(page) ? renderItem(items[page], page) : null}
+          {slideAt.map((slide, position) => (
+            <View
+              key={position}
+              {...inertProps(position !== current + leadingCopies)}
+              style={[styles.slide, { width }]}
+            >
+              {rendered.has(slide) ? renderItem(items[slide], slide) : null}
             </View>
           ))}
         </ScrollView>
       ) : null}
       {dots && count > 1 ? (
         <View style={[styles.dots, dotsStyle]}>
-          {own.map((page) => (
+          {slideIndexes.map((slide) => (
             <Press
-              key={page}
-              label={`${page + 1} / ${count}`}
-              aria-selected={page === current}
-              onPress={() => turnTo(page + lead)}
+              key={slide}
+              label={`${slide + 1} / ${count}`}
+              aria-selected={slide === current}
+              onPress={() => scrollToSlide(slide + leadingCopies)}
               style={styles.target}
             >
-              <View style={[styles.dot, { backgroundColor: dotColors[page === current ? 0 : 1] }]} />
+              <View style={[styles.dot, { backgroundColor: dotColors[slide === current ? 0 : 1] }]} />
             </Press>
           ))}
         </View>
@@ -187,9 +191,15 @@ export function Pager<Item>({
 }
 
 const styles = StyleSheet.create({
-  strip: { flex: 1 },
-  page: { height: '100%', overflow: 'hidden' },
+  scroller: { flex: 1 },
+  slide: { height: '100%', overflow: 'hidden' },
   dots: { position: 'absolute', bottom: 0, alignSelf: 'center', flexDirection: 'row', maxWidth: '100%' },
-  target: { flexShrink: 1, width: dotRoom, height: dotRoom, alignItems: 'center', justifyContent: 'center' },
+  target: {
+    flexShrink: 1,
+    width: dotTarget,
+    height: dotTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   dot: { width: tpx(8), height: tpx(8), borderRadius: tpx(4) },
 })

@@ -11,7 +11,7 @@ const fits: Record<string, CSSProperties['objectFit']> = {
   none: 'none',
 }
 
-function addressOf({ src, source }: WebImageProps): string | undefined {
+function urlOf({ src, source }: WebImageProps): string | undefined {
   if (src) return src
   const first = Array.isArray(source) ? source[0] : source
   if (typeof first === 'string') return first
@@ -20,8 +20,8 @@ function addressOf({ src, source }: WebImageProps): string | undefined {
 
 /** Flattens a React Native style and removes empty entries, which an element's `style` doesn't accept. */
 function elementStyle(style: WebImageProps['style']): CSSProperties {
-  const given = Object.entries(StyleSheet.flatten(style) ?? {})
-  return Object.fromEntries(given.filter(([, value]) => value !== null && value !== undefined))
+  const entries = Object.entries(StyleSheet.flatten(style) ?? {})
+  return Object.fromEntries(entries.filter(([, value]) => value !== null && value !== undefined))
 }
 
 function imageEvent(
@@ -49,28 +49,28 @@ function imageEvent(
 export function WebImage(props: WebImageProps) {
   const { ref, src, source, style, resizeMode = 'cover', testID, nativeID, width, height, ...rest } = props
   const { onLoad, onError, onLoadStart, onLoadEnd, ...attributes } = rest
-  const address = addressOf(props)
+  const url = urlOf(props)
   const look: CSSProperties = { objectFit: fits[resizeMode] ?? 'cover', ...elementStyle(style) }
 
-  const begin = useEffectEvent(() => onLoadStart?.())
-  const begins = Boolean(address && onLoadStart)
+  const notifyLoadStart = useEffectEvent(() => onLoadStart?.())
+  const hasLoadStart = Boolean(url && onLoadStart)
   useEffect(() => {
-    if (begins) begin()
-  }, [begins])
+    if (hasLoadStart) notifyLoadStart()
+  }, [hasLoadStart])
 
-  if (resizeMode === 'repeat' && address) {
+  if (resizeMode === 'repeat' && url) {
     const { alt: _alt, srcSet: _set, crossOrigin: _origin, referrerPolicy: _policy, ...others } = attributes
-    const ground: CSSProperties = {
+    const background: CSSProperties = {
       width: width ?? look.width ?? '100%',
       height: height ?? look.height ?? '100%',
-      background: `url(${JSON.stringify(address)}) center repeat`,
+      background: `url(${JSON.stringify(url)}) center repeat`,
     }
-    return <div id={nativeID} data-testid={testID} style={{ ...look, ...ground }} {...others} />
+    return <div id={nativeID} data-testid={testID} style={{ ...look, ...background }} {...others} />
   }
   return (
     <img
       ref={ref as Ref<HTMLImageElement>}
-      src={address}
+      src={url}
       alt=""
       id={nativeID}
       data-testid={testID}

@@ -37,8 +37,8 @@ function direction({
   angle = 0,
 }: LinearGradientProps) {
   if (useAngle) return `${angle}deg`
-  const way = `${start.x},${start.y} ${end.x},${end.y}`
-  return corners[way] ?? `${(Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI + 90}deg`
+  const points = `${start.x},${start.y} ${end.x},${end.y}`
+  return corners[points] ?? `${(Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI + 90}deg`
 }
 
 /** Returns the gradient as a CSS `background-image`. */

@@ -30,7 +30,7 @@ const curves = {
 }
 
 /** Time in ms between the start of a cross-fade and the end of its progress bar segment. */
-const lead = 200
+const fadeLeadMs = 200
 
 /** Timing of a slideshow: shows each image for `interval`, then fades to the next. */
 export class Slideshow {
@@ -103,7 +103,7 @@ export class Slideshow {
     }).start(({ finished }) => {
       if (finished && toValue === 1) this.progress.setValue(0)
     })
-    this.advanceTimer = setTimeout(() => this.advance(), Math.max(0, interval - lead))
+    this.advanceTimer = setTimeout(() => this.advance(), Math.max(0, interval - fadeLeadMs))
   }
 
   private advance() {

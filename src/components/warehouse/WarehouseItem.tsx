@@ -36,12 +36,12 @@ export function WarehouseItem({
   const lines = addressLines(addrInfo, isPinkupSite)
   const texts = addressTexts(addrInfo, isPinkupSite)
   const memberCode = useAppSelector(({ user }) => user.memberCode)
-  const own = (text: string) => withMemberCode(text, memberCode)
+  const withCode = (text: string) => withMemberCode(text, memberCode)
 
   const copyAll = async () => {
-    if (!(await copyText(own(texts.all), doneKey)) || !showDescription) return
+    if (!(await copyText(withCode(texts.all), doneKey)) || !showDescription) return
     const close = [{ text: '确定' }]
-    showAlert(addrInfo.warehouseName ?? '', own(lines.note), close, { cancelable: false })
+    showAlert(addrInfo.warehouseName ?? '', withCode(lines.note), close, { cancelable: false })
   }
   return (
     <View>
@@ -56,10 +56,10 @@ export function WarehouseItem({
           </Press>
         ) : null}
       </View>
-      <Line label={$t('text.recipient')} value={own(lines.recipient)} copied={own(texts.name)} />
+      <Line label={$t('text.recipient')} value={withCode(lines.recipient)} copied={withCode(texts.name)} />
       <Line label={$t('text.phone')} value={lines.phone} copied={texts.mobile} />
-      <Line label={$t('text.address')} value={own(lines.address)} copied={own(texts.address)} />
-      {showDescription ? <Line label={$t('text.focusRemark')} value={own(lines.note)} /> : null}
+      <Line label={$t('text.address')} value={withCode(lines.address)} copied={withCode(texts.address)} />
+      {showDescription ? <Line label={$t('text.focusRemark')} value={withCode(lines.note)} /> : null}
     </View>
   )
 }
@@ -75,7 +75,7 @@ function Line({ label, value, copied }: { label: string; value: string; copied?:
 }
 
 /** Height of a copy button's touch target: the next one begins below. */
-const copyReach = tpx(40)
+const copyTargetHeight = tpx(40)
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
-    minHeight: copyReach,
+    minHeight: copyTargetHeight,
     paddingHorizontal: space.l,
     borderRadius: radius.pill,
     backgroundColor: colors.accentSoft,
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    minHeight: copyReach,
+    minHeight: copyTargetHeight,
     paddingVertical: space.xs,
   },
   label: { ...type.body, width: tpx(76), color: colors.textFaint },

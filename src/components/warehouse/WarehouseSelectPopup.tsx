@@ -53,10 +53,10 @@ export function WarehouseSelectPopup({
   const [loading, setLoading] = useState(true)
   const [failure, setFailure] = useState('')
   const [chosen, setChosen] = useState(selectedWarehouseCode)
-  const [wanted, setWanted] = useState(selectedWarehouseCode)
+  const [lastCode, setLastCode] = useState(selectedWarehouseCode)
 
-  if (wanted !== selectedWarehouseCode) {
-    setWanted(selectedWarehouseCode)
+  if (lastCode !== selectedWarehouseCode) {
+    setLastCode(selectedWarehouseCode)
     setChosen(selectedWarehouseCode)
   }
 
@@ -65,21 +65,21 @@ export function WarehouseSelectPopup({
     onDataLoaded?.(list)
   })
   const fail = useEffectEvent((error: Error) => {
-    console.warn('The warehouses did not load:', String(error))
+    console.warn('The warehouses failed to load:', String(error))
     setFailure(errorText(error, 'warehouse.errors.fetchListFailed'))
     onError?.(error)
   })
   const [loads, setLoads] = useState(1)
   useEffect(() => {
-    let placed = true
+    let isMounted = true
     loadWarehouses()
       .then(
-        (list) => placed && show(list),
-        (error) => placed && fail(error),
+        (list) => isMounted && show(list),
+        (error) => isMounted && fail(error),
       )
       .finally(() => setLoading(false))
     return () => {
-      placed = false
+      isMounted = false
     }
   }, [loads])
 
@@ -120,7 +120,7 @@ export function WarehouseSelectPopup({
             onSelect={() => select(item)}
           />
         )}
-        ListEmptyComponent={<Nothing loading={loading} failure={failure} retry={refresh} />}
+        ListEmptyComponent={<EmptyList loading={loading} failure={failure} retry={refresh} />}
       />
     </TitledSheet>
   )
@@ -151,7 +151,7 @@ function Row({ warehouse, selected, disabled, onSelect }: RowProps) {
   )
 }
 
-function Nothing({ loading, failure, retry }: { loading: boolean; failure: string; retry: () => void }) {
+function EmptyList({ loading, failure, retry }: { loading: boolean; failure: string; retry: () => void }) {
   if (loading) {
     return (
       <LiveRegion style={styles.nothing}>

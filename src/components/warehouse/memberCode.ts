@@ -1,14 +1,14 @@
 import { filterToReplaceTransferText } from '@/services/translation'
 
 /** Placeholders for the member's code in the texts of warehouses. */
-const places = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
+const placeholders = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
 /** "Be sure to write it": not needed once the code has been filled in. */
 const reminders = /（务必要写上哦）|（務必要寫上哦）/g
 
-const hasPlace = (text: string) => places.some((place) => text.includes(place))
+const hasPlaceholder = (text: string) => placeholders.some((placeholder) => text.includes(placeholder))
 
 export const fillPlaces = (text: string, memberCode: string) =>
-  places.reduce((result, place) => result.replaceAll(place, () => memberCode), text)
+  placeholders.reduce((result, placeholder) => result.replaceAll(placeholder, () => memberCode), text)
 
 /** Fills the member's code into a text. Visitors see the placeholder. */
 export const withMemberCode = (text: string, memberCode?: string) =>
@@ -26,5 +26,5 @@ export const withoutPlaces = (text: string) =>
  */
 export function translatedAddress(text = '', source?: string) {
   const translation = filterToReplaceTransferText(text, source)
-  return hasPlace(text) && !hasPlace(translation) ? text : translation
+  return hasPlaceholder(text) && !hasPlaceholder(translation) ? text : translation
 }

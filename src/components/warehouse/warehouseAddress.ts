@@ -23,7 +23,7 @@ function withContact(record: AddressRecord): AddressRecord {
   return { ...record, ...contact, ...region, address: contact.address }
 }
 
-const placeOf = ({ country, province, city, district, area }: AddressRecord) => [
+const regionOf = ({ country, province, city, district, area }: AddressRecord) => [
   country,
   province,
   city,
@@ -36,7 +36,7 @@ export function addressLines(record: AddressRecord, isPickupSite = false) {
   const shown = withContact(record)
   const street =
     translatedAddress(contact?.address, shown.orgAddress) || shown.address || shown.detailAddress || ''
-  const place = placeOf(shown)
+  const region = regionOf(shown)
     .map((part) => getTransfersTextByKey(part) || ' ')
     .join('-')
   return {
@@ -45,7 +45,7 @@ export function addressLines(record: AddressRecord, isPickupSite = false) {
       ? `${shown.siteName ?? ''}  ${shown.siteCode ?? ''}`
       : contact?.contactName || shown.userRealname || shown.warehouseName || '',
     phone: contact?.contactMobile || shown.shortCode || shown.userMobile || '',
-    address: `${place} ${street}`,
+    address: `${region} ${street}`,
     note: shown.description ?? '',
   }
 }
@@ -58,6 +58,6 @@ export function addressTexts(record: AddressRecord, isPickupSite = false) {
     : contact?.contactName || record.warehouseName || ''
   const mobile = contact?.contactMobile || record.shortCode || ''
   const address = contact?.address || record.address || record.detailAddress || ''
-  const place = placeOf(withContact(record)).join('-')
-  return { name, mobile, address, all: `${name}\r\n${mobile}\n${place}  ${address}` }
+  const region = regionOf(withContact(record)).join('-')
+  return { name, mobile, address, all: `${name}\r\n${mobile}\n${region}  ${address}` }
 }

@@ -4,9 +4,9 @@ import type { WarehouseEntry } from '@/services/mainApi/types'
 
 import { normalizeWarehouse, type Warehouse } from './warehouse'
 
-let kept: Promise<WarehouseEntry[]> | undefined
+let cached: Promise<WarehouseEntry[]> | undefined
 
-async function ask(): Promise<WarehouseEntry[]> {
+async function requestWarehouses(): Promise<WarehouseEntry[]> {
   const reply = await mainApi.queryCollectionWarehoustList({})
   if (!reply?.success || !reply.data) {
     throw new Error(reply?.message || $t('warehouse.errors.fetchListFailed'))
@@ -16,11 +16,11 @@ async function ask(): Promise<WarehouseEntry[]> {
 
 /** Loads the shop's warehouses. Cached until the app is restarted, except after an error. */
 export async function loadWarehouses(): Promise<Warehouse[]> {
-  kept ??= ask()
+  cached ??= requestWarehouses()
   try {
-    return (await kept).map(normalizeWarehouse)
+    return (await cached).map(normalizeWarehouse)
   } catch (error) {
-    kept = undefined
+    cached = undefined
     throw error
   }
 }

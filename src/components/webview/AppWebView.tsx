@@ -9,7 +9,7 @@ import { staysInPage } from './staysInPage'
 export function AppWebView(props: AppWebViewProps) {
   const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
   const view = useRef<WebView>(null)
-  const [life, setLife] = useState(0)
+  const [viewKey, setViewKey] = useState(0)
   useImperativeHandle(
     ref,
     () => ({
@@ -20,7 +20,7 @@ export function AppWebView(props: AppWebViewProps) {
   )
   return (
     <WebView
-      key={life}
+      key={viewKey}
       ref={view}
       source={{ uri: url }}
       originWhitelist={['*']}
@@ -51,7 +51,7 @@ export function AppWebView(props: AppWebViewProps) {
       // If memory is low, the system ends the site's process while the app is in the background: the member would
       // return to a white screen.
       onContentProcessDidTerminate={() => view.current?.reload()}
-      onRenderProcessGone={() => setLife(life + 1)}
+      onRenderProcessGone={() => setViewKey(viewKey + 1)}
       onError={(event) => {
         console.warn('WebView error:', event.nativeEvent.description)
         phone?.onError?.(event)

@@ -16,7 +16,7 @@ export interface MarketplaceWebViewProps extends AppWebViewProps {
 
 /** Marketplace site that is read by a script. On the web it is only shown. */
 export function MarketplaceWebView({ script, domains, onMessage, phone, ...props }: MarketplaceWebViewProps) {
-  const address = useRef(props.url)
+  const currentUrl = useRef(props.url)
   return (
     <AppWebView
       {...props}
@@ -33,15 +33,15 @@ export function MarketplaceWebView({ script, domains, onMessage, phone, ...props
         ...phone,
         onLoadProgress: (event) => {
           // iOS reports the new URL here first after a redirect; Android still reports the former one.
-          if (Platform.OS === 'ios') address.current = event.nativeEvent.url
+          if (Platform.OS === 'ios') currentUrl.current = event.nativeEvent.url
           phone?.onLoadProgress?.(event)
         },
         onNavigationStateChange: (state) => {
-          address.current = state.url
+          currentUrl.current = state.url
           phone?.onNavigationStateChange?.(state)
         },
         onMessage: ({ nativeEvent }) => {
-          const message = parseWebViewMessage(nativeEvent, address.current, domains)
+          const message = parseWebViewMessage(nativeEvent, currentUrl.current, domains)
           if (message) onMessage?.(message)
         },
       }}

@@ -22,8 +22,8 @@ export const injectedScript = (name: string, body: string) => `(function () {
     return
   }
   var page = (window.${name} = {})
-  function safely(work) {
-    try { return work() } catch (error) {}
+  function safely(callback) {
+    try { return callback() } catch (error) {}
   }
   function readJson(text) {
     var value = safely(function () { return JSON.parse(text) })
@@ -32,63 +32,63 @@ export const injectedScript = (name: string, body: string) => `(function () {
   function post(message) {
     safely(function () { window.ReactNativeWebView.postMessage(JSON.stringify(message)) })
   }
-  function whenLoaded(work) {
-    if (document.readyState === 'complete') work()
-    else window.addEventListener('load', function () { work() }, { once: true })
+  function whenLoaded(callback) {
+    if (document.readyState === 'complete') callback()
+    else window.addEventListener('load', function () { callback() }, { once: true })
   }
-  function watch(isWanted, hear) {
-    var addresses = new WeakMap()
+  function watch(isWanted, onResponse) {
+    var urls = new WeakMap()
     var prototype = XMLHttpRequest.prototype
     var open = prototype.open
     var send = prototype.send
-    prototype.open = function (method, address) {
-      addresses.set(this, String(address))
+    prototype.open = function (method, url) {
+      urls.set(this, String(url))
       return open.apply(this, arguments)
     }
     prototype.send = function (body) {
       var request = this
-      var address = addresses.get(request) || ''
-      if (safely(function () { return isWanted(address) })) {
+      var url = urls.get(request) || ''
+      if (safely(function () { return isWanted(url) })) {
         request.addEventListener('load', function () {
           safely(function () {
             var isText = request.responseType === '' || request.responseType === 'text'
-            hear(isText ? request.responseText : JSON.stringify(request.response), address, body)
+            onResponse(isText ? request.responseText : JSON.stringify(request.response), url, body)
           })
         }, { once: true })
       }
       return send.apply(this, arguments)
     }
-    function hearCall(address) {
-      var name = (/[?&]\\w*callback=([^&]+)/i.exec(address) || [])[1]
-      var own = window[name]
-      if (typeof own !== 'function' || !isWanted(address)) return
-      window[name] = function (answer) {
-        window[name] = own
-        safely(function () { hear(JSON.stringify(answer), address) })
-        return own.apply(this, arguments)
+    function watchCallback(url) {
+      var name = (/[?&]\\w*callback=([^&]+)/i.exec(url) || [])[1]
+      var original = window[name]
+      if (typeof original !== 'function' || !isWanted(url)) return
+      window[name] = function (data) {
+        window[name] = original
+        safely(function () { onResponse(JSON.stringify(data), url) })
+        return original.apply(this, arguments)
       }
     }
-    // The observer is told of a new script before that runs.
+    // The observer is called before a new script runs.
     new MutationObserver(function (changes) {
       changes.forEach(function (change) {
         change.addedNodes.forEach(function (node) {
-          if (node.nodeName === 'SCRIPT' && node.src) safely(function () { hearCall(node.src) })
+          if (node.nodeName === 'SCRIPT' && node.src) safely(function () { watchCallback(node.src) })
         })
       })
     }).observe(document, { childList: true, subtree: true })
-    var ownFetch = window.fetch
-    if (!ownFetch) return
+    var originalFetch = window.fetch
+    if (!originalFetch) return
     window.fetch = function (input, options) {
-      var answer = ownFetch.apply(this, arguments)
+      var result = originalFetch.apply(this, arguments)
       safely(function () {
-        var address = String((input && input.url) || input)
-        if (!isWanted(address)) return
-        answer
+        var url = String((input && input.url) || input)
+        if (!isWanted(url)) return
+        result
           .then(function (response) { return response.clone().text() })
-          .then(function (text) { hear(text, address, options && options.body) })
+          .then(function (text) { onResponse(text, url, options && options.body) })
           .catch(function () {})
       })
-      return answer
+      return result
     }
   }
   safely(function () {

@@ -1,17 +1,17 @@
 const appNames = /pinduoduo:\/\/|openApp|openapp/
 
 /** Whether a web view can show the URL. Links to apps would replace the site with an error. */
-export const isPageAddress = (url: string) => /^(https?|about|data|blob):/i.test(url)
+export const isWebUrl = (url: string) => /^(https?|about|data|blob):/i.test(url)
 
-function refuse(url: string): false {
+function block(url: string): false {
   // Log only the scheme: sign-in redirects contain one-time tokens.
-  console.warn('A page was kept from opening', /^[a-z][a-z0-9+.-]*:/i.exec(url)?.[0] ?? 'an address')
+  console.warn('Blocked a link with the scheme', /^[a-z][a-z0-9+.-]*:/i.exec(url)?.[0] ?? '(none)')
   return false
 }
 
 /** Prevents marketplace sites from opening their apps, directly or through a page that only does this. */
 export const onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean =>
-  (isPageAddress(url) && !appNames.test(url)) || refuse(url)
+  (isWebUrl(url) && !appNames.test(url)) || block(url)
 
 /** For invisible web views. */
-export const allowsWebOnly = ({ url }: { url: string }): boolean => isPageAddress(url) || refuse(url)
+export const allowsWebOnly = ({ url }: { url: string }): boolean => isWebUrl(url) || block(url)

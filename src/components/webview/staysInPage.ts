@@ -1,10 +1,10 @@
 import { openUrl } from '@/platform/openUrl'
 
-import { isPageAddress } from './navigationFilter'
+import { isWebUrl } from './navigationFilter'
 
 /** Returns whether the web view loads the URL. Other URLs, such as phone numbers, are opened in their app. */
 export function staysInPage({ url }: { url: string }) {
-  if (isPageAddress(url)) return true
+  if (isWebUrl(url)) return true
   openUrl(url)
   return false
 }

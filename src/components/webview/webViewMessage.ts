@@ -9,10 +9,10 @@ export type WebViewMessage = Record<string, unknown>
  */
 export function parseWebViewMessage(
   { data, url }: { data: string; url: string },
-  pageAddress: string,
+  siteUrl: string,
   domains: string[],
 ): WebViewMessage | undefined {
-  if (hostOf(url) !== hostOf(pageAddress) || !isOnDomain(url, domains)) return undefined
+  if (hostOf(url) !== hostOf(siteUrl) || !isOnDomain(url, domains)) return undefined
   return parseRecord<WebViewMessage>(data)
 }
 
@@ -27,6 +27,6 @@ export const recordsOf = (value: unknown): Record<string, unknown>[] | undefined
 /** Returns an untrusted image URL, with `https:` if it has no scheme, or an empty string if it is invalid. */
 export function parseImageUrl(value: unknown): string {
   const text = textOf(value)
-  const address = !text || text.startsWith('http') ? text : `https:${text}`
-  return hostOf(address) ? address : ''
+  const url = !text || text.startsWith('http') ? text : `https:${text}`
+  return hostOf(url) ? url : ''
 }

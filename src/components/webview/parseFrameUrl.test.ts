@@ -1,4 +1,4 @@
-import { frameAddress } from './frameAddress'
+import { parseFrameUrl } from './parseFrameUrl'
 
 test.each([
   ['https://shop.test/a?b=1', 'https://shop.test/a?b=1'],
@@ -9,7 +9,7 @@ test.each([
   ['blob:https://app.test/1', undefined],
   ['https://', undefined],
   [' ', undefined],
-])('a frame with the URL %j opens %s', (address, opened) => {
+])('a frame with the URL %j opens %s', (url, opened) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  expect(frameAddress(address, 'https://app.test/apph5/')).toBe(opened)
+  expect(parseFrameUrl(url, 'https://app.test/apph5/')).toBe(opened)
 })

@@ -9,38 +9,38 @@ let depth = 0
 let close = () => false
 
 /** Pending history step that isn't the member's: the navigator's or our own. */
-let ownStep: 'navigator' | 'ours' | undefined
-let forget: ReturnType<typeof setTimeout> | undefined
+let pendingStep: 'navigator' | 'ours' | undefined
+let stepTimer: ReturnType<typeof setTimeout> | undefined
 
-function note(step: typeof ownStep) {
-  ownStep = step
-  clearTimeout(forget)
+function expectStep(step: typeof pendingStep) {
+  pendingStep = step
+  clearTimeout(stepTimer)
   // A step that leads nowhere fires no event.
-  forget = setTimeout(endStep, 1000)
+  stepTimer = setTimeout(endStep, 1000)
 }
 
 function endStep() {
-  const step = ownStep
-  ownStep = undefined
+  const step = pendingStep
+  pendingStep = undefined
   // Only after our step: closing may open another screen, and two steps at once cancel each other out.
   if (step === 'ours') close()
   return step
 }
 
-function standOver() {
+function pushGuard() {
   pushHistoryGuard()
   depth = historyDepth()
 }
 
-function hear(event: PopStateEvent) {
-  if (ownStep === 'ours') event.stopImmediatePropagation()
+function handlePopState(event: PopStateEvent) {
+  if (pendingStep === 'ours') event.stopImmediatePropagation()
   const step = endStep()
-  // The screen's own back button may lead to a screen with an open overlay, whose history entry is current only now.
-  if (step === 'navigator' && isOpen) standOver()
+  // The navigator has returned to a screen with an open overlay: its history entry is current only now.
+  if (step === 'navigator' && isOpen) pushGuard()
   if (step) return
   if (isOpen) {
     event.stopImmediatePropagation()
-    note('ours')
+    expectStep('ours')
     goBy(historyDepth() > depth ? -1 : 1)
   } else if (takeHistoryGuard()) {
     event.stopImmediatePropagation()
@@ -50,16 +50,16 @@ function hear(event: PopStateEvent) {
 
 const goBy = window.history.go.bind(window.history)
 window.history.go = (steps = 0) => {
-  note('navigator')
+  expectStep('navigator')
   goBy(steps)
 }
 // Added on load, before the navigator's listener: browsers call the listeners in this order.
-window.addEventListener('popstate', hear)
+window.addEventListener('popstate', handlePopState)
 
 /** Sets whether an overlay is open that Back can close; `closeTop` closes the topmost one. */
-export function backCloses(nowOpen: boolean, closeTop: () => boolean) {
+export function closeOnBrowserBack(nowOpen: boolean, closeTop: () => boolean) {
   close = closeTop
   if (nowOpen === isOpen) return
   isOpen = nowOpen
-  if (isOpen) standOver()
+  if (isOpen) pushGuard()
 }

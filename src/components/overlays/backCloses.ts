@@ -1,2 +1,0 @@
-/** Native: the back button is handled by `listenForClose`. */
-export const backCloses = (_isOpen: boolean, _close: () => boolean) => {}

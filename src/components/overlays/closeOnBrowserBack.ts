@@ -1,0 +1,2 @@
+/** Native: the back button is handled by `listenForClose`. */
+export const closeOnBrowserBack = (_isOpen: boolean, _close: () => boolean) => {}
