@@ -54,9 +54,15 @@ export function Draggable(props: DraggableProps) {
     web: { tabIndex: 0, onKeyUp: ({ key }: KeyboardEvent) => key === 'Enter' && onPress?.() },
     default: { accessible: true, onAccessibilityTap: onPress },
   })
-  const place = { zIndex, transform: [{ translateX: position.x }, { translateY: position.y }] }
+  const positionStyle = { zIndex, transform: [{ translateX: position.x }, { translateY: position.y }] }
   return (
-    <View role="button" aria-label={label} style={[style, styles.carrier, place]} {...press} {...gesture}>
+    <View
+      role="button"
+      aria-label={label}
+      style={[style, styles.carrier, positionStyle]}
+      {...press}
+      {...gesture}
+    >
       {children}
     </View>
   )

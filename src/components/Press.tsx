@@ -24,7 +24,7 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   small?: boolean | 'tall'
   /** For large areas and rows that must not dim while pressed. The default with `frame`. */
   still?: boolean
-  /** For an area around other buttons: only for touches, since one of these buttons does the same. */
+  /** For an area around other buttons. It can only be pressed by touch, since one of these buttons does the same. */
   frame?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode

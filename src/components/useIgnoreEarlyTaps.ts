@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 
 import { blockPresses } from './overlays/overlayStack'
 
-/** Longer than the time between two taps of somebody who taps repeatedly. */
+/** Time in ms. Longer than the pause between two taps of somebody who taps repeatedly. */
 const blockMs = 700
 
 /**

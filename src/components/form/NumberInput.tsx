@@ -77,7 +77,7 @@ export function NumberInput({
   const commit = () => {
     if (typed === undefined) return
     setTyped(undefined)
-    // An unchanged number is not reported, even if it exceeds a lower limit.
+    // An unchanged number isn't reported, even if it is above the limit.
     if (typed !== String(value)) report(parseQuantity(typed, min, max))
   }
 

@@ -83,7 +83,9 @@ test('locks a form while it is being submitted', () => {
 test('keeps the focused field visible when the keyboard makes a sheet lower', () => {
   render(<SubOrderConfigModal visible dataList={rowsFor(5)} />)
   const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo')
-  const field = { measureLayout: (_: unknown, tell: (...place: number[]) => void) => tell(0, 500, 150, 36) }
+  const field = {
+    measureLayout: (_: unknown, onSuccess: (...values: number[]) => void) => onSuccess(0, 500, 150, 36),
+  }
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValueOnce(field as never)
   const lower = { nativeEvent: { layout: { height: 300 } } }
   fireEvent(screen.getByLabelText('Sub Order Number 4'), 'layout', lower)

@@ -33,10 +33,10 @@ test('follows short links only on marketplace domains', async () => {
 })
 
 test('reads the goods id of marketplace URLs only', () => {
-  const addresses = [
+  const urls = [
     'https://m.taobao.com/x?id=12',
     'https://m.1688.com/offer/34.html',
     'https://evil.example/?id=5',
   ]
-  expect(addresses.map(goodsIdInAddress)).toEqual(['12', '34', ''])
+  expect(urls.map(goodsIdInAddress)).toEqual(['12', '34', ''])
 })

@@ -28,8 +28,12 @@ test('a web view blocks all navigation and takes the height of its content', asy
   const postMessage = (data: string) => act(() => view().props.onMessage({ nativeEvent: { data } }))
   const height = () => screen.root.props.style.height
 
-  const mayLoad = (url: string) => view().props.onShouldStartLoadWithRequest({ url })
-  expect(['about:blank', 'https://shop.example/', 'taobao://item'].map(mayLoad)).toEqual([true, false, false])
+  const isAllowed = (url: string) => view().props.onShouldStartLoadWithRequest({ url })
+  expect(['about:blank', 'https://shop.example/', 'taobao://item'].map(isAllowed)).toEqual([
+    true,
+    false,
+    false,
+  ])
 
   expect(height()).toBe(300)
   postMessage('{"type":"height","height":40}')

@@ -6,7 +6,7 @@ import { Txt } from '../Txt'
 
 export interface KitGroup {
   title: string
-  /** Components by the name of the state that they show. Components, so that a sample can have state of its own. */
+  /** Samples by title. Each is a component, so that it can have state. */
   samples: Record<string, () => ReactNode>
 }
 

@@ -56,9 +56,9 @@ test('accepts the size of a row that was measured before the list became shorter
   const fetchData = jest
     .fn()
     .mockResolvedValue({ data: { list: [{ id: 1 }, { id: 2 }, { id: 3 }], total: 3 } })
-  function Parcels({ gone }: { gone?: number }) {
+  function Parcels({ removedId }: { removedId?: number }) {
     const list = useList<{ id: number }>({ fetchData })
-    const rows = list.items.filter(({ id }) => id !== gone)
+    const rows = list.items.filter(({ id }) => id !== removedId)
     return <PagedList list={list} rows={rows} renderRow={({ id }) => <Text>{`Parcel ${id}`}</Text>} />
   }
   render(<Parcels />)
@@ -66,7 +66,7 @@ test('accepts the size of a row that was measured before the list became shorter
   while (!row.props.onLayout) row = row.parent!
   const { onLayout } = row.props
 
-  screen.rerender(<Parcels gone={1} />)
+  screen.rerender(<Parcels removedId={1} />)
   expect(screen.queryByText('Parcel 1')).toBeNull()
   act(() => onLayout({ nativeEvent: { layout: { x: 0, y: 0, width: 300, height: 80 } } }))
   screen.getByText('Parcel 3')

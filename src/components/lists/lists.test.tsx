@@ -32,7 +32,7 @@ interface Row {
 }
 interface Request {
   query: PageQuery
-  answer(reply: PageReply<Row>): Promise<void>
+  respond(reply: PageReply<Row>): Promise<void>
   fail(): Promise<void>
 }
 
@@ -47,7 +47,7 @@ function mockBackend() {
     new Promise<PageReply<Row>>((resolve, reject) =>
       requests.push({
         query,
-        answer: (reply) => act(async () => resolve(reply)),
+        respond: (reply) => act(async () => resolve(reply)),
         fail: () => act(async () => reject(new Error('no connection'))),
       }),
     )
@@ -96,16 +96,16 @@ describe.each([
   test('pages through a list, drops repeated rows and stops at its end', async () => {
     const { requests, list, run, ids } = await open({ initialParams: { shop: 7 } }, useHook)
     expect(requests[0].query).toEqual({ pageNum: 1, hasNextPage: true, pageSize: 20, shop: 7 })
-    await requests[0].answer(page(rows(1, 20), 45))
+    await requests[0].respond(page(rows(1, 20), 45))
     await run(({ getNextPageList }) => {
       getNextPageList()
       getNextPageList()
     })
-    await requests[1].answer(page(rows(20, 40), 45))
+    await requests[1].respond(page(rows(20, 40), 45))
     // The clock of the device was ahead, and is corrected.
     jest.setSystemTime(Date.now() - 3_600_000)
     await run((now) => now.getNextPageList())
-    await requests[2].answer(page(rows(41, 45), 45))
+    await requests[2].respond(page(rows(41, 45), 45))
     expect(ids()).toEqual(rows(1, 45).map(({ id }) => id))
     expect(list()).toMatchObject({ isFinish: true, loading: false, pageNum: 3 })
     await run((now) => now.getNextPageList())
@@ -114,18 +114,18 @@ describe.each([
 
   test('reaches the end of a list that changes meanwhile, with one request for each page', async () => {
     const { requests, list, run, ids } = await open({}, useHook)
-    await requests[0].answer(page(rows(1, 20), 41))
+    await requests[0].respond(page(rows(1, 20), 41))
     await run((now) => now.getNextPageList())
     // A new parcel at the top: each page repeats the last row of the previous one.
-    await requests[1].answer(page(rows(20, 39), 42))
+    await requests[1].respond(page(rows(20, 39), 42))
     await act(async () => {
       for (let reports = 0; reports < 20; reports++) list().getNextPageList()
     })
     expect(requests).toHaveLength(2)
     await act(async () => jest.advanceTimersByTime(300))
-    await requests[2].answer(page(rows(39, 41), 42))
+    await requests[2].respond(page(rows(39, 41), 42))
     await run((now) => now.getNextPageList())
-    await requests[3].answer(page([], 42))
+    await requests[3].respond(page([], 42))
     expect(list()).toMatchObject({ isFinish: true, loading: false })
     await run((now) => now.getNextPageList())
     expect(ids()).toEqual(rows(1, 41).map(({ id }) => id))
@@ -134,9 +134,9 @@ describe.each([
 
   test('keeps the rows and the position of a member who returns, even if reloading fails', async () => {
     const { requests, list, run } = await open({}, useHook)
-    await requests[0].answer(page(rows(1, 20), 90))
+    await requests[0].respond(page(rows(1, 20), 90))
     await run((now) => now.getNextPageList())
-    await requests[1].answer(page(rows(21, 40), 90))
+    await requests[1].respond(page(rows(21, 40), 90))
     await run((now) => void now.refresh({ rows: now.items.length }))
     expect(requests[2].query).toMatchObject({ pageNum: 1, pageSize: 40 })
     await requests[2].fail()
@@ -145,8 +145,8 @@ describe.each([
 
     await run((now) => void now.refresh({ rows: now.items.length }))
     // A single error response is retried.
-    await requests[3].answer({ error: 'Busy' })
-    await requests[4].answer(page(rows(1, 40), 90))
+    await requests[3].respond({ error: 'Busy' })
+    await requests[4].respond(page(rows(1, 40), 90))
     await run((now) => now.getNextPageList())
     expect(requests[5].query).toMatchObject({ pageNum: 3, pageSize: 20 })
   })
@@ -154,7 +154,7 @@ describe.each([
   test('loads a failed page when the member returns, or a new list for another member', async () => {
     startSession('A')
     const { requests, ids, run, leaveAndReturn } = await open({ pageSize: 2 }, useHook)
-    await requests[0].answer(page(rows(1, 2), 9))
+    await requests[0].respond(page(rows(1, 2), 9))
     await run((now) => now.getNextPageList())
     await requests[1].fail()
     await leaveAndReturn()
@@ -163,16 +163,17 @@ describe.each([
     startSession('B')
     await leaveAndReturn()
     expect(requests[3].query.pageNum).toBe(1)
-    await requests[3].answer(page(rows(8, 9), 2))
+    await requests[3].respond(page(rows(8, 9), 2))
     expect(ids()).toEqual([8, 9])
   })
 
   test('continues a feed after empty pages, and ends it after ten of them', async () => {
     const { requests, pages, list, ids, run } = await open({}, useHook)
-    await requests[0].answer(page([], Infinity))
-    await requests[1].answer(page(rows(1, 2), Infinity))
+    await requests[0].respond(page([], Infinity))
+    await requests[1].respond(page(rows(1, 2), Infinity))
     await run((now) => now.getNextPageList())
-    for (let number = 2; number < requests.length; number++) await requests[number].answer(page([], Infinity))
+    for (let number = 2; number < requests.length; number++)
+      await requests[number].respond(page([], Infinity))
     expect(pages()).toEqual(rows(1, 12).map(({ id }) => id))
     expect(ids()).toEqual([1, 2])
     expect(list()).toMatchObject({ isFinish: true, loading: false })
@@ -181,9 +182,9 @@ describe.each([
   test('drops the rows of a former member and loads those of the current one', async () => {
     const { requests, ids } = await open({}, useHook)
     startSession('B')
-    await requests[0].answer(page(rows(1, 2), 2))
+    await requests[0].respond(page(rows(1, 2), 2))
     expect(ids()).toEqual([])
-    await requests[1].answer(page(rows(8, 9), 2))
+    await requests[1].respond(page(rows(8, 9), 2))
     expect(ids()).toEqual([8, 9])
   })
 
@@ -192,8 +193,8 @@ describe.each([
     await run((now) => now.getList({ status: 'paid' }, true))
     await run((now) => now.getList({ status: 'sent' }, true))
     expect(requests.at(-1)!.query).toMatchObject({ status: 'sent', pageNum: 1 })
-    await requests.at(-1)!.answer(page(rows(5, 6), 2))
-    for (const late of requests.slice(0, -1)) await late.answer(page(rows(1, 20), 90))
+    await requests.at(-1)!.respond(page(rows(5, 6), 2))
+    for (const stale of requests.slice(0, -1)) await stale.respond(page(rows(1, 20), 90))
     expect(ids()).toEqual([5, 6])
     expect(list()).toMatchObject({ isFinish: true, loading: false })
   })
@@ -208,14 +209,14 @@ describe.each([
 
   test('requests a failed page again instead of ending the list', async () => {
     const { requests, pages, list, run, ids } = await open({ pageSize: 2 }, useHook)
-    await requests[0].answer(page(rows(1, 2), 6))
+    await requests[0].respond(page(rows(1, 2), 6))
     await run((now) => now.getNextPageList())
     await requests[1].fail()
     expect(list()).toMatchObject({ isFinish: false, loading: false, pageNum: 1, failed: true })
     await run((now) => now.getNextPageList())
-    await requests[2].answer({})
+    await requests[2].respond({})
     await run((now) => now.getNextPageList())
-    await requests[3].answer(page(rows(3, 4), 6))
+    await requests[3].respond(page(rows(3, 4), 6))
     expect(pages()).toEqual([1, 2, 2, 2])
     expect(ids()).toEqual([1, 2, 3, 4])
 
@@ -231,7 +232,7 @@ describe.each([
     await requests[0].fail()
     expect(list()).toMatchObject({ isFinish: true, items: [], failed: true })
     await run((now) => now.getList({}, true))
-    await requests[1].answer(page(rows(1, 3), 3))
+    await requests[1].respond(page(rows(1, 3), 3))
     expect(ids()).toEqual([1, 2, 3])
   })
 
@@ -245,10 +246,10 @@ describe.each([
     await run((now) => now.getNextPageList())
     expect(pages()).toEqual([1, 1])
     expect(ids()).toHaveLength(12)
-    await requests[1].answer(page(rows(30, 31), 5))
+    await requests[1].respond(page(rows(30, 31), 5))
     expect(ids()).toEqual([30, 31])
     await run((now) => now.getNextPageList())
-    await requests[2].answer(page(rows(32, 33), 5))
+    await requests[2].respond(page(rows(32, 33), 5))
     expect(ids()).toEqual([30, 31, 32, 33])
     expect(stored.get('useList_cache_goods_en')).toBe(JSON.stringify(rows(30, 31)))
   })
@@ -260,12 +261,12 @@ test('a feed with random pages continues at page 1 after an empty one, and keeps
   const options = { enableCache: true, cacheKey: 'goods_en', randomPageNo: true }
   const reload = (list: ReturnType<Hook>) => list.getList({}, true)
   const { requests, pages, ids, run } = await open(options, useListAsyncState, reload)
-  await requests[0].answer(page([], 300))
-  await requests[1].answer(page([], 0))
+  await requests[0].respond(page([], 300))
+  await requests[1].respond(page([], 0))
   expect(ids()).toHaveLength(12)
   await run(reload)
-  await requests[2].answer(page([], 300))
-  await requests[3].answer(page(rows(20, 21), 300))
+  await requests[2].respond(page([], 300))
+  await requests[3].respond(page(rows(20, 21), 300))
   expect(ids()).toEqual([20, 21])
   expect(pages()).toEqual([16, 1, 16, 1])
   jest.mocked(Math.random).mockRestore()
@@ -273,13 +274,13 @@ test('a feed with random pages continues at page 1 after an empty one, and keeps
 
 test('caches a first page under a hash of its query, and removes it on request or when the session ends', async () => {
   const { requests, run } = await open({ enableCache: true })
-  await requests[0].answer(page([{ name: 'a' }, { name: 'a' }], 2))
+  await requests[0].respond(page([{ name: 'a' }, { name: 'a' }], 2))
   expect(stored.get('useList_cache_760829890')).toBe('[{"name":"a"},{"name":"a"}]')
   await run((list) => list.clearCache())
   expect(stored.has('useList_cache_760829890')).toBe(false)
 
   await run((list) => list.getList({}, true))
-  await requests[1].answer(page([{ name: 'b' }], 1))
+  await requests[1].respond(page([{ name: 'b' }], 1))
   expect(stored.has('useList_cache_760829890')).toBe(true)
   act(() => endSession())
   expect(stored.has('useList_cache_760829890')).toBe(false)

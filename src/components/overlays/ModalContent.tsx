@@ -80,7 +80,7 @@ export function ModalContent({
       <Animated.View
         style={[
           { backgroundColor },
-          placement(slideDirection, modalHeight, borderRadius),
+          panelPosition(slideDirection, modalHeight, borderRadius),
           offset(slideDirection, slideAnim),
         ]}
       >
@@ -99,7 +99,7 @@ function offset(direction: SlideDirection, slide: Animated.Value) {
   return undefined
 }
 
-function placement(direction: SlideDirection, extent: number, radius: number): ViewStyle | undefined {
+function panelPosition(direction: SlideDirection, extent: number, radius: number): ViewStyle | undefined {
   const [topLeft, topRight, bottomLeft, bottomRight] = [
     { borderTopLeftRadius: radius },
     { borderTopRightRadius: radius },
@@ -109,13 +109,18 @@ function placement(direction: SlideDirection, extent: number, radius: number): V
   // Positioned by the layout, not absolutely: an open keyboard makes the panel lower instead of pushing it under the
   // status bar.
   if (direction === 'bottom') return { height: extent, flexShrink: 1, ...topLeft, ...topRight }
-  const places: Record<Exclude<SlideDirection, 'bottom'>, ViewStyle> = {
+  const positions: Record<Exclude<SlideDirection, 'bottom'>, ViewStyle> = {
     top: { left: 0, right: 0, top: 0, height: extent, ...bottomLeft, ...bottomRight },
     left: { top: 0, bottom: 0, left: 0, width: extent, ...topRight, ...bottomRight },
     right: { top: 0, bottom: 0, right: 0, width: extent, ...topLeft, ...bottomLeft },
   }
   return (
-    places[direction] && { position: 'absolute', maxWidth: '100%', maxHeight: '100%', ...places[direction] }
+    positions[direction] && {
+      position: 'absolute',
+      maxWidth: '100%',
+      maxHeight: '100%',
+      ...positions[direction],
+    }
   )
 }
 

@@ -35,7 +35,7 @@ function pushGuard() {
 function handlePopState(event: PopStateEvent) {
   if (pendingStep === 'ours') event.stopImmediatePropagation()
   const step = endStep()
-  // The navigator has returned to a screen with an open overlay: its history entry is current only now.
+  // The navigator has returned to a screen with an open overlay: guard its history entry, which is current only now.
   if (step === 'navigator' && isOpen) pushGuard()
   if (step) return
   if (isOpen) {

@@ -63,7 +63,7 @@ function closeTopOverlay(): boolean {
   return true
 }
 
-/** Whether another overlay covers the one with this `turn`; without `turn`, whether any covers the screens. */
+/** Whether another overlay covers the one with this `order`; without an `order`, whether any covers the screens. */
 export const useIsCovered = (order?: number) =>
   useSyncExternalStore(subscribe, () => {
     const active = openOverlays.filter(({ isLeaving }) => !isLeaving)

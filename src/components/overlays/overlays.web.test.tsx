@@ -32,12 +32,12 @@ test('web alerts stack, show their texts literally and close only by one of thei
   AppRegistry.registerComponent('page', () => Page)
   const rootTag = document.body.appendChild(document.createElement('div'))
   act(() => AppRegistry.runApplication('page', { rootTag }))
-  const answers: string[] = []
-  const answer = (text: string, style?: 'cancel') => ({ text, style, onPress: () => answers.push(text) })
+  const pressed: string[] = []
+  const alertButton = (text: string, style?: 'cancel') => ({ text, style, onPress: () => pressed.push(text) })
 
   act(() => {
-    showAlert('Pay <b>350</b>?', '', [answer('Not now', 'cancel'), answer('Pay')])
-    showAlert('Which one?', 'Both can be sent', [answer('Left'), answer('Right')])
+    showAlert('Pay <b>350</b>?', '', [alertButton('Not now', 'cancel'), alertButton('Pay')])
+    showAlert('Which one?', 'Both can be sent', [alertButton('Left'), alertButton('Right')])
     showAlert('Arrived')
   })
   settle()
@@ -59,7 +59,7 @@ test('web alerts stack, show their texts literally and close only by one of thei
   settle()
   pressEscape()
   settle()
-  expect(answers).toEqual(['Right', 'Not now'])
+  expect(pressed).toEqual(['Right', 'Not now'])
   expect(dialogs()).toEqual([])
   expect(document.querySelector('[inert]')).toBeNull()
 })

@@ -42,14 +42,14 @@ export function PreviewImagesCore({
         <View style={styles.pager}>
           <Arrow
             label={$t('text.prevPage')}
-            turn="-45deg"
+            rotation="-45deg"
             disabled={index <= 0}
             onPress={() => turnTo(index - 1)}
           />
           <Txt style={styles.counter}>{`${index + 1} / ${images.length}`}</Txt>
           <Arrow
             label={$t('text.nextPage')}
-            turn="135deg"
+            rotation="135deg"
             disabled={index >= images.length - 1}
             onPress={() => turnTo(index + 1)}
           />
@@ -74,15 +74,15 @@ export function PreviewImagesCore({
 
 interface ArrowProps {
   label: string
-  turn: string
+  rotation: string
   disabled: boolean
   onPress: () => void
 }
 
-function Arrow({ label, turn, disabled, onPress }: ArrowProps) {
+function Arrow({ label, rotation, disabled, onPress }: ArrowProps) {
   return (
     <Press small label={label} disabled={disabled} onPress={onPress} style={styles.button}>
-      <View style={[styles.chevron, { transform: [{ rotate: turn }] }]} />
+      <View style={[styles.chevron, { transform: [{ rotate: rotation }] }]} />
     </Press>
   )
 }

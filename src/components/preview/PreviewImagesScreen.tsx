@@ -14,10 +14,10 @@ import { PreviewImagesCore } from './PreviewImagesCore'
 export default function PreviewImagesScreen({ navigation, route }: ScreenProps<'PreviewImagesScreen'>) {
   const { images, initialIndex } = route.params ?? {}
   // Params from a URL are strings.
-  const addresses = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
+  const urls = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
   const close = () => saveGetback(navigation)
 
-  if (!addresses.length) {
+  if (!urls.length) {
     return (
       <View style={styles.full}>
         <Navbar title={$t('text.image')} leftIcon="back" onLeftClick={close} statusBar />
@@ -29,7 +29,7 @@ export default function PreviewImagesScreen({ navigation, route }: ScreenProps<'
   }
   return (
     <View style={[styles.full, styles.dark]}>
-      <PreviewImagesCore images={addresses} initialIndex={Number(initialIndex) || 0} onClose={close} />
+      <PreviewImagesCore images={urls} initialIndex={Number(initialIndex) || 0} onClose={close} />
     </View>
   )
 }

@@ -122,7 +122,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
         {/* Doesn't move with the images, so that it receives all touches. */}
         <View collapsable={false} style={styles.full}>
           <Animated.View style={[styles.full, stripStyle]}>
-            {images.map((address, position) =>
+            {images.map((url, position) =>
               Math.abs(position - index) > 1 ? null : (
                 <Animated.View
                   key={position}
@@ -133,7 +133,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
                   ]}
                 >
                   <Picture
-                    source={address}
+                    source={url}
                     fit="contain"
                     label={`${$t('text.image')} ${position + 1} / ${images.length}`}
                     style={styles.full}

@@ -78,7 +78,7 @@ export function Pagination({
         disabled={page <= 1}
         onPress={() => turnTo('prev', page - 1)}
       />
-      <Txt style={styles.place}>
+      <Txt style={styles.currentAt}>
         <Txt style={styles.page}>{page}</Txt>/{lastPage}
       </Txt>
       {Platform.OS === 'web' ? null : (
@@ -137,8 +137,8 @@ interface PageNumbersProps {
 function PageNumbers({ pages, page, width, onChange }: PageNumbersProps) {
   const row = useRef<ScrollView>(null)
   const entries = pageEntries(pages, page, width)
-  const place = entries.indexOf(page)
-  useEffect(() => row.current?.scrollTo({ x: (place - 1) * numberWidth, animated: false }), [place])
+  const currentAt = entries.indexOf(page)
+  useEffect(() => row.current?.scrollTo({ x: (currentAt - 1) * numberWidth, animated: false }), [currentAt])
   return (
     <ScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} style={styles.numbers}>
       {entries.map((entry, index) => {
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
   },
   total: { ...type.caption, color: colors.textFaint },
-  place: { ...type.body, color: colors.textSoft },
+  currentAt: { ...type.body, color: colors.textSoft },
   page: { ...type.strong, color: colors.accent },
   numbers: { flexGrow: 0, flexShrink: 1 },
   number: { width: numberWidth, minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },

@@ -32,7 +32,7 @@ export function filterOptions<Option extends object>(
   const searched = rule.spacesFindAll ? text.trim() : text
   if (!searched) return [...options]
   const applyCase = (words: string) => (rule.ignoresCase ? words.toLowerCase() : words)
-  const wanted = applyCase(text)
+  const needle = applyCase(text)
   const fields = rule.values ? [labelKey, valueKey] : [labelKey]
-  return options.filter((option) => fields.some((key) => applyCase(textOf(option, key)).includes(wanted)))
+  return options.filter((option) => fields.some((key) => applyCase(textOf(option, key)).includes(needle)))
 }

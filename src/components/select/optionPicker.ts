@@ -66,7 +66,7 @@ export function createOptionPicker<Option extends object>(
   pageSize: number,
 ) {
   let settings = initialSettings
-  const chosenOf = (values: unknown) =>
+  const choicesFor = (values: unknown) =>
     choicesOf(values, settings.options, settings.labelKey, settings.valueKey)
   const choiceOf = (option: Option): Choice => ({
     value: (option as Record<string, unknown>)[settings.valueKey],
@@ -79,7 +79,7 @@ export function createOptionPicker<Option extends object>(
     get,
     subscribe,
   } = createState<PickerState<Option>>({
-    choices: initialSettings.fetchApi ? [] : chosenOf(initialSettings.value),
+    choices: initialSettings.fetchApi ? [] : choicesFor(initialSettings.value),
     page: 1,
     loaded: { options: [], total: 0 },
     loading: Boolean(initialSettings.fetchApi),
@@ -128,7 +128,7 @@ export function createOptionPicker<Option extends object>(
     settings.report(choice.value, option)
   }
   const showValue = () =>
-    set({ choices: chosenOf(isChosenByMember ? state.choices.map(({ value }) => value) : settings.value) })
+    set({ choices: choicesFor(isChosenByMember ? state.choices.map(({ value }) => value) : settings.value) })
 
   return {
     get,

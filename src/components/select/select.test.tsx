@@ -233,13 +233,13 @@ describe('FetchOption', () => {
   function open(props: Props = {}) {
     const requests: {
       query: SearchData
-      answer: (names: (string | number)[], total?: number) => Promise<void>
+      respond: (names: (string | number)[], total?: number) => Promise<void>
     }[] = []
     const fetchApi = (query: SearchData) =>
       new Promise<OptionReply<Outlet>>((resolve) =>
         requests.push({
           query,
-          answer: (names, totalRecord = 95) =>
+          respond: (names, totalRecord = 95) =>
             act(async () =>
               resolve({ success: totalRecord >= 0, data: { dataList: names.map(outlet), totalRecord } }),
             ),
@@ -271,7 +271,7 @@ describe('FetchOption', () => {
   test('shows page 1 of a new search and drops stale responses', async () => {
     const { requests, search, last } = open({ initSearchData: { key: 'siteName' } })
     fireEvent.press(screen.getAllByText('Outlet')[0])
-    await last().answer([1])
+    await last().respond([1])
     press('text.nextPage')
     press('text.nextPage')
     expect(last().query).toEqual({ key: 'siteName', pageNo: 3, pageSize: 10 })
@@ -280,8 +280,8 @@ describe('FetchOption', () => {
     search({ key: 'siteName', value: 'Song' })
     expect(last().query).toEqual({ key: 'siteName', value: 'Song', pageNo: 1, pageSize: 10 })
 
-    await last().answer(['Songshan'], 1)
-    await requests[2].answer([21])
+    await last().respond(['Songshan'], 1)
+    await requests[2].respond([21])
     expect(labels('checkbox')).toEqual(['Outlet Songshan'])
     expect(screen.getByText('共 1 条')).toBeTruthy()
   })
@@ -294,16 +294,16 @@ describe('FetchOption', () => {
       { pageNo: 1, pageSize: 10 },
       { siteCode: 'TP42' },
     ])
-    await first.requests[1].answer([42])
+    await first.requests[1].respond([42])
     expect(screen.getByText('Outlet 42')).toBeTruthy()
     expect(onChange.mock.calls).toEqual([['TP42', outlet(42)]])
     screen.unmount()
 
     const second = open(props)
     fireEvent.press(screen.getAllByText('messages.loading')[0])
-    await second.requests[0].answer([7])
+    await second.requests[0].respond([7])
     press('Outlet 7')
-    await second.requests[1].answer([42])
+    await second.requests[1].respond([42])
     await pass()
     expect(screen.getByText('Outlet 7')).toBeTruthy()
     expect(onChange).toHaveBeenLastCalledWith('TP7', outlet(7))
@@ -312,13 +312,13 @@ describe('FetchOption', () => {
   test('offers a retry for a failed page, and returns to page 1 after closing', async () => {
     const { last } = open({ mutiple: false })
     fireEvent.press(screen.getAllByText('Outlet')[0])
-    await last().answer([1])
+    await last().respond([1])
     press('text.nextPage')
-    await last().answer([], -1)
+    await last().respond([], -1)
     expect(screen.getByText('feedback.loadFailed')).toBeVisible()
     press('actions.retry')
     expect(last().query.pageNo).toBe(2)
-    await last().answer([11])
+    await last().respond([11])
     press('Outlet 11')
     await pass()
     expect(last().query.pageNo).toBe(1)

@@ -128,7 +128,7 @@ export function ShareCard({
     wechat: siteConfigs.isDisabledWechatShare ? undefined : (onShareToWeChat ?? shareToWechat),
     more: onMoreShare ?? (canShareElsewhere ? shareElsewhere : undefined),
   }
-  const offered = channels.filter(({ id }) => share[id])
+  const shownChannels = channels.filter(({ id }) => share[id])
 
   const actions: ShareQuickAction[] = actionItems.length
     ? actionItems
@@ -156,7 +156,7 @@ export function ShareCard({
             {$t('goods.shareTo')}
           </Txt>
           <View style={styles.channels}>
-            {offered.map(({ id, label, icon, color, size, tint }) => (
+            {shownChannels.map(({ id, label, icon, color, size, tint }) => (
               <Press key={id} onPress={share[id]} style={[styles.item, styles.channel]}>
                 <View style={[styles.circle, { backgroundColor: color }]}>
                   <Picture

@@ -17,8 +17,8 @@ jest.mock('expo-media-library', () => ({
 jest.mock('expo-file-system', () => ({
   File: class {
     uri: string
-    constructor(address: string) {
-      this.uri = address
+    constructor(uri: string) {
+      this.uri = uri
     }
     rename(name: string) {
       this.uri = this.uri.replace(/[^/]+$/, name)
@@ -52,16 +52,16 @@ if (isAndroid) {
   test('older Android versions ask for permission; once it is blocked, the member is led to the settings', async () => {
     const level = jest.spyOn(Platform, 'Version', 'get').mockReturnValue(29)
     jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false)
-    const ask = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')
+    const request = jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again')
     jest.mocked(captureRef).mockClear()
     expect(await savePicToAlbum(view)).toBe(false)
-    expect(ask.mock.lastCall![0]).toBe('android.permission.WRITE_EXTERNAL_STORAGE')
+    expect(request.mock.lastCall![0]).toBe('android.permission.WRITE_EXTERNAL_STORAGE')
     expect(alerts()).toEqual(['native.storagePermission.title', 'native.storagePermission.requiredMessage'])
     expect(captureRef).not.toHaveBeenCalled()
 
     level.mockReturnValue(34)
-    ask.mockClear()
+    request.mockClear()
     expect(await savePicToAlbum(view)).toBe(true)
-    expect(ask).not.toHaveBeenCalled()
+    expect(request).not.toHaveBeenCalled()
   })
 }

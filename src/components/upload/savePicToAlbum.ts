@@ -14,20 +14,20 @@ export async function checkAndRequestPermission(): Promise<boolean> {
   if (Platform.OS !== 'android' || Platform.Version >= 30) return true
   const title = $t('native.storagePermission.title')
   try {
-    const answer = await requestPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
+    const permission = await requestPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
       title,
       message: $t('native.storagePermission.message'),
       buttonNeutral: $t('native.buttonNeutral'),
       buttonNegative: $t('native.buttonNegative'),
       buttonPositive: $t('native.buttonPositive'),
     })
-    if (answer === 'blocked') {
+    if (permission === 'blocked') {
       showAlert(title, $t('native.storagePermission.deniedMessage'), [
         { text: $t('native.buttonNegative'), style: 'cancel' },
         { text: $t('native.goToSettings'), onPress: () => void Linking.openSettings() },
       ])
     }
-    return answer === 'granted'
+    return permission === 'granted'
   } catch (error) {
     console.warn('Requesting the album permission failed:', error)
     return false
@@ -61,5 +61,5 @@ export async function savePicToAlbum(view: RefObject<View | null>): Promise<bool
   return true
 }
 
-/** The same function; page designs and posters use this name. */
+/** The same function under the name that tenants' code uses. */
 export const allPlatformSavePicToAlbum = savePicToAlbum

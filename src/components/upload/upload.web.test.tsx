@@ -67,8 +67,8 @@ test("uploads an image under a unique name, and doesn't show it again after its 
         selectNum={2}
         initImgList={['https://img.test/old.jpg']}
         onImageChange={(keys) => reports.push(keys)}
-        onImageUrlsChange={(addresses) => {
-          reports.push(addresses)
+        onImageUrlsChange={(urls) => {
+          reports.push(urls)
           redraw(reports.length)
         }}
         onUploadProgress={(share) => progress.push(share)}
@@ -97,14 +97,14 @@ test("uploads an image under a unique name, and doesn't show it again after its 
   expect(conditions).toEqual([['content-length-range', 0, 1073741824]])
   expect(Date.parse(expiration) - Date.now()).toBeGreaterThan(3_500_000)
 
-  const address = `${backend.url}/${key}`
+  const url = `${backend.url}/${key}`
   expect(reports).toEqual([
     ['old.jpg', key.split('/').at(-1)],
-    ['https://img.test/old.jpg', address],
+    ['https://img.test/old.jpg', url],
   ])
   expect(addBoxes()).toHaveLength(0)
   await press(all('[aria-label="actions.delete"]')[0])
-  expect(pictures()).toEqual([address])
+  expect(pictures()).toEqual([url])
   expect(addBoxes()).toHaveLength(1)
   await until(() => progress.length === 9)
   expect(progress).toEqual([0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9])
@@ -114,13 +114,13 @@ test('shows an error for an invalid file or a failed upload, and keeps the other
   const alerts: unknown[] = []
   const stop = $on('PAGE_ALERT_SHOW', (alert) => alerts.push([alert?.title, alert?.message]))
   const report = jest.fn()
-  const tellUploading = jest.fn()
+  const onUploading = jest.fn()
   show(() => (
     <cards.UploadCard
       selectNum={2}
       initImgList={['https://img.test/old.jpg']}
       onImageChange={report}
-      onUploading={tellUploading}
+      onUploading={onUploading}
     />
   ))
   backend.reply('/', { status: 200, headers: readable })
@@ -135,7 +135,7 @@ test('shows an error for an invalid file or a failed upload, and keeps the other
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()
   // Forms disable their button while this is `true`.
-  expect(tellUploading.mock.calls).toEqual([[false], [true], [false]])
+  expect(onUploading.mock.calls).toEqual([[false], [true], [false]])
 })
 
 test('previews the images of a card without its videos, and an empty list clears the card', async () => {

@@ -8,7 +8,7 @@ const isAndroid = Platform.OS === 'android'
 const credentials = { accessKeyId: 'id', accessKeySecret: 'secret', securityToken: 'token' }
 
 /** How the request ends, and the error text that the platform reports. */
-type End = ['onload', status: number] | ['onerror', said: string] | ['ontimeout']
+type End = ['onload', status: number] | ['onerror', errorText: string] | ['ontimeout']
 let end: End
 let sent: [name: string, value: unknown][]
 
@@ -42,14 +42,14 @@ async function upload(ending: End, file = { uri: 'file:///tmp/a/b.jpg', type: 'i
   await uploadImg(file, success, failure)
   expect(success.mock.calls.length + failure.mock.calls.length).toBe(1)
   return {
-    address: success.mock.calls[0]?.[0],
+    url: success.mock.calls[0]?.[0],
     error: failure.mock.calls[0]?.[0].message,
   }
 }
 
 test('the file is the last field of the form, with the order and type of its platform', async () => {
-  const { address } = await upload(['onload', 204])
-  expect(fileUrlTogGetFileName(address)).toBe('b.jpg')
+  const { url } = await upload(['onload', 204])
+  expect(fileUrlTogGetFileName(url)).toBe('b.jpg')
   expect(sent.map(([name]) => name)).toEqual(
     isAndroid
       ? ['key', 'OSSAccessKeyId', 'policy', 'signature', 'x-oss-security-token', 'file']
@@ -65,5 +65,5 @@ test.each<[End, error: string]>([
   [['onload', 201], 'Upload failed with status: 201'],
   [['ontimeout'], 'timeout'],
 ])('fails unless the file was stored: %j', async (ending, error) => {
-  expect(await upload(ending)).toEqual({ address: undefined, error })
+  expect(await upload(ending)).toEqual({ url: undefined, error })
 })

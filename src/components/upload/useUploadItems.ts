@@ -137,7 +137,7 @@ export function useUploadItems(options: UploadOptions) {
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
     try {
-      // iOS: below full quality, the picker returns JPEG, which every browser can show.
+      // Native: below full quality, the picker returns a format that every browser can show.
       const picked = await pickPicture({ quality: 0.9, askedBy, ...from })
       if (picked) upload(picked)
     } catch (error) {

@@ -19,9 +19,9 @@ export function BlurView({
 }: BlurViewProps) {
   const opaque = useReducedTransparency()
   if (!available || !blurEnabled) return <View style={style} {...props} />
-  const ground = opaque && { backgroundColor: reducedTransparencyFallbackColor }
+  const background = opaque && { backgroundColor: reducedTransparencyFallbackColor }
   const tint = blurType === 'xlight' ? 'extraLight' : blurType
-  return <SystemBlurView intensity={blurAmount} tint={tint} style={[style, ground]} {...props} />
+  return <SystemBlurView intensity={blurAmount} tint={tint} style={[style, background]} {...props} />
 }
 
 function useReducedTransparency() {

@@ -132,11 +132,11 @@ export function ImagePlay({
   const fill = show.progress.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] })
   return (
     <View style={[styles.box, box, style]}>
-      {images.map((source, place) =>
-        nearby.includes(place) ? (
+      {images.map((source, position) =>
+        nearby.includes(position) ? (
           <Animated.View
-            key={place}
-            style={[styles.layer, { opacity: show.opacities[place], zIndex: place === index ? 1 : 0 }]}
+            key={position}
+            style={[styles.layer, { opacity: show.opacities[position], zIndex: position === index ? 1 : 0 }]}
           >
             {isWebImage ? (
               <WebImage source={source as { uri: string }} referrerPolicy="no-referrer" style={styles.full} />

@@ -4,6 +4,6 @@ import { gradientCss, type LinearGradientProps } from './gradient'
 
 export function LinearGradient(props: LinearGradientProps) {
   const { colors, locations, start, end, useAngle, angle, style, ...rest } = props
-  const ground = { backgroundImage: gradientCss(props) } as ViewStyle
-  return <View style={[ground, style]} {...rest} />
+  const background = { backgroundImage: gradientCss(props) } as ViewStyle
+  return <View style={[background, style]} {...rest} />
 }

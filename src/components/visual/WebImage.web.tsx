@@ -50,7 +50,7 @@ export function WebImage(props: WebImageProps) {
   const { ref, src, source, style, resizeMode = 'cover', testID, nativeID, width, height, ...rest } = props
   const { onLoad, onError, onLoadStart, onLoadEnd, ...attributes } = rest
   const url = urlOf(props)
-  const look: CSSProperties = { objectFit: fits[resizeMode] ?? 'cover', ...elementStyle(style) }
+  const imageStyle: CSSProperties = { objectFit: fits[resizeMode] ?? 'cover', ...elementStyle(style) }
 
   const notifyLoadStart = useEffectEvent(() => onLoadStart?.())
   const hasLoadStart = Boolean(url && onLoadStart)
@@ -61,11 +61,11 @@ export function WebImage(props: WebImageProps) {
   if (resizeMode === 'repeat' && url) {
     const { alt: _alt, srcSet: _set, crossOrigin: _origin, referrerPolicy: _policy, ...others } = attributes
     const background: CSSProperties = {
-      width: width ?? look.width ?? '100%',
-      height: height ?? look.height ?? '100%',
+      width: width ?? imageStyle.width ?? '100%',
+      height: height ?? imageStyle.height ?? '100%',
       background: `url(${JSON.stringify(url)}) center repeat`,
     }
-    return <div id={nativeID} data-testid={testID} style={{ ...look, ...background }} {...others} />
+    return <div id={nativeID} data-testid={testID} style={{ ...imageStyle, ...background }} {...others} />
   }
   return (
     <img
@@ -76,7 +76,7 @@ export function WebImage(props: WebImageProps) {
       data-testid={testID}
       width={width}
       height={height}
-      style={look}
+      style={imageStyle}
       onLoad={({ currentTarget: element }: SyntheticEvent<HTMLImageElement>) => {
         const size = { width: element.naturalWidth, height: element.naturalHeight, uri: element.src }
         onLoad?.(imageEvent('load', element, { source: size }))

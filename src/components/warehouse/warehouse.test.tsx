@@ -86,14 +86,14 @@ test('shows an address translated, but copies the original', () => {
 })
 
 test('the picker retries after an error, loads the list once for all screens and reports the selected warehouse', async () => {
-  const ask = jest.spyOn(mainApi, 'queryCollectionWarehoustList')
-  ask.mockRejectedValueOnce(new RequestError('Network Error', 0, ''))
-  ask.mockResolvedValue({ success: true, data: [shenzhen, yiwu] })
+  const loadList = jest.spyOn(mainApi, 'queryCollectionWarehoustList')
+  loadList.mockRejectedValueOnce(new RequestError('Network Error', 0, ''))
+  loadList.mockResolvedValue({ success: true, data: [shenzhen, yiwu] })
   const onSelect = jest.fn()
   const onError = jest.fn()
   const loaded: Warehouse[][] = []
   const picker = createRef<WarehouseSelectHandle>()
-  const place = () =>
+  const renderPicker = () =>
     render(
       <WarehouseSelectPopup
         ref={picker}
@@ -104,7 +104,7 @@ test('the picker retries after an error, loads the list once for all screens and
       />,
     )
 
-  const first = place()
+  const first = renderPicker()
   act(() => picker.current!.open())
   await screen.findByText('messages.networkError')
   expect(onError).toHaveBeenCalledTimes(1)
@@ -112,11 +112,11 @@ test('the picker retries after an error, loads the list once for all screens and
   await screen.findByText('杨村路315号', { exact: false })
   first.unmount()
 
-  place()
+  renderPicker()
   await waitFor(() => expect(loaded).toHaveLength(2))
   act(() => picker.current!.refresh())
   await waitFor(() => expect(loaded).toHaveLength(3))
-  expect(ask).toHaveBeenCalledTimes(2)
+  expect(loadList).toHaveBeenCalledTimes(2)
 
   act(() => picker.current!.open())
   expect(screen.getAllByText('common.selected')).toHaveLength(1)

@@ -6,7 +6,7 @@ import { AppWebView } from './AppWebView'
 import { MarketplaceWebView } from './MarketplaceWebView'
 
 const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
-const mayLoad = (url: string): boolean =>
+const isAllowed = (url: string): boolean =>
   screen.UNSAFE_getByType(WebView).props.onShouldStartLoadWithRequest?.({ url } as never)!
 
 beforeEach(() => {
@@ -23,13 +23,13 @@ test.each([
   ['intent:alert(1)#Intent;scheme=javascript;end', false, undefined],
 ])('a link to %s in a web view: loads there (%s), opens externally (%s)', (url, stays, opened) => {
   render(<AppWebView url="https://shop.example/" />)
-  expect(mayLoad(url)).toBe(stays)
+  expect(isAllowed(url)).toBe(stays)
   expect(open.mock.calls).toEqual(opened ? [[opened]] : [])
 })
 
 test("marketplace sites can't open apps", () => {
   render(<MarketplaceWebView url="https://m.market.example/" domains={['market.example']} />)
-  const addresses = [
+  const urls = [
     'https://m.market.example/cart',
     'about:srcdoc',
     'tbopen://m.market.example/',
@@ -37,7 +37,7 @@ test("marketplace sites can't open apps", () => {
     'intent://home#Intent;scheme=market;end',
     'https://m.market.example/openapp.html',
   ]
-  expect(addresses.filter(mayLoad)).toEqual(addresses.slice(0, 2))
+  expect(urls.filter(isAllowed)).toEqual(urls.slice(0, 2))
   expect(open).not.toHaveBeenCalled()
 })
 

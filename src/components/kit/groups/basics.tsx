@@ -67,7 +67,7 @@ const group: KitGroup = {
     ),
     Buttons,
     'Text field': Field,
-    'Close cross': () => <CloseButton onPress={() => {}} />,
+    'Close button': () => <CloseButton onPress={() => {}} />,
   },
 }
 export default group

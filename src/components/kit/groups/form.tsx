@@ -12,7 +12,7 @@ import { BarTab, type BarTabProps } from '../../tabs/BarTab'
 import { Txt } from '../../Txt'
 import type { KitGroup } from '../KitPage'
 
-const states = ['All', 'Not arrived', 'Arrived', 'On its way', 'Signed for'].map((label, value) => ({
+const states = ['All', 'Not arrived', 'Arrived', 'In transit', 'Signed for'].map((label, value) => ({
   label,
   value,
 }))
@@ -70,7 +70,7 @@ const group: KitGroup = {
     'Tabs: card': () => <Tabs />,
     'Tabs: line': () => <Tabs type="line" />,
     'Tabs: outline, with search': () => <Tabs type="outline" search />,
-    'Quantity, its sizes': () => (
+    'Quantity, all sizes': () => (
       <View style={{ gap: space.s, alignItems: 'flex-start' }}>
         <Quantity size="small" />
         <Quantity size="middle" variant="card" />
@@ -78,7 +78,7 @@ const group: KitGroup = {
         <Quantity disabled />
       </View>
     ),
-    'A field that grows': () => (
+    'Text field that grows with its content': () => (
       <AutoHeightTextInput
         label="Remark"
         placeholder="Remark"
@@ -86,8 +86,8 @@ const group: KitGroup = {
       />
     ),
     Steps: () => <Steps options={events} active={2} size="small" />,
-    'Steps, across': () => <Steps options={events} active={1} orientation="horizontal" />,
-    'Pieces of a waybill': SubOrders,
+    'Steps, horizontal': () => <Steps options={events} active={1} orientation="horizontal" />,
+    'Sub-orders of a waybill': SubOrders,
   },
 }
 export default group

@@ -25,8 +25,8 @@ const items = (): GoodsItem[] => [
     sales: 1500,
   },
   { id: 2, image: pictureOf('emptyGoods'), title: 'Cable organiser', price: 128, sales: 100 },
-  { id: 3, image: 'https://img.test/gone.jpg', title: 'A picture that is gone', price: 9.9 },
-  { id: 4, title: 'No picture at all', desc: 'Shop of small things', price: 'unknown', sales: '2万+' },
+  { id: 3, image: 'https://img.test/gone.jpg', title: 'Image that fails to load', price: 9.9 },
+  { id: 4, title: 'No image', desc: 'Shop of small things', price: 'unknown', sales: '2万+' },
 ]
 
 function ShopCurrency() {
@@ -44,7 +44,7 @@ const group: KitGroup = {
         ))}
       </View>
     ),
-    'Grid cards of staggered lists': () => (
+    'Grid cards of masonry lists': () => (
       <View style={styles.grid}>
         {items()
           .slice(0, 2)

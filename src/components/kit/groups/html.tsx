@@ -7,7 +7,7 @@ import { HtmlRender } from '../../html/HtmlRender'
 import { colors, radius, space } from '../../style'
 import type { KitGroup } from '../KitPage'
 
-const drawn = (width: number, height: number, colour: string) =>
+const svgUrl = (width: number, height: number, colour: string) =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${colour}"/></svg>`,
   )}`
@@ -21,8 +21,8 @@ const notice = `
 const description = `
   <style>.shade { background: #fdf0e7; padding: 20px }</style>
   <p class="shade" style="font-size: 28px">Stainless steel, 500 ml</p>
-  <a href="https://detail.1688.com/offer/712345678.html"><img src="${drawn(790, 400, '#4770db')}"></a>
-  <img src="${drawn(790, 500, '#fdf0e7')}">`
+  <a href="https://detail.1688.com/offer/712345678.html"><img src="${svgUrl(790, 400, '#4770db')}"></a>
+  <img src="${svgUrl(790, 500, '#fdf0e7')}">`
 
 const hostile = `</div><!--><script>parent.document.title = 'broken into'</script>
   <img src="gone" onerror="document.title = 'broken into'">
@@ -39,7 +39,7 @@ const group: KitGroup = {
     Object.entries({
       'Notice, the usual way': () => <HtmlRender html={notice} width={width()} />,
       'Notice without links': () => <HtmlRender html={notice} width={width()} disableAnchorClick />,
-      'Page of its own': () => <HtmlRender html={notice} width={width()} useWebView disableAnchorClick />,
+      'Separate document': () => <HtmlRender html={notice} width={width()} useWebView disableAnchorClick />,
       'Wide description, scaled down': () => (
         <HtmlRender
           html={description}
@@ -49,7 +49,7 @@ const group: KitGroup = {
           onClickLink={(url) => showToast(url)}
         />
       ),
-      'Only the pictures': () => (
+      'Images only': () => (
         <HtmlRender html={description} width={width()} useNativeRendering useRealImageSize />
       ),
       'Hostile HTML': () => <HtmlRender html={hostile} width={width()} />,

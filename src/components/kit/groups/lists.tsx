@@ -104,7 +104,7 @@ const group: KitGroup = {
   title: 'Lists',
   samples: {
     'List of 3,000 rows': LongList,
-    'List with a connection that may fail': UnsteadyList,
+    'List with an unstable connection': UnsteadyList,
     'Two columns': TwoColumns,
     'List footers': () => (
       <View>
@@ -113,8 +113,8 @@ const group: KitGroup = {
         <ListFooter onRetry={() => {}} />
       </View>
     ),
-    'Nothing there': () => <Empty />,
-    'Empty cart with a way on': () => (
+    'Empty list': () => <Empty />,
+    'Empty cart with an action': () => (
       <Empty tipText="" iconType="cart" padding="0px 0px 0px">
         <Txt style={type.subtitle}>Your cart is empty</Txt>
       </Empty>

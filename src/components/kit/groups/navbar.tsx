@@ -11,7 +11,7 @@ const press = (side: string) => () => showToast(`${side} pressed`)
 const group: KitGroup = {
   title: 'Navigation bar',
   samples: {
-    'Title and way back': () => <Navbar title="My parcels" leftIcon="back" onLeftClick={press('Left')} />,
+    'Title and back button': () => <Navbar title="My parcels" leftIcon="back" onLeftClick={press('Left')} />,
     'Icon on the right': () => (
       <Navbar
         title="訂單詳情"
@@ -31,7 +31,7 @@ const group: KitGroup = {
         border={false}
       />
     ),
-    'Content under the row': () => (
+    'Content below the row': () => (
       <Navbar
         title="Orders"
         leftIcon="close"

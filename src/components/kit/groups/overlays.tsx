@@ -42,7 +42,7 @@ function Sheets() {
     <Row>
       <Action text="Sheet" onPress={() => plain.current?.open()} />
       <Action text="Sheet with a form" onPress={() => form.current?.open()} />
-      <Action text="Sheet that asks first" onPress={() => guarded.current?.open()} />
+      <Action text="Sheet that asks before closing" onPress={() => guarded.current?.open()} />
       <SimplePopupModal ref={plain} label="Shipping routes" borderRadius={radius.sheet} showCloseButton>
         <Txt style={type.title}>Shipping routes</Txt>
         <Row>
@@ -103,7 +103,7 @@ const group: KitGroup = {
         <Action text="Question" onPress={confirmPayment} />
         <Action text="Note" onPress={() => showAlert('The parcel has arrived')} />
         <Action text="Choices" onPress={() => showActionSheet(warehouses)} />
-        <Action text="Loading layer" onPress={() => loadFor(1500)} />
+        <Action text="Loading overlay" onPress={() => loadFor(1500)} />
       </Row>
     ),
     'Bottom sheets': Sheets,
@@ -123,7 +123,7 @@ const warehouses = {
   itemList: ['Guangzhou', 'Shenzhen', 'Remove'],
   destructiveButtonIndex: 2,
   success: ({ tapIndex }: { tapIndex: number }) => showToast(`Chosen: ${tapIndex + 1}`),
-  cancel: () => showToast('Given up'),
+  cancel: () => showToast('Cancelled'),
 }
 
 const styles = StyleSheet.create({

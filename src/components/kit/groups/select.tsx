@@ -193,16 +193,16 @@ const cards = [
 ]
 
 const group: KitGroup = {
-  title: 'Choosing from lists',
+  title: 'Pickers',
   samples: {
-    'Select with search, loading, failing, disabled': Destinations,
-    'Select in a sheet: one, several, nothing there': Pickers,
+    'Select: with search, loading, with an error, disabled': Destinations,
+    'Select in a sheet: one option, several, none available': Pickers,
     'Options loaded page by page': () => <Outlets />,
-    'Options loaded page by page, one chosen before': () => <Outlets first="Outlet 42" />,
+    'Options loaded page by page, with an initial selection': () => <Outlets first="Outlet 42" />,
     'Option sheet': Regions,
     'Radio buttons': Radios,
     'Goods category': Category,
-    Pager: Pages,
+    Pagination: Pages,
   },
 }
 export default group

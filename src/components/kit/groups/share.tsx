@@ -26,8 +26,8 @@ const group: KitGroup = {
   samples: {
     'Sharing goods': () => <Sharing title="Canvas bag" url="https://shop.example/goods/1" />,
     'Quick actions only': () => <Sharing hideShare />,
-    'Binding the marketplace account': TaobaoBindLink,
-    'Language of this run': LanguageSwitcher,
+    'Connecting the Taobao account': TaobaoBindLink,
+    'Language switcher': LanguageSwitcher,
   },
 }
 export default group

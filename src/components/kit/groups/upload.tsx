@@ -54,12 +54,12 @@ function SavedView() {
 const group: KitGroup = {
   title: 'Pictures and uploads',
   samples: {
-    'Preview of three, from the second': () => (
+    'Preview of three images, starting with the second': () => (
       <Press onPress={() => previewImages(samples(), 1)}>
         <Txt style={{ color: colors.accent }}>Preview pictures</Txt>
       </Press>
     ),
-    'Avatar, with cropping on phones': () => (
+    'Avatar, with cropping on native': () => (
       <Reported>{(report) => <CosCropUpload selectNum={3} onImageUrlsChange={report} />}</Reported>
     ),
     'Pictures of a message': () => (

@@ -42,11 +42,11 @@ function Gallery() {
         onIndexChange={setIndex}
       />
       <View style={styles.row}>
-        {names.map((name, place) => (
-          <Press key={name} label={`Go to ${place + 1}`} onPress={() => setIndex(place)}>
+        {names.map((name, position) => (
+          <Press key={name} label={`Go to ${position + 1}`} onPress={() => setIndex(position)}>
             <Picture
               source={loadImage(name)}
-              style={[styles.thumbnail, place === index && styles.chosenThumbnail]}
+              style={[styles.thumbnail, position === index && styles.chosenThumbnail]}
             />
           </Press>
         ))}
@@ -87,12 +87,12 @@ function DrivenSlideshow() {
 }
 
 const group: KitGroup = {
-  title: 'Moving pictures, gradients and blur',
+  title: 'Carousels, gradients and blur',
   samples: {
-    'Banner that turns by itself': Banner,
+    'Banner with autoplay': Banner,
     'Gallery with thumbnails': Gallery,
     Slideshow: () => <ImagePlay images={pictures()} width={343} isWebImage />,
-    'Slideshow driven by its screen': DrivenSlideshow,
+    'Slideshow controlled by its screen': DrivenSlideshow,
     'Slideshow without button and bar': () => (
       <ImagePlay
         images={pictures()}
@@ -103,7 +103,7 @@ const group: KitGroup = {
         showProgress={false}
       />
     ),
-    'Slideshow without pictures': () => <ImagePlay images={[]} width={250} height={100} />,
+    'Slideshow without images': () => <ImagePlay images={[]} width={250} height={100} />,
     Gradients: () => (
       <View style={styles.row}>
         <LinearGradient colors={['#fd8c2d', '#fd8c2d', '#fa4b08']} end={{ x: 1, y: 1 }} style={styles.box} />

@@ -35,7 +35,7 @@ const group: KitGroup = {
   title: 'Warehouses',
   samples: {
     Picker: () => <Picker />,
-    'Picker that only shows': () => <Picker disabled />,
+    'Disabled picker': () => <Picker disabled />,
     'Address card': () => (
       <View style={styles.card}>
         <WarehouseItem
