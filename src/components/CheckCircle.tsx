@@ -11,7 +11,6 @@ interface CheckCircleProps {
   color?: string
 }
 
-/** Round icon that shows whether something is selected. */
 export const CheckCircle = ({ ticked, size = 20, color = colors.accent }: CheckCircleProps) => (
   <ToggleIcon
     isOn={ticked}

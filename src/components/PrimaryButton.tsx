@@ -16,7 +16,6 @@ export interface PrimaryButtonProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** Main action of a view. */
 export function PrimaryButton({
   text,
   busy = false,

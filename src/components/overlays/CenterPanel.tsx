@@ -21,7 +21,6 @@ export interface CenterPanelProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** Small dialog in the middle of the screen. */
 export function CenterPanel({
   visible,
   label,

@@ -1,4 +1,3 @@
-/** Opens and closes a pop-up through its `ref`. */
 export interface PopupHandle {
   open: () => void
   close: () => void

@@ -13,7 +13,6 @@ import { useViewport } from '../useViewport'
 import type { PreviewImagesCoreProps } from './previewImagesCoreProps'
 import { createZoomGesture } from './zoomGesture'
 
-/** Image viewer that shows one image at a time, with buttons for the others. */
 export function PreviewImagesCore({
   images,
   initialIndex = 0,

@@ -3,7 +3,6 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { colors, radius, shadow, space } from '../style'
 
-/** White box for related information. */
 export const Card = ({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.card, style]}>{children}</View>
 )

@@ -24,7 +24,6 @@ export interface OptionRowProps {
   children?: ReactNode
 }
 
-/** Row of all pickers. */
 export function OptionRow({
   label,
   chosen = false,

@@ -42,7 +42,6 @@ const themes = {
   danger: '#ff4d4f',
 }
 
-/** Row or column of buttons, one of which is selected. */
 export function RadioGroup<Value>({
   options,
   value,

@@ -6,7 +6,6 @@ export interface SearchRule {
   values?: boolean
 }
 
-/** Search rules of each picker. */
 export const searchRules = {
   dialog: { ignoresCase: true },
   picker: {},

@@ -8,7 +8,6 @@ import { Picture } from '../Picture'
 import { Press } from '../Press'
 import { colors } from '../style'
 
-/** Button that adds an image. */
 export function AddPicture({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) {
   return (
     <Press label={`${$t('common.add')} ${$t('text.image')}`} onPress={onPress} style={[styles.box, style]}>

@@ -2,7 +2,6 @@ import { useEffect } from 'react'
 
 import type { WebImageProps } from './webImageProps'
 
-/** Web only. */
 export function WebImage(_: WebImageProps) {
   useEffect(() => console.warn('WebImage 组件只能在 web 平台使用'), [])
   return null

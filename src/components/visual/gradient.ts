@@ -41,7 +41,6 @@ function direction({
   return corners[points] ?? `${(Math.atan2(end.y - start.y, end.x - start.x) * 180) / Math.PI + 90}deg`
 }
 
-/** Returns the gradient as a CSS `background-image`. */
 export function gradientCss(props: LinearGradientProps): string {
   const { colors, locations = [] } = props
   const last = Math.max(1, colors.length - 1)

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 import { Spinner } from '../Spinner'
 import { colors } from '../style'
 
-/** Covers a site until it has loaded. */
 export const LoadingCover = () => (
   <View style={styles.cover}>
     <Spinner />
