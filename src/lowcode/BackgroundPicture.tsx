@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 
 import { Picture } from '@/components/Picture'
 
-/** Fills what it stands in, behind everything that follows it. */
+/** Fills its parent, behind the siblings that follow. */
 export function BackgroundPicture({ source, resizeMode }: { source?: string; resizeMode?: string }) {
   if (!source) return null
   const fit = resizeMode === 'stretch' ? 'fill' : resizeMode === 'contain' ? 'contain' : 'cover'

@@ -9,12 +9,12 @@ export interface ClickAreaProps {
   action?: ClickAction | null
   style?: StyleProp<ViewStyle>
   pressedOpacity?: number
-  /** What a screen reader says where the content holds no text. A design may give a number. */
+  /** Accessible name, for content without text. Page designs may contain a number here. */
   label?: string
   children?: ReactNode
 }
 
-/** Everything of a page design that may carry a link: it can be pressed only where the link leads somewhere. */
+/** Wraps content of a page design that may have a link. Pressable only if the link has a target. */
 export function ClickArea({ action, style, pressedOpacity = 0.8, label, children }: ClickAreaProps) {
   if (!checkClickActionIsAnbled(action)) return <Box style={style}>{children}</Box>
   return (

@@ -16,12 +16,12 @@ type Step = number | string
 
 export interface CustomerElementItemProps {
   itemData: DesignElement
-  /** False only in the designer's preview, which shows every element. */
+  /** `false` only in the page designer's preview, which shows every element. */
   disabled?: boolean
   idx?: number
-  /** The steps that lead to the element's parent, from the top of the layout. */
+  /** Path of the parent element, from the top of the layout. */
   parentKeys?: Step[]
-  /** The path of the element that is selected in the designer. */
+  /** Path of the element that is selected in the page designer. */
   currentElementIndex?: Step[]
 }
 
@@ -35,7 +35,7 @@ const editorEvents = {
   moveElementDown: 'movePcElementDown',
 } as const
 
-/** What a designer around the preview may ask of an element, each told with the path of what it concerns. */
+/** Edit operations for the page designer. Each emits an event with the path of the element. */
 const editorOperations = (parentKeys: Step[]) =>
   Object.fromEntries(
     Object.entries(editorEvents).map(([name, event]) => [
@@ -97,5 +97,5 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
   return isPosition && filterConfig.position === 'fixed' ? <Pinned>{frame}</Pinned> : frame
 }
 
-/** An element of a custom layout in its frame. */
+/** Renders an element of a custom layout with its box, background and position. */
 export const CustomerElementItem = connectElement(LayoutElementFrame)

@@ -17,22 +17,19 @@ import { PageDataProvider } from './pageData'
 import { readPageDesign, type BindData, type PageDesign } from './pageDesign'
 
 export interface CustomerLayoutProps extends DesignAddress {
-  /** The design as JSON text, shown at once. */
+  /** The design as JSON, shown until the current one has loaded. */
   setPagesStr?: string
-  /** The design as records, where there is no text. */
+  /** The parsed design, used without `setPagesStr`. */
   setPages?: unknown[]
-  /** What its elements show; without it, the data of the page around it. */
+  /** Data for the elements. Default: the data of the surrounding page. */
   bindData?: BindData
-  /** True for members; without it the layout is the designer's preview. */
+  /** `true` for members. By default the layout is the page designer's preview. */
   disabled?: boolean
-  /** The server holds no design of that address. */
+  /** Called if the back end has no design with this id or URL. */
   onUnFindPageConfig?: (reply: ApiResponse) => void
 }
 
-/**
- * A small design within a page. What is given with the first draw holds for the view's life: place it under a key
- * that changes with the design's id.
- */
+/** A small page design embedded in a page. Only the first `id`, `url` and design count: use the id as `key`, too. */
 export function CustomerLayout(props: CustomerLayoutProps) {
   const { setPages, bindData, disabled = false, onUnFindPageConfig } = props
   const [{ address, text }] = useState({ address: { id: props.id, url: props.url }, text: props.setPagesStr })
@@ -52,11 +49,11 @@ export function CustomerLayout(props: CustomerLayoutProps) {
     fetchLayout(address).then(
       ({ reply, record, design }) => {
         if (!shown) return
-        // Drawn anew only where the shop has changed it.
+        // Re-renders only if the shop has changed the design.
         if (design && record?.areaData !== text) showPages(design)
         if (!record) tellMissing(reply)
       },
-      // The request layer has reported it; the static design stays.
+      // The request layer has logged the error. The initial design stays.
       () => {},
     )
     return () => {

@@ -32,7 +32,7 @@ function show(children: ReactNode) {
   return { words: () => place.textContent }
 }
 
-test('a layout shows its static design until the current one is there, which serves all others', async () => {
+test('layouts show their static design first, then the current one, which is loaded once for all of them', async () => {
   jest.mocked(mainApi.getActivePage).mockResolvedValue({
     success: true,
     data: { dataList: [{ areaData: JSON.stringify(design('current')) }] },
@@ -46,7 +46,7 @@ test('a layout shows its static design until the current one is there, which ser
   expect(mainApi.getActivePage).toHaveBeenCalledTimes(1)
 })
 
-test('the preview follows the designer, and nobody else', () => {
+test("the preview only accepts designs from the page designer's origin", () => {
   const post = (origin: string, data: unknown) =>
     act(() => void window.dispatchEvent(new MessageEvent('message', { origin, data })))
   const pages = (words: string) => `setPagesData-*-*-${JSON.stringify(design(words))}`

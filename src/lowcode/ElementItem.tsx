@@ -14,7 +14,7 @@ import { useElementItem } from './useElementItem'
 
 export interface ElementItemProps {
   itemData: DesignElement
-  /** False only in the designer's preview, which shows every element. */
+  /** `false` only in the page designer's preview, which shows every element. */
   disabled?: boolean
   current?: boolean
   idx?: number
@@ -60,9 +60,9 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
   ) : (
     box
   )
-  // Without a place it scrolls along.
+  // A fixed element without offsets scrolls with the page.
   return isFixed && isPosition ? <Pinned>{frame}</Pinned> : frame
 }
 
-/** An element of a page in its frame. */
+/** Renders an element of a page with its box, background and position. */
 export const ElementItem = connectElement(ElementFrame)

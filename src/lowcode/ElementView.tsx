@@ -6,20 +6,20 @@ import { fetchPicture } from '@/platform/imageMemory'
 
 export interface ElementKind {
   view?: ComponentType<any>
-  /** Fetches the view: `() => import('./elements/Name').then((file) => file.Name)`. */
+  /** Loads the view's chunk: `() => import('./elements/Name').then((file) => file.Name)`. */
   load?: () => Promise<ComponentType<any>>
-  /** Where designs may place the type: on pages, in custom layouts, by its name in an `OriginalComponentsItem`. */
+  /** Where page designs may use the type: in pages, in custom layouts, or by name in an `OriginalComponentsItem`. */
   inside: ('page' | 'layout' | 'byName')[]
-  /** Reads no page data but what its configuration names, so that other changes need not draw it anew. */
+  /** Whether the view reads only the page data that its configuration names. Other changes then don't re-render it. */
   readsByConfig?: boolean
-  /** The picture that the view shows first. */
+  /** URL of the first image that the view shows, to prefetch it. */
   firstPicture?: (config: any) => string | undefined
 }
 
-// Elements hold layouts that hold elements: views are looked up here, since they cannot import one another.
+// Elements contain layouts, which contain elements. Looking views up by name avoids these import cycles.
 const kinds = new Map<string, ElementKind>()
 
-/** Makes element types known, each by its component name. */
+/** Registers element types by component name. */
 export function registerElements(table: Record<string, ElementKind>) {
   for (const [name, kind] of Object.entries(table)) kinds.set(name, kind)
 }
@@ -35,11 +35,11 @@ async function loadView(name: string) {
   return view
 }
 
-/** Fetches the views of several elements; what fails is tried again when it is drawn. */
+/** Prefetches the views of elements. `ElementView` retries those that fail. */
 export const loadViewsOf = (elements: { type?: string }[]) =>
   Promise.allSettled(elements.map(({ type = '' }) => loadView(firstToUpper1(type))))
 
-/** Fetches the first picture of a page that is about to open: usually the largest thing that a member sees. */
+/** Prefetches the first image of a page, usually the largest element that members see. */
 export function fetchFirstPicture(elements: { type?: string; config?: object }[]) {
   for (const { type = '', config } of elements) {
     const address = config && kinds.get(firstToUpper1(type))?.firstPicture?.(config)
@@ -58,13 +58,13 @@ interface BoundaryProps {
   children: ReactNode
 }
 
-/** Headers and tabs stand outside the frames of elements. One that fails leaves the rest of its page alone, too. */
+/** Error boundary for headers and tabs, which are outside of the one in `connectElement`. */
 class ViewBoundary extends Component<BoundaryProps, { config?: unknown; failed: boolean }> {
   state = { failed: false }
 
   static getDerivedStateFromError = () => ({ failed: true })
 
-  // The shop may have mended its design.
+  // Tries again once the shop has changed the configuration.
   static getDerivedStateFromProps = ({ config }: BoundaryProps, state: { config?: unknown }) =>
     state.config === config ? null : { config, failed: false }
 
@@ -77,13 +77,13 @@ class ViewBoundary extends Component<BoundaryProps, { config?: unknown; failed: 
   }
 }
 
-/** An element's own view, as soon as its code is there. */
+/** Renders the view of an element type once its chunk has loaded. */
 export function ElementView({ name, ...props }: NamedView) {
   const [late, setLate] = useState<{ name: string; view?: ComponentType<any> }>()
   const view = readyView(name) ?? (late?.name === name ? late.view : undefined)
 
   useEffect(() => {
-    // The code may have come since the first drawing, with another element of the same kind: then it is drawn now.
+    // `view`, not `readyView(name)`: another element may have loaded the chunk since this render.
     if (view) return
     let shown = true
     void retryImport(() => loadView(name)).then(
@@ -113,7 +113,10 @@ function warnMisplaced(name: string, place: Place, { inside }: ElementKind) {
   console.warn(`"${name}" can't be placed here (${place}): elementTable.ts allows [${inside.join(', ')}]`)
 }
 
-/** The same without a view in between where the code is there already, as it is for nearly all of a page. */
+/**
+ * Renders an element, or nothing if its type isn't allowed in `place`. Bundled views need no `ElementView` around them,
+ * which saves a component for most elements.
+ */
 export function drawElement(place: Place, { name, ...props }: NamedView) {
   const kind = kinds.get(name)
   if (!kind?.inside.includes(place)) {

@@ -38,7 +38,7 @@ beforeEach(() => {
   localStorage.clear()
 })
 
-test('a page shows its stored copy at once and keeps it until there is a new one', async () => {
+test('a page shows its cached design at once, and keeps it until there is a valid new one', async () => {
   const key = 'renderPageDataCache--home'
   localStorage.setItem(key, JSON.stringify(design(text('old'))))
   jest.mocked(mainApi.getActivePage).mockRejectedValueOnce(new Error('offline'))
@@ -59,7 +59,7 @@ test('a page shows its stored copy at once and keeps it until there is a new one
   expect(localStorage.getItem(key)).toBe(fresh)
 })
 
-test('a page that did not come can be asked for again, and one without a name says so', async () => {
+test('a page offers a retry if its design failed to load, or if it has no id', async () => {
   jest.mocked(mainApi.getActivePage).mockRejectedValue(new Error('offline'))
   await open({ url: 'home', renderFailure: (retry) => <Text onPress={retry}>again</Text> })
   answer(JSON.stringify(design(text('here'))))
@@ -72,7 +72,7 @@ test('a page that did not come can be asked for again, and one without a name sa
   expect(words()).toEqual(['again'])
 })
 
-test('tabs that fail leave their page alone, and come back with a mended design', async () => {
+test("tabs that throw don't affect the rest of the page, and return with a corrected design", async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})
   const Tabs = ({ config }: { config: { titles: string[] } }) => <Text>{config.titles.join()}</Text>
   registerElements({ ListCategory: { inside: [], view: Tabs } })
@@ -84,7 +84,7 @@ test('tabs that fail leave their page alone, and come back with a mended design'
   expect(words()).toEqual(['body', 'new,hot'])
 })
 
-test('footers stand below the page unless the client has its own', async () => {
+test('footers are shown below the page, unless the app has its own tab bar', async () => {
   answer(JSON.stringify(design(text('foot', { isFooter: true }), text('body'))))
   await open({ id: '5' })
   expect(words()).toEqual(['body', 'foot'])
@@ -95,7 +95,7 @@ test('footers stand below the page unless the client has its own', async () => {
   expect(mainApi.getActivePage).not.toHaveBeenCalled()
 })
 
-test('elements are sorted into their places', () => {
+test('elements are sorted by where they are rendered', () => {
   const elements = [
     'listCategory',
     'designHeader',

@@ -20,36 +20,36 @@ import { usePageDesign } from './usePageDesign'
 import { Waiting } from './Waiting'
 
 export interface NativePageRenderProps {
-  /** The page's record id, or its name in the shop's page list. */
+  /** Record id of the page, or its name (`url`) in the shop's page list. */
   id?: string
   url?: string
   bindData: BindData
-  /** Shows the copy of the last visit first. */
+  /** Shows the cached design of the last visit first. */
   isSaveCache?: boolean
-  /** Draws no footers. */
+  /** Hides the footers. */
   hideRenderTabBar?: boolean
-  /** The designer's preview. */
+  /** Whether this is the page designer's preview. */
   edit?: boolean
-  /** Nothing stands between the page and the lower edge of the screen. */
+  /** Whether nothing is below the page, so that it has to leave space for the bottom safe area. */
   isLowest?: boolean
-  /** False where the page must not scroll. */
+  /** `false` if the page must not scroll. */
   isScrollWrap?: boolean
-  /** Stands above a design without a title and a header, and above one that is on its way. */
+  /** Shown above a design without title and header, and while the design is loading. */
   topBar?: ReactNode
-  /** Stands in place of a page that did not come; without it the place stays empty. */
+  /** Shown if the design failed to load. Default: nothing. */
   renderFailure?: (retry: () => void) => ReactNode
-  /** Likewise, and also in place of a page without elements. */
+  /** Shown if the page has no elements, also because the design failed to load. */
   renderEmpty?: () => ReactNode
-  /** Runs once the page has elements. */
+  /** Called once the page has elements. */
   onFilled?: () => void
 }
 
 const emptyPage: DesignPage = { info: {}, elements: [] }
 const isWeb = Platform.OS === 'web'
 
-/** A page that the shop has designed. */
+/** Renders a page that the shop has designed. */
 export function NativePageRender({ id, url, isSaveCache = false, ...page }: NativePageRenderProps) {
-  // Another page starts afresh.
+  // `key`: another design starts with a fresh state.
   return (
     <PinnedLayer>
       <Page key={`${id}-${url}-${isSaveCache}`} {...{ id, url, isSaveCache, ...page }} />
@@ -145,13 +145,13 @@ function Body({
   const lastOffset = useRef(0)
   const { boxEles, lastTabs } = useDeferredValue(true, false) ? split : drawnFirst(split)
 
-  // The tabs fill the window once the page has come to its end: from there on their own lists scroll.
+  // At the end of the page, the tabs fill the window. From there on, their own lists scroll.
   const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
     const isAtEnd = layoutMeasurement.height + y >= contentSize.height - 20
     if (isAtEnd && y > lastOffset.current) setScrolledToBottom(true)
     lastOffset.current = y
   }
-  // A page that stands at its very end no longer moves: there the drag itself hands over.
+  // A page that is already at its end sends no scroll events, only the end of the drag.
   const handOver = ({ layoutMeasurement, contentOffset, contentSize }: NativeScrollEvent) => {
     if (layoutMeasurement.height + contentOffset.y >= contentSize.height - 1) setScrolledToBottom(true)
   }
@@ -197,6 +197,6 @@ function Body({
 const styles = StyleSheet.create({
   page: { flex: 1 },
   rest: { flex: 1 },
-  // On wide windows the design keeps its proportions in the middle.
+  // On wide windows the design is centred at its maximum width.
   body: { width: '100%', maxWidth: tpx(375), alignSelf: 'center' },
 })

@@ -13,14 +13,14 @@ export interface PageHeaderProps {
   info: PageInfo
   bindData: BindData
   disabled?: boolean
-  /** The strip behind the status bar on pages without any header. */
+  /** Height of the strip behind the status bar, for pages without a header. */
   stripHeight?: number
   stripColor?: string
-  /** The way back from a page whose design has neither a title nor a header. */
+  /** Back button for a page whose design has neither a title nor a header. */
   topBar?: ReactNode
 }
 
-/** The top of a page: its own header, or a bar with its title, or the strip behind the status bar. */
+/** The top of a page: its own header, a bar with its title, or only the strip behind the status bar. */
 export function PageHeader(props: PageHeaderProps) {
   const { split, info, bindData, disabled = true, topBar } = props
   const insets = useSafeAreaInsets()
@@ -39,7 +39,7 @@ export function PageHeader(props: PageHeaderProps) {
   const strip = transStatusBarHeight(insets.top)
   if (info.title || headerBar) {
     return (
-      // The page does not move when the code of its bar comes.
+      // Reserves the height of the bar, so that the page doesn't jump once its chunk has loaded.
       <View style={{ minHeight: strip + (hasRow ? tpx(40) : 0) }}>
         <ElementView
           name="HeaderBar"

@@ -4,7 +4,7 @@ import { Portal, PortalHost } from 'react-native-teleport'
 
 const LayerName = createContext<string | undefined>(undefined)
 
-/** A page with a layer above it, for what stays in its place while the page scrolls. */
+/** Renders a page with a layer above it, for elements that don't scroll with the page. */
 export function PinnedLayer({ children }: { children: ReactNode }) {
   const name = useId()
   return (
@@ -17,7 +17,7 @@ export function PinnedLayer({ children }: { children: ReactNode }) {
   )
 }
 
-/** Puts an element into the layer of its page: the layout or the list around it would cut it off. */
+/** Moves an element to the layer above its page. The layout or list around it would clip it. */
 export function Pinned({ children }: { children: ReactNode }) {
   const layer = use(LayerName)
   return (
@@ -30,6 +30,6 @@ export function Pinned({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  // The layer lets presses through.
+  // The layer itself lets touches through.
   pinned: { pointerEvents: 'auto' },
 })

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native'
 import { Spinner } from '@/components/Spinner'
 import { space } from '@/components/style'
 
-/** Says that a page is on its way, once that takes long enough to be noticed. */
+/** Spinner for a loading page. Appears after half a second, so that fast pages don't flicker. */
 export function Waiting() {
   const [isLate, setLate] = useState(false)
 

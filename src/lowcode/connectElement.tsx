@@ -4,7 +4,7 @@ import { readsTheSame } from './dataReads'
 import { PageDataContext, type PageData } from './pageData'
 import type { BindData, DesignElement } from './pageDesign'
 
-/** What a frame gets: its own properties, and the page's data of the moment. */
+/** Props of an element together with the page's data. */
 export type WithData<Props> = Props & { bindData: BindData }
 
 interface GuardState {
@@ -14,8 +14,8 @@ interface GuardState {
 }
 
 /**
- * Pages hold hundreds of elements. Each follows the page's data, is drawn anew only when its own settings or what it
- * reads of the data change, and leaves its place empty and the rest of the page alone when it fails.
+ * Re-renders an element only if its props or the data that it reads have changed: pages have hundreds of elements. An
+ * element that throws renders nothing and doesn't affect the others.
  */
 export function connectElement<Props extends { itemData: DesignElement }>(
   Frame: ComponentType<WithData<Props>>,
@@ -31,7 +31,7 @@ export function connectElement<Props extends { itemData: DesignElement }>(
 
     static getDerivedStateFromError = () => ({ failed: true })
 
-    // Another element in the same place gets its own chance.
+    // Tries again with a changed element.
     static getDerivedStateFromProps = ({ itemData }: { itemData: DesignElement }, state: GuardState) =>
       state.itemData === itemData ? null : { itemData, failed: false }
 

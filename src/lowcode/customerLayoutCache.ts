@@ -9,16 +9,16 @@ export interface DesignAddress {
   url?: string
 }
 
-/** Designs of custom layouts, kept for the life of the app. Every layout with the same key only reads them. */
+/** Designs of custom layouts, cached until the app restarts. Later layouts with the same key send no request. */
 export const customerLayoutCacheMap = new Map<string, PageDesign>()
 
 export const layoutKey = ({ id = '', url = '' }: DesignAddress) => `${id}-${url}`
 
-/** Designs rarely change: a page that is opened again, or a reply that brings nothing new, needs no second reading. */
+/** Parsed designs by their JSON. Designs rarely change, so most of them have been parsed before. */
 const latest = new Map<string, PageDesign>()
 const mostKept = 30
 
-/** A design as JSON text; nothing when there is none in it. */
+/** Parses the JSON of a page design. `undefined` if it is invalid or has no page. */
 export function parsePageDesign(text: string | null | undefined): PageDesign | undefined {
   if (!text) return
   const known = latest.get(text)
@@ -34,7 +34,7 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
   }
 }
 
-/** The shop's current design of a page, and the reply that held it. */
+/** Loads the shop's current design of a page. */
 export async function fetchPageDesign({ id, url }: DesignAddress) {
   const query = { ...(url && { url }), ...(id && { id }), pageNo: 1, pageSize: 1 }
   const reply = await retryOnce((how) => mainApi.getActivePage(query, how))
@@ -44,7 +44,7 @@ export async function fetchPageDesign({ id, url }: DesignAddress) {
 
 const inFlight = new Map<string, ReturnType<typeof fetchPageDesign>>()
 
-/** Many cards of one list may want the same layout at once: it is fetched once. */
+/** Loads a custom layout. Cards that need the same one share a request. */
 export function fetchLayout(address: DesignAddress) {
   const key = layoutKey(address)
   const known = inFlight.get(key)

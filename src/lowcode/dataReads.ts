@@ -6,16 +6,16 @@ import type { BindData, DesignElement } from './pageDesign'
 const pathKeys = ['bindDataKey', 'bindDataShowKey', 'bindDataHideKey']
 
 /**
- * Adds the paths that a part of a configuration names; false when it may read anything. The elements of a layout
- * read for themselves.
+ * Collects the data paths that a configuration reads. Returns `false` if it may read any data. Nested elements are
+ * skipped: each checks its own configuration.
  */
 function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
   if (key === 'staticData') return true
   if (typeof part === 'string') {
     for (const [, path] of part.matchAll(/\$\{([^}]*)/g)) paths.add(path)
-    // Scripts read "bindData.user.id"; one that takes the model as a whole may read any of it.
+    // Scripts read paths such as `bindData.user.id`. A script that uses `bindData` as a whole may read anything.
     if (/\bbindData\b(?!\.\w)/.test(part)) return false
-    // A script that chooses what the element shows can choose any path.
+    // A script that sets a path key may choose any path.
     if (key === 'filterScript' && pathKeys.some((name) => part.includes(name))) return false
     const scripted = [...part.matchAll(/\bbindData\.([\w$.]+)/g)]
     for (const [, path] of scripted) paths.add(path)
@@ -39,7 +39,7 @@ function pathsReadBy(element: DesignElement) {
   return reads
 }
 
-/** Whether an element would look the same with either data. Equal parts of the page's model keep their identity. */
+/** Whether an element renders the same with both data. Unchanged parts of the data keep their identity. */
 export function readsTheSame(element: DesignElement, before: BindData, after: BindData): boolean {
   if (before === after) return true
   const paths = pathsReadBy(element)

@@ -2,19 +2,19 @@ import { effectiveCurrency, symbolOfCurrency } from '@/base/currencyMath'
 import type { Amount } from '@/base/decimal'
 import type { currencyRateNow } from '@/utils/currency'
 
-/** Stands for an amount that no rate of the shop's leads to. */
+/** Shown instead of an amount that can't be converted. */
 const notConverted = '--'
 
 /**
- * Amounts as page designs want them. These write one sign, that of the chosen currency, before converted yuan and before
- * the member's balance: what lacks a rate must not pass for either.
+ * Currency functions for page designs. Designs put the symbol of the selected currency before every amount, so amounts
+ * without an exchange rate must not be shown unconverted.
  */
 export function designRates(rates: ReturnType<typeof currencyRateNow>) {
   const { selectedCurrencyCode: chosen, currencyList } = rates
   const hasYuanRate = effectiveCurrency(chosen, currencyList) === chosen
   return {
     getCurrencySymbol: () => symbolOfCurrency(chosen),
-    /** A yuan amount in the chosen currency. */
+    /** Converts yuan to the selected currency. */
     convertAmount: (amount: Amount) => (hasYuanRate ? rates.convertAmount(amount) : notConverted),
     convertCurrencyAmount: (from: string, to: string, amount: Amount) =>
       rates.hasCurrencyRate(from, to) ? rates.convertCurrencyAmount(from, to, amount) : notConverted,

@@ -1,4 +1,4 @@
 import type { DesignerPreview } from './pageDesign'
 
-/** Only the page can stand in the designer's frame. */
+/** Only the web app can be embedded in the page designer. */
 export const listenToDesigner: (preview: DesignerPreview) => (() => void) | undefined = () => undefined

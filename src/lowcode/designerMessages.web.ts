@@ -2,7 +2,7 @@ import { designerOrigin } from '@/config/site'
 
 import { readPageDesign, type DesignerPreview } from './pageDesign'
 
-/** The page designer shows its work in a frame with this client and posts each change. */
+/** Listens to the page designer, which embeds the web app as its preview and posts every change. */
 export function listenToDesigner({ showPages, setSelectedPath }: DesignerPreview) {
   const hear = ({ origin, data }: MessageEvent) => {
     if (!designerOrigin || origin !== designerOrigin || typeof data !== 'string') return

@@ -2,10 +2,10 @@ import { cssTextToJsObjWithBindData } from '@/utils/pageBind'
 
 import { getElementItemStyle, getPagePositionStyle, getPositionStyle, safeStyle } from './elementStyle'
 
-// The window of the tests is 750 points wide, so lengths grow to the largest factor, 1.5.
+// The window is 750 points wide in tests, so lengths are scaled by the maximum factor, 1.5.
 const safe = { top: 40, bottom: 30 }
 
-test('a box takes its lengths scaled, wrong ones as none, and its style text above all', () => {
+test('a box has scaled lengths, 0 for invalid ones, and its own styles take precedence', () => {
   const config = {
     padding: { left: 10, top: 'x' as never },
     radius: { leftTop: 4 },
@@ -34,7 +34,7 @@ test.each([
     { transformOrigin: 'left center', color: 'red' },
   ],
   ['box-shadow: 0; overflow: 0; margin-top: 5px', { boxShadow: '0', overflow: '0', marginTop: 5 }],
-])('of "%s" native views get what they take', (text, style) =>
+])('"%s" is converted to valid native styles', (text, style) =>
   expect(safeStyle(cssTextToJsObjWithBindData(text, {}))).toEqual(style),
 )
 
@@ -47,7 +47,7 @@ test.each([
     { position: 'fixed', positionVal: { top: 0, bottom: 5 }, isFixedSafe: true },
     { position: 'absolute', top: 40, bottom: 35 },
   ],
-])('on a page %j is placed in points', (config, style) =>
+])('an element of a page is positioned in points: %j', (config, style) =>
   expect(getPagePositionStyle(config, safe)).toEqual(style),
 )
 
@@ -60,6 +60,6 @@ test.each([
     { position: 'fixed', positionVal: { right: '4', bottom: 'auto' } },
     { position: 'absolute', right: 6, zIndex: 1000 },
   ],
-])('in a layout %j is placed in scaled lengths', (config, style) =>
+])('an element of a custom layout is positioned in scaled lengths: %j', (config, style) =>
   expect(getPositionStyle(config, 4)).toEqual(style),
 )

@@ -10,8 +10,8 @@ const isNumber = (value: unknown): value is number => typeof value === 'number' 
 const known = new Map<string, ViewStyle | TextStyle>()
 
 /**
- * What a design says of a look reaches views through here alone. Designs repeat a few styles over hundreds of elements:
- * each is read and registered once, and browsers draw it as a class, in half the time of an inline style.
+ * Makes a style of a page design safe for native views; every such style must pass through here. Equal styles are
+ * registered once, since browsers render registered styles twice as fast as inline ones.
  */
 export function safeStyle<Style extends ViewStyle | TextStyle>(style: Style): Style {
   const content = JSON.stringify(style)
@@ -19,7 +19,7 @@ export function safeStyle<Style extends ViewStyle | TextStyle>(style: Style): St
   return known.get(content) as Style
 }
 
-/** A length of the design in points; what is no number, and 0, counts as `otherwise`. */
+/** Scales a length of the design to points. The fallback replaces 0 and values that aren't numbers. */
 export const scaled = (length: unknown, otherwise = 0): number => tpx(Number(length) || otherwise)
 
 export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
@@ -32,7 +32,7 @@ export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
       }
     : {}
 
-/** The box of an element: border, colour, spacing, corners and size, with its own style text over them. */
+/** Style of an element's box. `setStyle`, the element's own CSS, takes precedence. */
 export function getElementItemStyle(config: ElementConfig, setStyle: object): ViewStyle {
   const { padding, margin, width, height } = config
   return {
@@ -57,13 +57,13 @@ export function getElementItemStyle(config: ElementConfig, setStyle: object): Vi
   }
 }
 
-/** Nothing is fixed to the window: the page draws such elements above its scrolling body. */
+/** Fixed elements are absolute, too: they are rendered in the layer above the page (`PinnedLayer`). */
 const placementOf = (position = 'absolute') =>
   (position === 'fixed' ? 'absolute' : position) as ViewStyle['position']
 
 const sides = ['left', 'top', 'right', 'bottom'] as const
 
-/** Offsets on a page are points; an offset of 0 counts. `safe` is what stays free above and below. */
+/** Position on a page. Offsets are in points and may be 0; `safe` has the insets of the safe area. */
 export function getPagePositionStyle(
   { position, positionVal, isFixedSafe }: ElementConfig,
   safe: { top: number; bottom: number },
@@ -77,7 +77,7 @@ export function getPagePositionStyle(
   return style
 }
 
-/** Offsets in a custom layout are scaled like all its lengths; an offset of 0 leaves its side free. */
+/** Position in a custom layout. Offsets are scaled, and 0 means no offset. */
 export function getPositionStyle({ position, positionVal }: ElementConfig, idx: number): ViewStyle {
   const style: ViewStyle = { position: placementOf(position) }
   if (position === 'fixed') style.zIndex = 1000

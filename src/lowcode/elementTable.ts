@@ -10,9 +10,8 @@ import { TextItem } from './elements/TextItem'
 import { registerElements } from './ElementView'
 
 /**
- * Every element type by its component name. The few small views that all designs place come with the page (`view`),
- * the others with the first design that places them (`load`). Views that lie in a feature are registered by
- * `app/featureViews.ts`. A type that nobody has registered draws its empty frame.
+ * All element types by component name. Small views that most designs use are bundled (`view`), the others are loaded on
+ * demand (`load`). Features register their views in `app/featureViews.ts`.
  */
 registerElements({
   TextItem: { inside: ['page', 'layout'], readsByConfig: true, view: TextItem },
@@ -51,7 +50,7 @@ registerElements({
     load: () => import('./elements/WebViewItem').then((file) => file.WebViewItem),
   },
 
-  // The page places these itself; sticky tabs may also stand in a layout.
+  // Pages render these themselves. Custom layouts may contain `ListCategory`, too.
   DesignHeader: {
     inside: [],
     load: () => import('./elements/DesignHeader').then((file) => file.DesignHeader),
@@ -66,7 +65,7 @@ registerElements({
     load: () => import('./elements/tabs/BottomListTabViews').then((file) => file.BottomListTabViews),
   },
 
-  // The client's own views that a design places by name.
+  // Built-in views that a design uses by name.
   ProductTabs: {
     inside: ['byName'],
     load: () => import('./elements/builtin/ProductTabs').then((file) => file.ProductTabs),

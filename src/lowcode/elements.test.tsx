@@ -52,12 +52,12 @@ test.each([
   [{ text: '你好' }, '您好'],
   [{ text: '包裹' }, '郵包'],
   [{ text: '空' }, '空'],
-])('a text with %j reads "%s"', (config, shown) => {
+])('a text with %j shows "%s"', (config, shown) => {
   render(layout([text(config)]))
   expect(words()).toEqual([shown])
 })
 
-test('show and hide keys decide over an element with all its box', () => {
+test("show and hide keys also apply to the element's box", () => {
   const box = { margin: { top: 20 }, text: 'x' }
   render(
     layout([
@@ -68,7 +68,7 @@ test('show and hide keys decide over an element with all its box', () => {
   expect(screen.toJSON()).toMatchObject({ type: 'View', children: null })
 })
 
-test('a broken element costs only its own place', () => {
+test("an element that throws doesn't affect the others", () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})
   render(
     layout([
@@ -90,7 +90,7 @@ test('warns developers once about an element that is not allowed in a layout', (
   expect(jest.mocked(console.warn).mock.calls).toEqual([[expect.stringContaining('"ImageGrid"')]])
 })
 
-test('numbers written as texts reach native views as numbers, and titles as texts', () => {
+test('native views get numbers for numeric strings, and strings for titles that are numbers', () => {
   const entry = { title: 2024 as never, link: { type: 'appPage', value: '/news' } }
   const style = { opacity: '.5' as never }
   render(
@@ -108,7 +108,7 @@ test('numbers written as texts reach native views as numbers, and titles as text
   }
 })
 
-test('scripts start from the designed settings each time, and follow the chosen currency', () => {
+test('scripts start from the original settings on each run, and use the selected currency', () => {
   store.dispatch(
     setCurrencyList([
       {
@@ -137,7 +137,7 @@ test('scripts start from the designed settings each time, and follow the chosen 
   expect(words()[0]).toBe('NT$--')
 })
 
-test('links run from the innermost pressable part', () => {
+test('a press opens the innermost link', () => {
   const link = (value: string) => ({ clickAction: { type: 'appPage', value } })
   const items = [text({ text: 'inner', ...link('/inner') }), text({ text: 'plain' })]
   const row = {
@@ -153,7 +153,7 @@ test('links run from the innermost pressable part', () => {
   ])
 })
 
-test('changed data draw anew only the elements that read them', () => {
+test('changed data re-renders only the elements that read it', () => {
   const drawn: string[] = []
   const Probe = ({ config }: { config: { name: string } }) => {
     drawn.push(config.name)
@@ -191,7 +191,7 @@ test('changed data draw anew only the elements that read them', () => {
   expect(drawn).toEqual(['path', 'template', 'script', 'greedy', 'nested'])
 })
 
-test('an element shows although its code has come between its first drawing and its effects', async () => {
+test('an element is shown if its view loads between its first render and its effects', async () => {
   const Late = () => <Text>late</Text>
   const Arrival = () => {
     useLayoutEffect(() => registerElements({ Late: { inside: ['layout'], view: Late } }))
@@ -206,7 +206,7 @@ test('an element shows although its code has come between its first drawing and 
   expect(words()).toEqual(['late'])
 })
 
-test('an element whose code got lost on its way comes after a moment', async () => {
+test('an element retries to load its view after a network error', async () => {
   const load = jest
     .fn()
     .mockRejectedValueOnce(new Error('lost'))

@@ -9,13 +9,13 @@ interface LangJsonPair {
 
 const LangJsonContext = createContext<LangJsonPair | undefined>(undefined)
 
-/** Makes a page's translations available to everything drawn on it. */
+/** Provides the translations of a page to its elements. */
 export function LangJsonProvider({
   langJson,
   setLangJson,
   children,
 }: LangJsonPair & { children: ReactNode }) {
-  // The value stays the same record until one of the two changes: hundreds of texts read it.
+  // Hundreds of texts read this value. React Compiler keeps its identity until one of the two fields changes.
   return <LangJsonContext value={{ langJson, setLangJson }}>{children}</LangJsonContext>
 }
 
@@ -25,10 +25,10 @@ export function useLangJson(): LangJsonPair {
   return pair
 }
 
-/** A designer's text in a language, or the text itself. */
+/** The translation of a text in a page design, or the text itself. */
 export function getLocaleText(text: string, table: LangJson | undefined, language: string): string {
   const translations = table && Object.hasOwn(table, text) ? table[text] : undefined
   const translated = translations?.[language] || (language === 'zh-TW' && translations?.['zh-Hant'])
-  // A designer may have typed a number, or nothing.
+  // Page designs may contain a number, or no text at all.
   return String(translated || (text ?? ''))
 }

@@ -20,7 +20,7 @@ function logoutFn(redirect: boolean) {
   else getNav(loginUrl)
 }
 
-/** Asks first. Page designs call this with the operation's own name in the first place. */
+/** Signs out after a confirmation. Page designs pass the operation's name as the first argument. */
 export function signOut(_first?: unknown, redirect?: unknown) {
   showAlert($t('prompt.systemTip'), $t('messages.sureLogoutTip'), [
     { text: $t('actions.cancel'), style: 'cancel' },
@@ -28,7 +28,7 @@ export function signOut(_first?: unknown, redirect?: unknown) {
   ])
 }
 
-/** On a slow connection the texts take a while: no other choice may come between. */
+/** Time in ms until an overlay blocks the screen while the translations are loading. */
 const patience = 400
 
 async function changeLanguage(language: string) {

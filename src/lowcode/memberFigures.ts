@@ -57,7 +57,7 @@ function readSummary(summary: MemberSummary): ModelChange[] {
   ]
 }
 
-/** Balance, coupons, and the counts of parcels and orders. */
+/** Loads the balance, and the numbers of coupons, parcels and orders. */
 export async function loadMemberSummary(apply: Apply, quiet = false) {
   if (!hasToken()) return apply(clearedFigures)
   apply([['qebDataLoading', true]])
@@ -70,7 +70,7 @@ export async function loadMemberSummary(apply: Apply, quiet = false) {
   } catch (error) {
     console.warn('Error in getQebUserDataInfo:', String(error))
   }
-  // All at once, so that the page is drawn once.
+  // One update for all, so that the page re-renders only once.
   apply([...changes, ['qebDataLoading', false]])
   const names = [['getCustomerGroupsList', 'groupName']]
   await transferKeysConfigToSetMap({ transferKeysConfig: names, isSystemText: 1 }, summary)
@@ -93,7 +93,7 @@ function withLevelNames(task: LevelTask, levels: MemberLevel[]) {
   }
 }
 
-/** The task that earns commission, else the first, with the width of its progress bar in a 320-unit-wide one. */
+/** The level task about commission, or the first one, with its progress on a bar that is 320 units wide. */
 function withProgress(tasks: LevelTaskDetail[] = []) {
   const task = tasks.find(({ name }) => name?.includes('佣金')) ?? tasks[0]
   if (!task) return
@@ -102,7 +102,7 @@ function withProgress(tasks: LevelTaskDetail[] = []) {
   return { ...task, rateNumWidth }
 }
 
-/** Nothing where it is refused: what is known of it still holds. */
+/** Returns no fields after an error response: the level on the screen stays. */
 async function loadLevel(how: RequestOptions) {
   const task = await mallApi.queryInitUserLevelTask({}, how)
   const levels = await mallApi.queryMemberLevel({}, how)
@@ -131,8 +131,8 @@ async function loadProfit(userId: string | number | undefined, how: RequestOptio
 }
 
 /**
- * Gold, affiliate income, level and level task. A failure ends the load; what came before it stays. `known` is what the
- * page shows of the latter three. A quiet load asks neither for the member nor for a known level again.
+ * Loads gold, affiliate income, level and order statistics. If a request fails, gold stays if it has loaded.
+ * `known` has the affiliate figures on the screen. With `quiet`, the member and a known level aren't reloaded.
  */
 export async function loadMallFigures(apply: Apply, known: Record<string, unknown>, quiet = false) {
   const how = { quiet }
@@ -154,7 +154,7 @@ export async function loadMallFigures(apply: Apply, known: Record<string, unknow
   }
 }
 
-/** The number of the member's orders on the marketplaces. */
+/** Loads the number of the member's purchase orders. */
 export async function loadMallOrderCount(apply: Apply, quiet = false) {
   try {
     const first = { pageNo: 0, pageSize: 1 }

@@ -17,7 +17,7 @@ const shareOf: Rule = (value) =>
   /^[\d.]+%/.test(String(value)) ? parseFloat(String(value)) / 100 : numberOf(value)
 
 const textOf: Rule = (value) => (typeof value === 'string' ? value : undefined)
-/** A text that React Native takes apart itself. */
+/** A list, or a string that React Native parses itself. */
 const listOf: Rule = (value) => (Array.isArray(value) ? value : textOf(value))
 
 const oneOf = (words: string): Rule => {
@@ -31,7 +31,7 @@ const origin = new RegExp(
   'i',
 )
 const originOf: Rule = (value) => {
-  // React Native wants the horizontal word first.
+  // React Native expects the horizontal keyword first.
   const ordered = String(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
   return origin.test(ordered) ? ordered : undefined
 }
@@ -39,8 +39,8 @@ const originOf: Rule = (value) => {
 const each = (names: string, rule: Rule) => names.split(' ').map((name) => [name, rule] as const)
 
 /**
- * Android ends the app for a text in the place of a number, for a number in that of a text, and for words that it does
- * not know. Others cost the element.
+ * Android: the app crashes on strings in place of numbers, numbers in place of strings, and unknown keywords. Other
+ * invalid values only break the element.
  */
 const rules = new Map([
   ...each('opacity', shareOf),
@@ -61,7 +61,7 @@ const rules = new Map([
 ])
 
 function nativeValue(name: string, written: unknown): unknown {
-  // Nothing competes with a style of a design, and views know no such word.
+  // React Native doesn't know `!important`, and nothing overrides the styles of a design anyway.
   const value = typeof written === 'string' ? written.replace(/ *!important$/, '') : written
   const rule = Platform.OS === 'web' ? undefined : rules.get(name)
   if (rule) return rule(value)
@@ -71,7 +71,7 @@ function nativeValue(name: string, written: unknown): unknown {
 const isValue = (value: unknown) =>
   value !== undefined && (typeof value !== 'number' || Number.isFinite(value))
 
-/** A style of a design as views take it: what the shop has written there may be anything, and a wrong value is none. */
+/** Converts a style of a page design for native views. Shops can write anything there: invalid values are removed. */
 export const toNativeStyle = <Style extends object>(style: Style) =>
   Object.fromEntries(
     Object.entries(style)

@@ -4,7 +4,7 @@ import { createListeners } from '@/base/listeners'
 
 import type { BindData } from './pageDesign'
 
-/** The data that elements show. Each listens for itself, so that a changed figure draws nothing but what shows it. */
+/** The data of a page. Each element subscribes to it, so that a change re-renders only the elements that show it. */
 export interface PageData {
   now: BindData
   subscribe: (reader: () => void) => () => void

@@ -1,9 +1,9 @@
 import type { ClickAction } from '@/config/stateTypes'
 
-// A shop draws its pages in a designer; the client receives each as a JSON document. Lengths are units of a
-// 375-unit-wide design.
+// Shops create pages in a page designer. The app receives each as JSON. Lengths are for a screen that is 375 units
+// wide.
 
-/** What elements may show: the page's model, see `usePageBind`. Embedding elements add records of their own. */
+/** The data that elements can show, see `usePageBind`. Elements that contain custom layouts add fields for them. */
 export type BindData = Record<string, any>
 
 export interface Sides {
@@ -13,12 +13,12 @@ export interface Sides {
   right?: number
 }
 
-/** Settings that every type of element shares; its own stand beside them. */
+/** Settings that all element types share. Each type adds its own. */
 export interface ElementConfig {
   position?: string
-  /** A member that is no number, such as "auto", leaves its side free. */
+  /** Offsets. Values that aren't numbers, such as "auto", are ignored. */
   positionVal?: { left?: unknown; top?: unknown; right?: unknown; bottom?: unknown }
-  /** Keeps clear of the status bar and of the lower edge. */
+  /** Whether offsets are measured from the safe area. */
   isFixedSafe?: boolean
   padding?: Sides
   margin?: Sides
@@ -29,9 +29,9 @@ export interface ElementConfig {
   backgroundColor?: string
   backgroundImage?: string
   backgroundImageResizeMode?: string
-  /** CSS declarations whose values may hold "${path}". */
+  /** CSS declarations. Their values may contain "${path}". */
   styles?: string
-  /** Changes the configuration before anything is drawn. */
+  /** Script that changes the configuration before the element renders. */
   filterScript?: string
   bindDataShowKey?: string
   bindDataHideKey?: string
@@ -43,7 +43,7 @@ export interface ElementConfig {
 export interface DesignElement {
   type?: string
   config: ElementConfig
-  /** The element's place on its page. */
+  /** Index of the element on its page. */
   orgIdx?: number
 }
 
@@ -54,11 +54,11 @@ export interface PageInfo {
   backgroundImageResizeMode?: string
   statusBarColor?: string
   hiddenDefaultStatusBar?: boolean
-  /** On phones the page's last tabs collapse what stands above them. */
+  /** Native: the elements above the last tabs scroll away, while the tabs stay visible. */
   isLastTabsPage?: boolean
 }
 
-/** Source text, as the designer typed it, to its translations by language. */
+/** Translations: by source text, then by language. */
 export type LangJson = Record<string, Record<string, string>>
 
 export interface DesignPage {
@@ -67,20 +67,20 @@ export interface DesignPage {
   langJson?: LangJson
 }
 
-/** The first page is drawn; category tabs address the others by their index. */
+/** The first page is shown. Category tabs refer to the others by index. */
 export type PageDesign = DesignPage[]
 
-/** What the page designer steers while it shows its work in this client. */
+/** Called with the changes that the page designer posts to its preview. */
 export interface DesignerPreview {
   showPages: (pages: PageDesign) => void
   setSelectedPath: (path: string[]) => void
 }
 
-/** What the frames hand to the view of an element. */
+/** Props of the view of an element. */
 export interface ElementViewProps<Config = object> {
   config: ElementConfig & Config
   bindData: BindData
-  /** False only in the designer's preview. */
+  /** `false` only in the page designer's preview. */
   disabled?: boolean
   idx?: number
   parentKeys?: (number | string)[]
@@ -90,7 +90,7 @@ export interface ElementViewProps<Config = object> {
 const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Without the places in its lists that hold nothing: a slide or a tab that is none must not cost the others. */
+/** Removes `null` from lists: a missing slide or tab must not break the others. */
 function readConfig(config: unknown): ElementConfig {
   if (!isRecord(config)) return {}
   const broken = Object.entries(config).filter(([, list]) => Array.isArray(list) && list.includes(null))
@@ -107,7 +107,7 @@ function readElement(element: unknown, orgIdx: number): DesignElement | undefine
   console.warn('A page design has an empty element at', orgIdx)
 }
 
-/** The pages of a design with all that views rely on; nothing when it has no page to draw. */
+/** Checks a page design and adds missing fields, so that views can rely on them. `undefined` without a page to show. */
 export function readPageDesign(design: unknown): PageDesign | undefined {
   if (!Array.isArray(design) || !Array.isArray(design[0]?.elements)) return
   return design.map((page: any) => ({

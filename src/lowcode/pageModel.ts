@@ -9,7 +9,9 @@ import { currencyRateNow } from '@/utils/currency'
 import { designRates } from './designRates'
 import type { BindData } from './pageDesign'
 
-/** A field of a page's part of the model, or of another part, takes a value. Points lead into nested records. */
+/**
+ * Sets a field in the page's own part of the model, or in the part `pageKey`. Dots in `key` lead into nested records.
+ */
 export type ModelChange = [key: string, value: unknown, pageKey?: string]
 
 const emptyFund = {
@@ -23,7 +25,7 @@ const emptyFund = {
   totalWithdrawalAmount: 0,
 }
 
-/** The figures of a visitor. */
+/** The figures for visitors. */
 export const clearedFigures: ModelChange[] = [
   ['qvClientFundInfo', {}],
   ['collectionFundUserInfo', emptyFund],
@@ -32,7 +34,7 @@ export const clearedFigures: ModelChange[] = [
   ['qebDataLoading', false],
 ]
 
-/** The model with which a page starts: all that its design may show before the member's figures are there. */
+/** The initial model, with everything that a design may show before the member's figures have loaded. */
 export function makeBindModalData(pageKey: string, statusBar: number, initData: object = {}): BindData {
   const { app, user } = getStore()
   return {
@@ -65,7 +67,7 @@ export function makeBindModalData(pageKey: string, statusBar: number, initData: 
   }
 }
 
-/** The member's balance in the currency that the member has chosen. */
+/** Adds the balance in the currency that the member has selected. */
 export function withConvertedBalance<Fund extends { id?: unknown; fundBalance?: any }>(fund: Fund) {
   const { selectedCurrencyCode, shopInfor } = getStore().app
   if (!fund.id || !selectedCurrencyCode) return fund
@@ -81,8 +83,8 @@ function withField(record: BindData | undefined, [name, ...rest]: string[], valu
 }
 
 /**
- * The model after some changes, with the member, the shop and the amounts of this moment. Parts that stay the same
- * keep their identity: elements that show nothing else are not drawn anew.
+ * Applies changes to the model, and updates member, shop and amounts. Unchanged parts keep their identity, so that
+ * elements that show only these don't re-render.
  */
 export function changeModel(model: BindData, changes: ModelChange[]): BindData {
   const pageKey: string = model.initPageKey

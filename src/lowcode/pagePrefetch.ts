@@ -5,18 +5,18 @@ import { fetchPageDesign } from './customerLayoutCache'
 const ahead = new Map<string, { answer: ReturnType<typeof fetchPageDesign>; askedAt: number }>()
 const longestAhead = 10_000
 
-/** Asks for a page that is about to open. Its first view takes the answer instead of asking again. */
+/** Prefetches the design of a page that is about to open. `usePageDesign` takes over the response. */
 export function prefetchPageDesign(url: string) {
   const known = ahead.get(url)
   if (known && timeLeft(longestAhead, known.askedAt)) return known.answer
   const answer = fetchPageDesign({ url })
   ahead.set(url, { answer, askedAt: Date.now() })
-  // The view asks anew, and tells of a failure.
+  // `usePageDesign` then sends its own request and handles the error.
   answer.catch(() => ahead.delete(url))
   return answer
 }
 
-/** What has been asked for ahead, once and while it is fresh. */
+/** Returns the prefetched response and removes it. `undefined` if there is none or if it is too old. */
 export function takePrefetchedDesign(url: string) {
   const known = ahead.get(url)
   ahead.delete(url)

@@ -6,7 +6,7 @@ import { useCurrencyRate } from '@/utils/currency'
 
 import { designRates } from './designRates'
 
-/** What the scripts of a design may use beside the page's data. */
+/** Functions and data for the scripts of a page design, besides the page's data. */
 export interface ScriptTools extends ReturnType<typeof designRates> {
   appData: AppSliceState
   [name: string]: unknown
@@ -14,7 +14,7 @@ export interface ScriptTools extends ReturnType<typeof designRates> {
 
 export const ScriptToolsContext = createContext<ScriptTools | undefined>(undefined)
 
-/** One subscription to the store for a page with hundreds of elements; those without a script never hear of it. */
+/** Subscribes to the store once for all elements of a page. Elements without a script don't re-render. */
 export function ScriptToolsProvider({ children }: { children: ReactNode }) {
   const rates = useCurrencyRate()
   const appData = useAppSelector((state) => state.app)

@@ -1,6 +1,6 @@
 import type { DesignElement } from './pageDesign'
 
-/** A page's elements by the place in which they are drawn. */
+/** The elements of a page by where they are rendered. */
 export interface PageSplit {
   header?: DesignElement
   headerBar?: DesignElement
@@ -25,7 +25,7 @@ export function splitElementData(elements: DesignElement[]): PageSplit {
     const isLast = index === elements.length - 1
     if (isLast && type === 'listCategory') split.lastTabs = element
     else if (Object.hasOwn(single, type)) split[single[type]] = element
-    // Such a list only feeds the tabs of another page.
+    // This goods list is only shown in the tabs of another page.
     else if (isLast && type === 'goodsList' && config.selectCategory && config.categoryType) return
     else if (config.isFooter || type === 'bottomTabBar') split.footers.push(element)
     else split.boxEles.push(element)
@@ -35,7 +35,7 @@ export function splitElementData(elements: DesignElement[]): PageSplit {
 
 const firstElements = 4
 
-/** What fills the window is drawn first; the rest follows without holding it up. */
+/** The elements that fill the window. They are rendered first, the others in a deferred render. */
 export const drawnFirst = (split: PageSplit): PageSplit => ({
   ...split,
   boxEles: split.boxEles.slice(0, firstElements),

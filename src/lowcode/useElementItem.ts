@@ -11,8 +11,8 @@ import type { BindData, DesignElement, ElementConfig } from './pageDesign'
 import { ScriptToolsContext, type ScriptTools } from './scriptTools'
 
 /**
- * Each run starts from a fresh copy, so that changes never pile up and elements that share a design never meet.
- * An equal result stays the same record: nothing that depends on it starts again.
+ * Runs an element's script on a copy of its configuration: scripts change it, and elements may share it. An equal
+ * result keeps its identity, so that effects that depend on it don't run again.
  */
 function createConfigFilter() {
   let former: ElementConfig
@@ -30,7 +30,7 @@ function createConfigFilter() {
 const noStyle = {}
 const noConfig: ElementConfig = {}
 
-/** What the data of the moment make of an element. */
+/** Configuration, style and visibility of an element with the current data. */
 export function useElementItem({
   itemData,
   bindData = {},

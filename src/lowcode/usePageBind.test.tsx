@@ -80,7 +80,7 @@ beforeEach(() => {
   )
 })
 
-test('the summary of a member becomes the figures of the page', async () => {
+test("a page shows the figures of the member's summary", async () => {
   signIn('7')
   jest.mocked(mainApi.queryIndexInfoByH5).mockResolvedValue(answers(summary))
   const page = open()
@@ -97,7 +97,7 @@ test('the summary of a member becomes the figures of the page', async () => {
   expect(Number(common.userAmountInfo.fundBalanceTransferSelectedCurrencyAmount)).toBe(7)
 })
 
-test('without rates a balance shows in the shop’s own currency, and in no other', () => {
+test("without exchange rates, a balance is only shown in the shop's own currency", () => {
   store.dispatch(setCurrencyList([]))
   const shown = ['JPY', 'USD'].map((code) => {
     store.dispatch(setSelectedCurrencyCode(code))
@@ -109,7 +109,7 @@ test('without rates a balance shows in the shop’s own currency, and in no othe
   ])
 })
 
-test('a visitor has no figures, and nothing is asked for', async () => {
+test('nothing is loaded for visitors', async () => {
   localStorage.removeItem(tokenKey)
   const page = open()
   await act(() => page.current.getQebUserDataInfo())
@@ -118,7 +118,7 @@ test('a visitor has no figures, and nothing is asked for', async () => {
   expect(mainApi.queryIndexInfoByH5).not.toHaveBeenCalled()
 })
 
-test('the late figures of a former member are dropped', async () => {
+test('figures of the former member are dropped if they arrive after another sign-in', async () => {
   signIn('7')
   let answer = (_: any) => {}
   jest.mocked(mainApi.queryIndexInfoByH5).mockReturnValue(new Promise((resolve) => (answer = resolve)))
@@ -133,7 +133,7 @@ test('the late figures of a former member are dropped', async () => {
   })
 })
 
-test('figures that were asked for before newer ones do not replace them', async () => {
+test("an earlier response that arrives late doesn't replace newer figures", async () => {
   signIn('7')
   let answer = (_: any) => {}
   jest
@@ -173,9 +173,9 @@ test('the mall adds gold, income, level and task', async () => {
   })
 })
 
-test('links of the page call its operations, once, and nothing else', () => {
+test('links call the operations of the topmost page once, and no other functions', () => {
   signIn('7')
-  // Another page of the same key lies below.
+  // Another page with the same key is below.
   open()
   const replace = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
   const page = open()

@@ -14,11 +14,11 @@ import type { BindData } from './pageDesign'
 import { changeModel, clearedFigures, makeBindModalData, type ModelChange } from './pageModel'
 
 interface PageBindOptions {
-  /** Names the page's part of the model, and the event by which its design calls operations. */
+  /** Key of the page's own part of the model. Links call operations by the event `page_<pageKey>`. */
   pageKey: string
-  /** Fields that the page's part starts with. */
+  /** Additional fields of that part. */
   initData?: object
-  /** Completes the model after each change. */
+  /** Adds derived fields after each change. */
   bindPageDataFilter?: (model: BindData) => BindData
 }
 
@@ -27,19 +27,19 @@ interface Host {
   isInSight: () => boolean
 }
 
-/** The pages that are there, the newest last. */
+/** The mounted pages, newest last. */
 const hosts: Host[] = []
 
 /**
- * Pages of one key may lie over one another, as the member's page of the shop and that of a mall. A link calls one of
- * them: the one in sight, else the newest.
+ * Several mounted pages may have the same key, such as the shop's member page and that of a mall. A link calls the
+ * visible one, or else the newest.
  */
 function isCalled(host: Host) {
   const equals = hosts.filter(({ pageKey }) => pageKey === host.pageKey)
   return host === (equals.findLast((one) => one.isInSight()) ?? equals.at(-1))
 }
 
-/** The data that a page design shows, and the operations that its links may call. */
+/** The data for a page design, and the operations that its links can call. */
 export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) => model }: PageBindOptions) {
   const insets = useSafeAreaInsets()
   const [statusBar] = useState(() => transStatusBarHeight(insets.top))
@@ -53,8 +53,8 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   const startMallOrderCount = useRaceGuard()
 
   /**
-   * For the member who is there now: what arrives after a sign-out or another sign-in is dropped, and so is what a newer
-   * load of the same figures has overtaken.
+   * Returns a function that applies changes to the model. It drops them after a sign-out or another sign-in, and if a
+   * newer request for the same figures has started.
    */
   const applyForMember = (isLatest = () => true) => {
     const isSameSession = createSessionCheck()
@@ -103,7 +103,7 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   return {
     bindModelVal: held.model,
     ...operations,
-    /** The same loads where nobody has asked for them: what they bring shows, and no failure is told. */
+    /** The same requests for background updates: their errors aren't shown. */
     unasked: loads(true),
   }
 }

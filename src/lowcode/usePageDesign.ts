@@ -11,7 +11,7 @@ import { drawnFirst, splitElementData } from './splitElementData'
 interface Shown {
   pages: PageDesign
   langJson?: LangJson
-  /** The design as it is stored. */
+  /** The design as JSON. */
   text?: string
 }
 
@@ -23,9 +23,9 @@ function readStored(key: string): Shown {
   return pages ? { pages, langJson: pages[0].langJson, text } : { pages: [] }
 }
 
-/** Asks for a page that is about to open, and for the views of its first frame as soon as the design names them. */
+/** Prefetches the design of a page, then its first image and the views that fill the window. */
 export function prefetchPage(url: string) {
-  // The view tells of a failure; the parts of the page need not wait for the view.
+  // `usePageDesign` handles errors.
   prefetchPageDesign(url).then(
     ({ design }) => {
       if (!design) return
@@ -37,14 +37,14 @@ export function prefetchPage(url: string) {
   )
 }
 
-/** The shop's design of a page: the stored copy at once, then the current one. */
+/** Loads the shop's design of a page. With `isSaveCache`, the cached design is shown first. */
 export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
   const key = storageKey({ id, url })
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
   const isNamed = Boolean(id || url)
   const [isLoading, setLoading] = useState(isNamed)
   const [attempt, setAttempt] = useState(1)
-  // A stored copy is drawn to its end before anything else is done.
+  // The cached design is completely rendered before the request starts.
   const mayAsk = useDeferredValue(true, !shown.pages.length)
 
   useEffect(() => {
@@ -58,7 +58,7 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
         const text = record!.areaData!
         const stored = isSaveCache ? localStorage.getItem(key) : undefined
         if (isSaveCache && stored !== text) {
-          // With its views at hand the new design takes the old one's place in one step.
+          // Loads the new views first, so that the new design replaces the cached one in a single step.
           if (stored) await loadViewsOf(design[0].elements)
           localStorage.setItem(key, text)
         }

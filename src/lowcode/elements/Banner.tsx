@@ -14,7 +14,7 @@ import type { ElementConfig, ElementViewProps } from '../pageDesign'
 interface Slide {
   url?: string
   link?: ClickAction
-  /** A custom layout in place of the picture. */
+  /** Id of a custom layout to show instead of the image. */
   renderId?: string | number
 }
 
@@ -22,13 +22,13 @@ interface BannerConfig {
   imageConfigs?: Slide[]
   height?: number
   isAuto?: boolean
-  /** Seconds. */
+  /** Seconds per slide. */
   timer?: number
-  /** Rounds the pictures only where the banner itself is rounded. */
+  /** Corner radii of the images. Ignored if the banner has no `radius`. */
   imageRadius?: ElementConfig['radius']
 }
 
-/** Pictures and small designs that take turns. */
+/** Carousel of images and custom layouts. */
 export function Banner({ config }: ElementViewProps<BannerConfig>) {
   const { imageConfigs, radius, imageRadius, isAuto, timer } = config
   const box = { height: scaled(config.height, 150) }

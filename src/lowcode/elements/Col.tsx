@@ -23,7 +23,7 @@ function ColFrame(props: WithData<CustomerElementItemProps>) {
   const layout: ViewStyle = {
     flexDirection: isColumn ? 'column' : 'row',
     ...((isFlex || isColumn) && { justifyContent, alignItems }),
-    // An empty column keeps a place that the designer can see.
+    // Keeps an empty column visible in the page designer.
     ...(typeof filterConfig.width !== 'number' && !items.length && { width: tpx(100) }),
   }
   return (
@@ -49,5 +49,5 @@ function ColFrame(props: WithData<CustomerElementItemProps>) {
   )
 }
 
-/** A box of elements, beside or below each other. */
+/** A box with elements side by side or below each other. */
 export const Col = connectElement(ColFrame)

@@ -8,7 +8,7 @@ import { CustomerLayout } from '../CustomerLayout'
 import type { BindData } from '../pageDesign'
 
 interface DesignHeaderConfig {
-  /** The design that is drawn below the status bar, and its text of the day the page was published. */
+  /** Id of the custom layout below the status bar, and its design (JSON) when the page was published. */
   templateId?: string | number
   templateData?: string
   title?: string
@@ -19,14 +19,17 @@ export interface DesignHeaderProps {
   config?: DesignHeaderConfig
   statusBarColor?: string
   bindData?: BindData
-  /** False only in the designer's preview. */
+  /** `false` only in the page designer's preview. */
   disabled?: boolean
   current?: boolean
 }
 
 const noData: BindData = {}
 
-/** A page's header from a design of its own, which may show the header's title and colour. */
+/**
+ * Page header that consists of a custom layout. The layout can show `designHeader.title` and
+ * `designHeader.headerBackgroundColor`.
+ */
 export function DesignHeader(props: DesignHeaderProps) {
   const { config, statusBarColor = '', bindData = noData, disabled = true, current = false } = props
   const insets = useSafeAreaInsets()

@@ -16,7 +16,7 @@ import { badgeText, makeDataRows, orderedEntries, type CategoryItem } from './ca
 interface GridConfig {
   categoryConfigs?: CategoryItem[]
   columnNum?: number
-  /** Pages of `maxPageNum` entries beside each other. */
+  /** Shows `maxPageNum` entries per slide. */
   isSwipePage?: boolean
   maxPageNum?: number
   topBottomPadding?: number
@@ -28,14 +28,14 @@ interface GridConfig {
   gridBackgroundColor?: string
   isEdit?: boolean
   configKey?: string
-  /** A second grid below the first, each under its title. */
+  /** Shows a second grid below the first, each with a title. */
   isShowStanbyList?: boolean
   mainListTitle?: string
   standByListTitle?: string
   standbyCategoryConfigs?: CategoryItem[]
 }
 
-/** Shortcuts: pictures with captions in rows. */
+/** Grid of shortcuts: images with captions. */
 export function GridCategory({ config, bindData }: ElementViewProps<GridConfig>) {
   if (!config.categoryConfigs?.length) return <Txt>尚未设置分类请配置</Txt>
   const { isShowStanbyList, gridBackgroundColor = 'transparent' } = config
@@ -66,7 +66,7 @@ interface GridProps {
   bindData: BindData
 }
 
-/** One list of entries, on one page or on several. */
+/** Renders the entries as one grid, or as several slides. */
 function GridCategoryItemRender({ config, categoryConfigs, bindData }: GridProps) {
   const { isSwipePage, maxPageNum, height } = config
   if (!categoryConfigs.length) return null
@@ -86,7 +86,7 @@ function Grid({ config, categoryConfigs, bindData }: GridProps) {
   return rows.map((entries, row) => (
     <View key={row} style={styles.row}>
       {entries.map((entry, column) => (
-        // A share of the row: the cells have their places before anything is measured.
+        // A percentage needs no measuring, so the cells don't move after the first render.
         <View key={column} style={[styles.cell, { width: `${100 / Math.floor(config.columnNum!)}%` }]}>
           <Entry config={config} entry={entry} badge={badgeText(entry.bindDataKey, bindData)} />
         </View>

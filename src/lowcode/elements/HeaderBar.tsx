@@ -15,22 +15,22 @@ import { getLocaleText, useLangJson } from '../langJson'
 
 interface HeaderBarConfig {
   backgroundColor?: string
-  /** "static": the bar has its row of buttons and title; else only the strip behind the status bar. */
+  /** "static" shows buttons and title. Otherwise only the strip behind the status bar is shown. */
   showStyle?: string
   leftBtnBack?: boolean
   leftBtnGuide?: boolean
   title?: string
   titleColor?: string
-  /** Half the size in design units. */
+  /** Half of the font size in design units. */
   titleFontSize?: number
   rightBtnMsg?: boolean
 }
 
 export interface HeaderBarProps {
-  /** Absent on pages that only have a title. */
+  /** Missing on pages that only have a title. */
   config?: HeaderBarConfig
   title?: string
-  /** False only in the designer's preview. */
+  /** `false` only in the page designer's preview. */
   disabled?: boolean
   current?: boolean
   index?: number
@@ -38,7 +38,7 @@ export interface HeaderBarProps {
   onRemoveElement?: (index: number) => void
 }
 
-/** The plain bar at the top of a page. */
+/** Top bar with a title and optional buttons. */
 export function HeaderBar({ config, title = '默认标题', disabled = true, ...preview }: HeaderBarProps) {
   const insets = useSafeAreaInsets()
   const { langJson } = useLangJson()
@@ -107,7 +107,7 @@ function Row({ hasBack, hasGuide, hasMessages, title, titleStyle }: RowProps) {
   )
 }
 
-/** What the page designer offers for the bar. */
+/** Edit and delete buttons in the page designer's preview. */
 function PreviewTools({ index = -1, onSelectElement, onRemoveElement }: Partial<HeaderBarProps>) {
   return (
     <View style={styles.tools}>

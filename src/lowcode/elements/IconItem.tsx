@@ -8,7 +8,7 @@ import { safeStyle, scaled } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
 
 interface IconConfig {
-  /** A picture that ships with the app. */
+  /** Name of an image that ships with the app. */
   iconType?: string
   iconSize?: number
   iconColor?: string

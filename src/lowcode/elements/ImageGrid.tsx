@@ -18,13 +18,13 @@ interface ImageGridConfig {
   imageRadius?: ElementConfig['radius']
 }
 
-/** Pages are no wider than this, however wide the window is. */
+/** Maximum width of a page in points, on wide windows. */
 const widestPage = 375 * 1.5
 
 const numberOf = (length: unknown) => Number(length) || 0
 const across = (sides?: Sides) => numberOf(sides?.left) + numberOf(sides?.right)
 
-/** What one picture may take of the window, in points. */
+/** Width of an image in points. */
 function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
   const pageWidth = Math.min(window, widestPage)
   const { imageConfigs = [], columnNum = NaN, gutter = NaN } = config
@@ -35,7 +35,7 @@ function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): 
   return column > 0 && column < Infinity ? column : pageWidth
 }
 
-/** The corners of these pictures count double. */
+/** Designs contain half of the radius for these images. */
 const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
   radius
     ? {
@@ -46,7 +46,7 @@ const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
       }
     : {}
 
-/** One picture, or several in a row, each as high as its own proportions ask for. */
+/** One image, or several in a row. Heights follow from the proportions of the images. */
 export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   const pictures = config.imageConfigs ?? []
   const gutter = numberOf(config.gutter)
@@ -61,7 +61,7 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
   }
 
   const learnSize = (url: string, size: Size) => setSizes((known) => ({ ...known, [url]: size }))
-  // All take their heights at once: the page below them moves a single time.
+  // Sets all heights at once, so that the content below moves only once.
   const areKnown = pictures.every(({ url }) => !url || sizes[url])
   const width = pictureWidth(config, window.width)
   const corners = pictureCorners(config.hasImageRadius ? config.imageRadius : config.radius)

@@ -9,7 +9,7 @@ import type { ElementViewProps } from '../pageDesign'
 
 interface ImageConfig {
   src?: string
-  /** A path into the page's data whose value replaces `src`. */
+  /** Path in the page's data. Its value replaces `src`. */
   bindDataKey?: string
   fit?: 'fill' | 'contain' | 'cover'
 }

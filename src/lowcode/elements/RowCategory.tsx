@@ -18,16 +18,16 @@ interface RowEntry {
 interface RowCategoryConfig {
   categoryConfigs?: RowEntry[]
   designId?: string | number
-  /** The design of a row, as JSON text. */
+  /** Design of a row, as JSON. */
   designData?: string
   isAnimationIn?: boolean
-  /** Seconds. */
+  /** Seconds before the first row slides in. */
   isAnimationInDelay?: number
 }
 
 const noEntries: RowEntry[] = []
 
-/** A list whose rows all follow one small design, which shows the fields of its entry as "rowCategory". */
+/** A list whose rows share one custom layout. The layout finds the fields of its entry in `rowCategory`. */
 export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryConfig>) {
   const { designId, designData, isAnimationIn } = config
   const categoryConfigs = config.categoryConfigs ?? noEntries
@@ -52,9 +52,9 @@ export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryCo
 }
 
 interface EntranceProps {
-  /** Other entries come in anew. */
+  /** The animation starts again if these change. */
   entries: RowEntry[]
-  /** Milliseconds until the row comes in; none: it is there from the start. */
+  /** Delay of the animation in ms. `undefined`: no animation. */
   delay?: number
   children: ReactNode
 }
@@ -85,6 +85,6 @@ function Entrance({ entries, delay, children }: EntranceProps) {
 }
 
 const styles = StyleSheet.create({
-  // Older browsers give a button without words no width between its sides.
+  // Older browsers: an empty button has no width without this.
   over: { ...StyleSheet.absoluteFill, width: '100%' },
 })

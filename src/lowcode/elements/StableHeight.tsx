@@ -5,9 +5,9 @@ import { localStorage } from '@/base/storage'
 import { whenVisible } from '@/components/whenVisible'
 
 interface StableHeightProps {
-  /** Names the part of the page in storage. */
+  /** Prefix of the storage key. */
   name: string
-  /** Its data are on their way. */
+  /** Whether the data of the content is loading. */
   isWaiting: boolean
   hasFailed: boolean
   style?: StyleProp<ViewStyle>
@@ -15,8 +15,8 @@ interface StableHeightProps {
 }
 
 /**
- * A part of a page that is as high as it was the last time until its data are there: what stands below it does not
- * move under the member's thumb.
+ * Keeps the height of the last visit until the content has loaded, so that nothing below moves while the member is
+ * about to tap it.
  */
 export function StableHeight({ name, isWaiting, hasFailed, style, children }: StableHeightProps) {
   const key = `${name}Height`

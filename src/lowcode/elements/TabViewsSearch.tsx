@@ -21,7 +21,7 @@ export interface TabViewsSearchProps {
 const accent = '#FF5000'
 const lineHeight = tpx(25)
 
-/** What the member likes to buy, as words to search for. */
+/** Suggested keywords: the member's interests. */
 function readHotWords(): string[] {
   const likes = getStore().userLike.userLikeInfo?.likeTypes
   if (!likes) return [$t('text.salesHotGoods')]
@@ -29,7 +29,7 @@ function readHotWords(): string[] {
   return words.length ? words : ['热销商品']
 }
 
-/** The word of the moment, and where it stands on its way through the window. */
+/** The current keyword and its vertical offset, as the keywords slide through the search field. */
 function useHotWord() {
   const [words] = useState(readHotWords)
   const [index, setIndex] = useState(0)
@@ -55,7 +55,7 @@ function useHotWord() {
   return { words, word: words[index], offset }
 }
 
-/** A search bar that offers one of the member's favourite subjects after another. */
+/** Search bar that suggests the member's interests one after another. */
 export function TabViewsSearch({ onChangeText, onSearch, onCamera }: TabViewsSearchProps) {
   const { words, word, offset } = useHotWord()
   const translate = useTranslations(words, 0)

@@ -14,17 +14,17 @@ import type { BindData, ElementViewProps } from '../pageDesign'
 
 interface TextConfig {
   text?: string
-  /** A path into the page's data, or a text with "${path}" in it. */
+  /** Path in the page's data, or a template with "${path}". */
   bindDataKey?: string
   /** In points, not scaled to the window. */
   fontSize?: number
   fontColor?: string
   fontWeight?: TextStyle['fontWeight']
   fontStyle?: TextStyle['fontStyle']
-  /** A multiple of the size. */
+  /** Multiple of the font size. */
   lineHeight?: number
   textAlign?: TextStyle['textAlign']
-  /** One line, cut at its end. */
+  /** Truncates the text to one line. */
   textOverflow?: boolean
 }
 
@@ -50,7 +50,7 @@ export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
     ...(fontSize > 0 && { lineHeight: (lineHeight || defaultLineHeight) * fontSize }),
     textDecorationLine: own.textDecoration,
   } as TextStyle)
-  // Tests of the page find bound texts by this attribute.
+  // Tests in a browser can find texts with page data by this attribute.
   const mark = Platform.OS === 'web' && bindDataKey ? { dataSet: { bindKey: bindDataKey } } : undefined
 
   const shown = (

@@ -14,7 +14,9 @@ import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
 interface WebViewConfig {
   url?: string
   injectedJavaScript?: string
-  /** Texts whose addresses are closed to the page, and records of a pattern and "allow" or another action. */
+  /**
+   * Rules for URLs: a string blocks all URLs that contain it, `{ pattern, action }` allows or blocks those that match.
+   */
   interceptUrls?: unknown
   isFullScreen?: boolean
   userAgent?: string
@@ -31,7 +33,7 @@ interface WebViewConfig {
   mediaPlaybackRequiresUserAction?: boolean
 }
 
-/** What phones are told about the page; browsers let no page do any of this to another. */
+/** Settings of the native web view. Browsers don't support them for embedded sites. */
 const phoneSettings = (config: WebViewConfig) => ({
   javaScriptEnabled: config.javaScriptEnabled !== false,
   domStorageEnabled: config.domStorageEnabled !== false,
@@ -43,7 +45,7 @@ const phoneSettings = (config: WebViewConfig) => ({
   userAgent: pageUserAgent(config.userAgent),
   onShouldStartLoadWithRequest: ({ url }: { url: string }) =>
     mayOpen(url, config.interceptUrls) && staysInPage({ url }),
-  // Without a listener no script runs.
+  // `injectedJavaScript` only runs if there is a message listener.
   onMessage: () => {},
   bounces: false,
   overScrollMode: 'never' as const,
@@ -54,7 +56,7 @@ const phoneSettings = (config: WebViewConfig) => ({
   decelerationRate: 'normal' as const,
 })
 
-/** A web page as a part of a page. */
+/** A website embedded in a page. */
 export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig>) {
   const insets = useSafeAreaInsets()
   const window = useWindowDimensions()

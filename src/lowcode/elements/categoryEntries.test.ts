@@ -10,7 +10,7 @@ test.each([
   ['gone', {}, 'Z'],
   ['Y_._X', { isEdit: false }, 'XYZ'],
   [undefined, {}, 'XYZ'],
-])('with the stored order %s and %j the entries are %s', (stored, more, titles) => {
+])('with the stored order %s and the settings %j, the entries are %s', (stored, more, titles) => {
   localStorage.clear()
   if (stored) localStorage.setItem('grid-category-editor-top', stored)
   const grid = { categoryConfigs: entries, isEdit: true, configKey: 'top', ...more }
@@ -21,7 +21,7 @@ test.each([
   ).toBe(titles)
 })
 
-test('rows are full but for the last one', () => {
+test('all rows are full except the last one', () => {
   const rows = (size: unknown) => makeDataRows([...'abcdefghij'], size).map((row) => row.join(''))
   expect(rows(4)).toEqual(['abcd', 'efgh', 'ij'])
   expect([undefined, 0, 0.5, 'many'].flatMap(rows)).toEqual([])
@@ -33,6 +33,6 @@ test.each([
   ['index.gone', ''],
   ['${index.many} new', '12 new'],
   [undefined, ''],
-])('the badge for %s says "%s"', (key, text) => {
+])('the badge for %s shows "%s"', (key, text) => {
   expect(badgeText(key, { index: { none: 0, text: '0', many: 12 } })).toBe(text)
 })

@@ -9,21 +9,21 @@ export interface CategoryItem {
   title?: string
   url?: string
   link?: ClickAction
-  /** A path into the page's data, or a text with "${path}" in it; what it gives stands in a badge. */
+  /** Path in the page's data, or a template with "${path}". The result is shown in a badge. */
   bindDataKey?: string
-  /** Shown whatever order the member has chosen. */
+  /** Shown even if the member's own order leaves it out. */
   fixedIcon?: boolean
 }
 
 interface Catalogue {
   categoryConfigs?: CategoryItem[]
-  /** The member's own order of entries counts. */
+  /** Whether the member's own order is used. */
   isEdit?: boolean
-  /** Names the grid where that order is stored. */
+  /** Part of the storage key of that order. */
   configKey?: string
 }
 
-/** The entries in the order that the member has chosen on this device, else as the shop has them. */
+/** The entries in the order that is stored on this device, or in the shop's order. */
 export function orderedEntries({ categoryConfigs = [], isEdit, configKey }: Catalogue): CategoryItem[] {
   if (!isEdit || !configKey) return categoryConfigs
   const stored = localStorage.getItem(`grid-category-editor-${configKey}`)
@@ -35,7 +35,7 @@ export function orderedEntries({ categoryConfigs = [], isEdit, configKey }: Cata
   ]
 }
 
-/** Consecutive slices; none for a size that is not at least 1. */
+/** Splits a list into rows of equal length. No rows if `size` is less than 1. */
 export function makeDataRows<Item>(items: Item[], size: unknown): Item[][] {
   const length = Math.floor(Number(size))
   if (!(length >= 1)) return []
@@ -44,7 +44,7 @@ export function makeDataRows<Item>(items: Item[], size: unknown): Item[][] {
   )
 }
 
-/** What the badge of an entry says; the empty text, and 0, for no badge. */
+/** The text of an entry's badge. Empty string or 0: no badge. */
 export function badgeText(key: unknown, bindData: BindData): string | number {
   if (!key) return ''
   return typeof key === 'string' && key.includes('${')

@@ -10,14 +10,14 @@ const bindData = {
   nested: '{{ user }}',
 }
 
-test('a page’s address takes the values that exist', () => {
+test("the URL of an embedded site gets the values that exist in the page's data", () => {
   const url = 'https://shop.test/{{ initPageKey }}?a={{a.b}}&b={{user.id}}&c={{nothing}}&d={{toString}}'
   expect(pageAddress(url, bindData)).toBe(
     'https://shop.test/index?a=dotted&b={{user.id}}&c={{nothing}}&d={{toString}}',
   )
 })
 
-test('values reach the page’s script as they are, and cannot become a part of it', () => {
+test("the script of an embedded site gets values unchanged, and they can't run as code", () => {
   const nasty = '\'"; alert(1) //\\\n\r\u2028\u2029\u0007</script> $& {{user}}'
   const run = (own: string, data: object, origin = 'https://shop.test') => {
     const page = { dispatchEvent() {}, heard: undefined as unknown }
@@ -39,7 +39,7 @@ test('values reach the page’s script as they are, and cannot become a part of 
     appWebViewPlatform: 'ios',
     appWebViewSource: 'WebViewItem',
   })
-  // A foreign site to which a link has led gets none of them.
+  // If a link has led to another origin, the script gets no values.
   const foreign = 'https://elsewhere.test'
   expect(run('window.heard = {{user}}', { user: 7 }, foreign).heard).toBeUndefined()
   expect(run('window.heard = 1', {}, foreign).heard).toBe(1)
@@ -51,9 +51,11 @@ test.each([
   ['https://a.test/pay', [{ pattern: '^tel:' }, null, 5, { pattern: '(' }, ''], true],
   ['tel:1', [{ pattern: '(' }, { pattern: '^tel:', action: 'block' }], false],
   ['https://a.test/pay', 'pay', true],
-])('%s under the rules %j: %s', (url, rules, allowed) => expect(mayOpen(url, rules)).toBe(allowed))
+])('%s with the rules %j may be opened: %s', (url, rules, allowed) =>
+  expect(mayOpen(url, rules)).toBe(allowed),
+)
 
-test('the app names itself once', () => {
+test('the app is added to the user agent only once', () => {
   expect([undefined, 'Shop', 'Shop AppWebView/2'].map(pageUserAgent)).toEqual([
     undefined,
     'Shop AppWebView/1.0',

@@ -1,13 +1,13 @@
 import type { BindData } from '../pageDesign'
 
-/** "{{key}}" stands for a value of the page's data; one without a value stays as it is. */
+/** "{{key}}" is replaced by a value of the page's data. Without a value it stays. */
 const placeholder = /\{\{\s*(.+?)\s*\}\}/g
 
 const isThere = (value: unknown) => value !== null && value !== undefined
 
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
-/** The address of a page with the values that the shop has put into it. */
+/** Inserts values of the page's data into the URL of an embedded site. */
 export const pageAddress = (url: string, bindData: BindData): string =>
   Object.keys(bindData).reduce(
     (address, key) =>
@@ -19,7 +19,7 @@ export const pageAddress = (url: string, bindData: BindData): string =>
 
 const escaped = (character: string) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`
 
-/** A value as it stands in a script: whatever a text holds, it cannot end its literal. */
+/** A value as JavaScript source. Strings are escaped, so that no character can end the literal. */
 function scriptLiteral(value: unknown): string {
   if (typeof value === 'string') {
     return `'${value.replace(/[\\'"\u0000-\u001f\u007f-\u009f\u2028\u2029]/g, escaped)}'`
@@ -27,7 +27,7 @@ function scriptLiteral(value: unknown): string {
   return JSON.stringify(value).replace(/[\u2028\u2029]/g, escaped)
 }
 
-/** Tells the page that it stands in the app, and lets it look like a part of it. */
+/** Tells the site that it is embedded in the app, and removes its margin and scroll bars. */
 const prelude = (platform: string) => `(function () {
   window.isAppWebView = true;
   window.appWebViewPlatform = '${platform}';
@@ -45,8 +45,8 @@ const prelude = (platform: string) => `(function () {
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? ''
 
 /**
- * What runs in the page after each load. A link may have led on to a foreign site: there the member's values stay
- * out of it.
+ * The script that runs after each load. If it contains values of the member, it is skipped on other origins, where a
+ * link may have led.
  */
 export function pageScript(ownScript = '', bindData: BindData, platform: string, address: string): string {
   const filled = ownScript.replace(placeholder, (whole, key) =>
@@ -56,7 +56,7 @@ export function pageScript(ownScript = '', bindData: BindData, platform: string,
     filled === ownScript
       ? filled
       : `if (location.origin === ${scriptLiteral(originOf(address))}) {\n${filled}\n}`
-  // Phones want a script to end in a plain value.
+  // Native web views need a script that ends with a plain value.
   return `${prelude(platform)}\n${own}\ntrue;`
 }
 
@@ -68,7 +68,7 @@ function matches(pattern: string, url: string): boolean {
   }
 }
 
-/** Whether the page may go to an address: the first rule that knows it decides. */
+/** Whether the embedded site may open a URL. The first matching rule decides. */
 export function mayOpen(url: string, rules: unknown): boolean {
   if (!Array.isArray(rules)) return true
   for (const rule of rules) {

@@ -10,7 +10,7 @@ type Sizes = Record<string, Size | undefined>
 const key = 'pictureSizes'
 const most = 100
 
-/** The sizes of pictures by their address, from earlier visits: a page that is known stands still while they load. */
+/** Sizes of images by URL, from earlier visits. They reserve the space for images that are loading. */
 export const readPictureSizes = (): Sizes => parseRecord<Sizes>(localStorage.getItem(key)) ?? {}
 
 export function storePictureSize(url: string, size: Size) {

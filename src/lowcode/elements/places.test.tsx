@@ -6,7 +6,7 @@ import { Txt } from '@/components/Txt'
 import { ImageGrid } from './ImageGrid'
 import { StableHeight } from './StableHeight'
 
-test('what a page has shown before has its place while it loads again', () => {
+test('a page that loads again reserves the heights of its last visit', () => {
   const open = (isWaiting: boolean) => {
     render(
       <StableHeight name="services" isWaiting={isWaiting} hasFailed={false}>

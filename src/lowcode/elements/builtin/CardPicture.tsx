@@ -5,7 +5,7 @@ import { Picture } from '@/components/Picture'
 import { radius } from '@/components/style'
 import { loadImage } from '@/config/images'
 
-/** The picture of a small card, or a quiet mark that there is none. */
+/** Image of a small card, or a pale placeholder. */
 export function CardPicture({ source, label }: { source?: string; label?: string }) {
   if (source) return <Picture source={source} label={label} style={styles.picture} />
   return (

@@ -12,7 +12,7 @@ export interface FadeCarouselProps<Entry> {
   entries: Entry[]
   loading: boolean
   loadingText: string
-  /** Milliseconds from the end of one change to the next. */
+  /** Time in ms between two transitions. */
   interval?: number
   style?: StyleProp<ViewStyle>
   renderEntry: (entry: Entry) => ReactElement
@@ -20,7 +20,7 @@ export interface FadeCarouselProps<Entry> {
 
 const side = tpx(86)
 
-/** Small cards that fade from one to the next. */
+/** Carousel of small cards that fade into each other. */
 export function FadeCarousel<Entry>({ loading, loadingText, style, ...cards }: FadeCarouselProps<Entry>) {
   if (loading) {
     return (

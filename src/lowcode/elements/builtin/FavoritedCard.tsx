@@ -25,7 +25,7 @@ export interface FavoritedCardItem {
   image?: string
   shopName?: string
   collectNum?: string | number
-  /** Yuan; 0 without a price. */
+  /** In yuan. 0 if there is no price. */
   price: string | number
   type: 'favorited' | 'recommended' | 'hot'
 }
@@ -34,7 +34,7 @@ export interface FavoritedCardProps {
   autoScrollInterval?: number
   onItemPress?: (item: FavoritedCardItem) => void
   containerStyle?: StyleProp<ViewStyle>
-  /** Accepted for callers that still give it. */
+  /** Has no effect. Accepted for callers that pass it. */
   showIndicator?: boolean
 }
 
@@ -50,7 +50,7 @@ async function fetchFavourites(memberCode: string): Promise<FavoritedCardItem[]>
     title: row.itemTitle,
     pictUrl: row.itemPic,
     image: row.itemPic,
-    // Favourites keep their prices in fen.
+    // Prices of favourites are in fen.
     price: row.itemPrice ? division(row.itemPrice, 100) : 0,
     shopName: row.itemShopName,
     collectNum: row.collectNum,
@@ -80,7 +80,10 @@ const placeholder = (): FavoritedCardItem => ({
   type: 'hot',
 })
 
-/** The member's favourites, filled up with goods that may please as well. Fails when neither can be had. */
+/**
+ * Loads the member's favourites and adds suggested goods if there are fewer than three. `success` is `false` if a
+ * request failed and there is nothing to show.
+ */
 async function fetchEntries(
   memberCode: string,
   likeTypes?: string,
@@ -100,7 +103,7 @@ async function fetchEntries(
   return { success: success || data.length > 0, msg: '', data }
 }
 
-/** Three goods that the member likes or may like, one after another. */
+/** Carousel of three goods: favourites, then suggestions. */
 export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle }: FavoritedCardProps) {
   const memberCode = useAppSelector((state) => state.user.memberCode)
   const likeTypes = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes)
@@ -108,7 +111,7 @@ export function FavoritedCard({ autoScrollInterval, onItemPress, containerStyle 
     () => fetchEntries(memberCode, likeTypes),
     [memberCode, likeTypes],
   )
-  // The member may have tapped the star of some goods meanwhile.
+  // The member may have changed their favourites on other screens.
   useOnRefocus(() => void reload())
 
   const open = (item: FavoritedCardItem) => {

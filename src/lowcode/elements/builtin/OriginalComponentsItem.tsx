@@ -10,7 +10,7 @@ export interface OriginalComponentsItemProps {
 
 const noData: BindData = {}
 
-/** One of the client's own views, by the name that the design gives. */
+/** Renders a built-in view by the name in the design. */
 export function OriginalComponentsItem({ config, bindData = noData }: OriginalComponentsItemProps) {
   const name = config?.name
   const view = name === undefined ? null : drawElement('byName', { name, config, bindData })

@@ -44,7 +44,7 @@ const placeholder = (failed: boolean): PackageCardItem => ({
   warehouseName: $t(failed ? 'actions.retry' : 'packageList.packageStateCard.waitingForStorage'),
 })
 
-/** The newest parcels in storage, with the photos that the warehouse took. */
+/** Loads the newest parcels in the warehouse, with their photos. */
 async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
   const reply = await mainApi.getPackageList({
     keyword: '',
@@ -76,11 +76,11 @@ async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
   return { success: true, data }
 }
 
-/** The member's newest parcels in storage, one after another. */
+/** Carousel of the member's newest parcels in the warehouse. */
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
   const memberId = useAppSelector((state) => state.user.id)
   const { data, loading, failed, reload } = useLoad(() => (memberId ? fetchParcels() : undefined), [memberId])
-  // Parcels arrive and leave while the member is on other screens.
+  // Parcels may have arrived or left while the member was on other screens.
   useOnRefocus(() => void reload())
 
   const openParcels = (item: PackageCardItem) => {
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   card: { width: tpx(86), height: tpx(86), alignItems: 'center', overflow: 'hidden' },
   none: { width: tpx(34), height: tpx(34), margin: tpx(8) },
   title: { maxWidth: '100%', fontSize: tpx(11), lineHeight: tpx(16), color: colors.text },
-  // "No New Packages" fills the card.
+  // Makes "No New Packages" fit into the card.
   long: { letterSpacing: -0.4 },
   facts: { flexDirection: 'row', alignItems: 'center', gap: tpx(2), maxWidth: '100%' },
   tag: {

@@ -15,7 +15,7 @@ export interface ProductItemProps {
   onPress: () => void
 }
 
-/** A shipping route with its time and its lowest price. */
+/** A shipping service with its delivery time and lowest price. */
 export function ProductItem({ options, onPress }: ProductItemProps) {
   const { productName, timeScope, lowestPrice, productDesc } = options
   const { nowCurrencySymbol = '' } = useCurrency()
@@ -41,7 +41,7 @@ export function ProductItem({ options, onPress }: ProductItemProps) {
         </Txt>
       </Press>
       {productDesc ? (
-        // A screen reader has the button above; the description is no name for one.
+        // Not a button for screen readers: they use the one above, and the description is too long for a name.
         <Press frame onPress={() => onPress()} style={styles.description}>
           <HtmlRender html={productDesc} />
         </Press>

@@ -24,7 +24,7 @@ interface CountryOption {
   value: string
 }
 
-// Where most parcels go, by the names under which the shop may list them; the last one ends up in front.
+// The most common destinations, each with all names that shops use. The last one is shown first.
 const favourites = [['日本'], ['中国香港', '中國香港', '香港'], ['中国台湾', '中國臺灣', '台湾', '臺灣']]
 
 function sortByName(options: CountryOption[], names: string[]) {
@@ -38,7 +38,7 @@ export const countryOptions = (countries: ServiceCountry[]): CountryOption[] =>
     countries.map(({ aliasName, country = '' }) => ({ label: aliasName || country, value: country })),
   )
 
-/** The services with what draws their descriptions: whatever stands below them moves a single time. */
+/** Loads the services, and the HTML renderer for their descriptions, so that the content below moves only once. */
 async function productsTo(country: string) {
   const [reply] = await Promise.all([
     mainApi.queryProducts({ level1: country }),
@@ -60,10 +60,10 @@ export function ProductTabs() {
   const products = useLoad(() => (current === undefined ? undefined : productsTo(current)), [current])
 
   if (!isActive) return null
-  // Visitors see the services, too: signing in would not bring them.
+  // A fixed text: by default the message could ask visitors to sign in, which wouldn't help here.
   const loadFailed = $t('feedback.loadFailed')
   const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
-  // The tabs come with their first services.
+  // Shows the tabs together with the first services.
   const hasTabs = options.length > 0 && (Boolean(chosen) || !isWaiting)
   return (
     <StableHeight

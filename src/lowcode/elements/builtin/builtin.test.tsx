@@ -42,7 +42,7 @@ const reply = (data: object) => ({ success: true, data })
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test('destinations that most members choose stand in front', () => {
+test('the most common destinations are listed first', () => {
   const names = (...countries: string[]) =>
     countryOptions(countries.map((country) => ({ country }))).map(({ label }) => label)
   expect(names('泰国', '日本', '台湾', '香港')).toEqual(['台湾', '香港', '日本', '泰国'])
@@ -52,7 +52,7 @@ test('destinations that most members choose stand in front', () => {
   ])
 })
 
-test('favourites are filled up to three, priced in yuan, and shown in turn', async () => {
+test('the favourites card shows three goods in turn, favourites first, with prices in yuan', async () => {
   signIn({ id: '1', memberCode: 'HT1' })
   const favourite = (itemId: number) => ({ itemId, itemTitle: `Liked ${itemId}`, itemPrice: 1999 })
   api.newCollectList.mockResolvedValue(reply({ data: [favourite(1), favourite(2)] }))
@@ -71,7 +71,7 @@ test('favourites are filled up to three, priced in yuan, and shown in turn', asy
   }
 })
 
-test('cards that come later take their turn too', () => {
+test('a carousel also shows cards that are added later', () => {
   const carousel = (...entries: string[]) => (
     <FadeCarousel
       entries={entries}
@@ -88,7 +88,7 @@ test('cards that come later take their turn too', () => {
   expect(screen.getByText('second')).toBeTruthy()
 })
 
-test('who comes back finds the goods that he has starred meanwhile', async () => {
+test('the favourites card reloads when the member returns to the screen', async () => {
   signIn({ id: '1', memberCode: 'HT1' })
   const starred = (...ids: number[]) =>
     reply({ data: ids.map((itemId) => ({ itemId, itemTitle: `Liked ${itemId}` })) })
@@ -120,7 +120,7 @@ test('who comes back finds the goods that he has starred meanwhile', async () =>
   expect(screen.getByRole('button', { name: 'Liked 2' })).toBeTruthy()
 })
 
-test('a member’s parcels go with the member', async () => {
+test('the parcels card is cleared when the member signs out', async () => {
   signIn({ id: '7' })
   api.getPackageList.mockResolvedValue(reply({ list: [{ firstWaybillNo: 'SF1', weight: '1.2' }] }))
   api.getPackageImagePaths.mockRejectedValue(new Error('no photos today'))
@@ -133,7 +133,7 @@ test('a member’s parcels go with the member', async () => {
   expect(screen.getByText('packageList.packageStateCard.noNewPackages')).toBeTruthy()
 })
 
-test('nothing grows with the room around it: in a centred column of a phone it would take the whole page', async () => {
+test("built-in views don't use `flexGrow`: in a centred column on native they would fill the whole page", async () => {
   api.dealerShopServiceProductQueryCountryList.mockResolvedValue(reply([{ country: '日本' }]))
   api.queryProducts.mockResolvedValue(reply([]))
   draw(

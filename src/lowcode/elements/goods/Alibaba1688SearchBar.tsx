@@ -20,7 +20,7 @@ export interface Alibaba1688SearchBarProps {
   containerStyle?: StyleProp<ViewStyle>
 }
 
-/** Asks for words or for a photo of goods, and hands them on. */
+/** Search field for text or a photo. */
 export function Alibaba1688SearchBar({
   placeholder,
   onTextSearch,
@@ -38,7 +38,7 @@ export function Alibaba1688SearchBar({
   }
 
   async function handleImageSearch() {
-    // A second tap may come before the first one has been drawn.
+    // A second tap may come before the button is re-rendered as disabled.
     if (picking.current) return
     picking.current = true
     setDisabled(true)

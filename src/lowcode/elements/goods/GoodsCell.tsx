@@ -11,7 +11,7 @@ import { TbDistributionGoodsItem } from './TbDistributionGoodsItem'
 const rebated = ['tb', 'pdd']
 const plain = ['tbGlobal', '1688SearchGoods', '1688HotSellGoods']
 
-/** The card of an item, by its feed and the list's look. */
+/** The card of an item. Its type depends on the feed and on `showStyle`. */
 export function GoodsCell({ item, config }: { item: GoodsItem; config: GoodsListConfig }) {
   const { platformType = '', showStyle, isRandomItemHeight } = config
   if (rebated.includes(platformType)) return <TbDistributionGoodsItem options={item} />
@@ -22,6 +22,6 @@ export function GoodsCell({ item, config }: { item: GoodsItem; config: GoodsList
 }
 
 const styles = StyleSheet.create({
-  // Two goods side by side: little padding, so that there is room at the window's edges and for the titles.
+  // Two columns: a small padding leaves space for the titles and at the edges of the window.
   half: { width: tpx(176), padding: tpx(6), gap: tpx(4) },
 })

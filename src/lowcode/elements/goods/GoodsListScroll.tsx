@@ -17,22 +17,22 @@ export interface GoodsListScrollProps {
   config: GoodsListConfig
   bindData?: BindData
   height?: number
-  /** The tab page that holds the list. */
+  /** The page design that contains the list. */
   pageData?: DesignPage
-  /** In the page the list always scrolls. */
+  /** Native only: on the web the list always scrolls. */
   scrollEnabled?: boolean
-  /** Hears that the list is at its top, and that a drag has left it there. */
+  /** Called when the list is at its top, and after each drag that ends there. */
   onScrollToTop?: () => void
-  /** The page around the list waits for it to come back to its top. */
+  /** Whether the surrounding page is locked until the list is at its top again. */
   isPinned?: boolean
-  /** What scrolls above the goods. */
+  /** Elements that scroll above the goods. */
   otherElements?: DesignElement[]
 }
 
 const isWeb = Platform.OS === 'web'
 const noData: BindData = {}
 
-/** An endless list of marketplace goods below the other elements of its page. */
+/** Endless list of marketplace goods, below the other elements of its page. */
 export function GoodsListScroll({
   config,
   bindData = noData,
@@ -52,7 +52,7 @@ export function GoodsListScroll({
   const tellTop = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     if (nativeEvent.contentOffset.y <= 0) onScrollToTop?.()
   }
-  // A list without goods does not scroll, and so would never tell.
+  // An empty list can't scroll to its top, so it unlocks the surrounding page at once.
   const isEmpty = !list.items.length
   const release = useEffectEvent(() => onScrollToTop?.())
   useEffect(() => {
@@ -83,7 +83,7 @@ export function GoodsListScroll({
         }
         empty={<GoodsEmpty onRefresh={() => void list.refresh()} />}
         scrollEnabled={scrollEnabled || isWeb}
-        // A pull at the top belongs to the page around the list.
+        // Pull-to-refresh belongs to the surrounding page.
         refreshControl={undefined}
         bounces={false}
         showsVerticalScrollIndicator={false}

@@ -11,7 +11,7 @@ import type { useGoodsFeed } from './useGoodsFeed'
 
 type Searches = Pick<ReturnType<typeof useGoodsFeed>, 'searchText' | 'searchPhoto' | 'setFilter'>
 
-/** The search that a goods list offers: by words and photo on the wholesale marketplace, else a plain box. */
+/** The search field above a goods list: text and photo for 1688, text only for the other feeds. */
 export function GoodsSearchRow({ config, ...feed }: Searches & { config: GoodsListConfig }) {
   const placeholder = $t('placeholder.searchGoods') || '请输入商品名稱或商品關鍵字'
   if (config.platformType === '1688SearchGoods') {

@@ -14,11 +14,11 @@ import { designRates } from '../../designRates'
 import type { BindData, ElementConfig } from '../../pageDesign'
 
 interface GoodsCardConfig extends ElementConfig {
-  /** The word to search for, at times with "tb-" in front of it. */
+  /** Search keyword, sometimes with the prefix "tb-". */
   categoryType?: string
-  /** JSON text of fields that go over those of the search. */
+  /** JSON with fields that override those of the search. */
   mergeListData?: string
-  /** The design that draws the card, and its text of the day the page was published. */
+  /** Id of the custom layout that renders the card, and its design (JSON) when the page was published. */
   lowCodeComponentId?: string | number
   staticData?: string
 }
@@ -27,7 +27,7 @@ export interface LowCodeLayoutGoodsCardProps {
   config?: GoodsCardConfig
   bindData?: BindData
   disabled?: boolean
-  /** Shows the item of the last visit first. */
+  /** Shows the cached item of the last visit first. */
   cacheData?: boolean
 }
 
@@ -50,7 +50,7 @@ function readStored(key: string): TbGlobalGoodsItem | undefined {
 
 type FoundPage = Partial<Record<'data' | 'dataList' | 'list', TbGlobalGoodsItem[]>>
 
-/** The first item of a search; the stored one until it is there, and when nothing comes. */
+/** The first search result. Until it has loaded, or if there is none, the cached item. */
 function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
   const [search] = useState(() => (config?.categoryType ? searchOf(config) : undefined))
   const key = `goods_card_${JSON.stringify(search)}`
@@ -61,7 +61,7 @@ function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
     if (!search) return
     let shown = true
     const load = async () => {
-      // This search never fails: without an answer it finds nothing.
+      // This request doesn't reject: after a lost connection it returns no goods.
       const { data } = await mallApi.globalTbGoodsItemList({ param: search })
       const { data: raw, dataList, list }: FoundPage = data ?? {}
       const found = raw?.[0] ?? dataList?.[0] ?? list?.[0]
@@ -79,7 +79,7 @@ function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
   return { item, loading }
 }
 
-/** One item of the marketplace, drawn by a design of the shop. */
+/** An item from a marketplace, rendered by a custom layout. */
 export function LowCodeLayoutGoodsCard({
   config,
   bindData = noData,

@@ -15,9 +15,8 @@ import { openDistributionGoodsDetail } from '@/utils/navigation'
 
 export interface TbDistributionGoodsItemProps {
   options: DistributionGoodsItem & Record<string, any>
-  /** The card's place in its list. */
   listIdx?: number
-  // Each style is laid over the card's own one of that part.
+  // These styles are added to the default ones.
   containerStyle?: StyleProp<ViewStyle>
   imageStyle?: StyleProp<ViewStyle>
   titleStyle?: StyleProp<TextStyle>
@@ -29,7 +28,7 @@ export interface TbDistributionGoodsItemProps {
 
 const platformIcons: Record<number, string> = { 1: 'importIconJd', 2: 'importIconPdd', 5: 'importIcon1688' }
 
-/** The marketplaces serve smaller copies of their pictures. */
+/** URL of a smaller version of the item's image. */
 export function cardPicture({ place, pictUrl }: DistributionGoodsItem): string | undefined {
   if (!pictUrl) return
   if (Number(place) === 1) return pictUrl.replace('/jfs/', '/s400x400_jfs/')
@@ -37,7 +36,7 @@ export function cardPicture({ place, pictUrl }: DistributionGoodsItem): string |
   return `${pictUrl.startsWith('//') ? 'https:' : ''}${pictUrl}_400x400q50.jpg`
 }
 
-/** The value of a coupon; its text may name the total that it asks for. */
+/** The value of a coupon, also if the field contains a text with a minimum total ("满100元减10元"). */
 export function couponValue({ couponAmount }: DistributionGoodsItem): string {
   const text = String(couponAmount ?? '')
   return ['0', '0.00'].includes(text) ? '' : text.replace(/[满滿]\w+元[减減](\w+)元/g, '$1')
@@ -45,7 +44,7 @@ export function couponValue({ couponAmount }: DistributionGoodsItem): string {
 
 const isAmount = (value: unknown) => Boolean(value) && Number(value) !== 0
 
-/** The card of goods that earn the member a rebate. */
+/** Card of an item that earns the member a rebate. */
 export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoodsItemProps) {
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   const { place = 0, title, estimCommissAmount, couponPrice, zkFinalPrice, tbGlobal, openType } = options

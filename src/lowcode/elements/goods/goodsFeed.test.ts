@@ -23,7 +23,7 @@ const found = (dataList: object[], totalRecord?: number) => ({
   data: { dataList, totalRecord },
 })
 
-/** What a list asks for, as operation and request. */
+/** Returns the name and the body of the request that a list sends. */
 async function asks(config: GoodsListConfig, situation: FeedSituation = {}, pageNum = 1) {
   for (const operation of Object.values(operations)) operation.mockReset().mockResolvedValue(found([]))
   await fetchGoods(config, situation, page(pageNum))
@@ -31,7 +31,7 @@ async function asks(config: GoodsListConfig, situation: FeedSituation = {}, page
   return [name, operation?.mock.calls[0][0]]
 }
 
-test('liked categories take turns, whatever the page’s own fields ask for', async () => {
+test("the search takes the member's interests in turn, even if the design has a keyword", async () => {
   const config = { platformType: 'tbGlobal', isULike: true, mergeListData: '{"pageSize":10,"keyword":"x"}' }
   const wordOf = async (likes: string, pageNum: number) => (await asks(config, { likes }, pageNum))[1]
   for (const [pageNum, keyword] of [
@@ -48,7 +48,7 @@ test('liked categories take turns, whatever the page’s own fields ask for', as
   expect(typed[1]).toMatchObject({ keyword: 'cup' })
 })
 
-test('each feed gets its own request, with the fields of the design over it', async () => {
+test('each feed sends its own request, and fields of the design override it', async () => {
   const member = { memberCode: 'HT1' }
   const photo = { search: { imageId: '7' } }
   const cases: [GoodsListConfig, FeedSituation, string | undefined, object | undefined][] = [
@@ -83,19 +83,19 @@ test('each feed gets its own request, with the fields of the design over it', as
   }
 })
 
-test('offers become goods; a page that failed is none', async () => {
+test('offers are converted to goods, and a page that failed to load is an error', async () => {
   const offer = { offerId: 5, subject: 'Cup', priceInfo: { price: '9.9' }, pictUrl: 'cup.jpg', monthSales: 3 }
   operations.productSearchOfferRecommend.mockResolvedValue(found([offer], 1))
   const feed = { platformType: '1688HotSellGoods' }
   const cup = { id: 5, title: 'Cup', price: '9.9', image: 'cup.jpg', sales: 3 }
   expect((await fetchGoods(feed, {}, page(1))).data).toMatchObject({ total: Infinity, list: [cup] })
 
-  // How the search tells that it got no answer.
+  // The search resolves to this after a lost connection.
   operations.productSearchOfferRecommend.mockResolvedValue({ data: { dataList: [], totalRecord: 0 } })
   expect(await fetchGoods(feed, {}, page(2))).toEqual({ error: expect.anything() })
 })
 
-test('cards with a rebate read their coupons and pictures as each marketplace writes them', () => {
+test("cards with a rebate show the coupon's value and a small image, whatever the marketplace", () => {
   for (const [couponAmount, value] of [
     ['满100元减10元', '10'],
     ['滿100元減10元', '10'],

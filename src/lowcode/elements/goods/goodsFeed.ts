@@ -5,30 +5,29 @@ import { mallApi } from '@/services/mallApi'
 
 import type { ElementConfig } from '../../pageDesign'
 
-/** Settings of a list of marketplace goods. */
 export interface GoodsListConfig extends ElementConfig {
-  /** The feed: "tbGlobal", "tb", "pdd", "1688SearchGoods" or "1688HotSellGoods"; any other loads nothing. */
+  /** Name of the feed: "tbGlobal", "tb", "pdd", "1688SearchGoods" or "1688HotSellGoods". Others load nothing. */
   platformType?: string
-  /** Sticky tabs show the list only when it has one. */
+  /** Without it, sticky tabs don't show the list. */
   categoryType?: string
-  /** JSON text of request fields that go over the feed's own. */
+  /** JSON with request fields that override those of the feed. */
   mergeListData?: string
-  /** Looks for what the member likes to buy. */
+  /** Searches for the member's interests. */
   isULike?: boolean
   searchKeyword?: string
-  /** Keeps the first page under this name for the next visit. */
+  /** Caches the first page of results under this key for the next visit. */
   cacheDataKey?: string
   randomPageNo?: boolean
-  /** "col": one column. "row": grid cards in two columns; any other value draws row cards in them. */
+  /** "col": one column. "row": two columns of grid cards. Other values: two columns of row cards. */
   showStyle?: string
-  /** A search box above the list. */
+  /** Shows a search field above the list. */
   isHaveFilter?: boolean
-  /** The first one's layout stands before the first item. */
+  /** The custom layout of the first entry is shown before the first item. */
   addListItems?: { lowCodeComponentStaticData?: string }[]
   isRandomItemHeight?: boolean
 }
 
-/** What the member looks for, by words or by photo; at most one of the two is set. */
+/** The member's search, either by text or by photo. */
 export interface GoodsSearch {
   text?: string
   imageId?: string
@@ -36,14 +35,14 @@ export interface GoodsSearch {
 
 export interface FeedSituation {
   search?: GoodsSearch
-  /** Words of the box above the list. */
+  /** Text in the search field above the list. */
   filter?: string
-  /** Names of the categories that the member likes, joined by ",". */
+  /** The member's interests, comma-separated. */
   likes?: string
   memberCode?: string
-  /** The word that the page looks for. */
+  /** Keyword from the page's data. */
   pageKeyword?: string
-  /** What to look for where neither the member nor the design says it. */
+  /** Default keyword. */
   otherwise?: string
 }
 
@@ -68,10 +67,7 @@ function mergedFields({ mergeListData }: GoodsListConfig): Record<string, any> {
   }
 }
 
-/**
- * Looks for what the member has typed; else each page takes the next category that he likes, and after the last one
- * the first again.
- */
+/** Searches for the member's text. Without one, each page of results shows the next of their interests, in turn. */
 const byKeyword =
   (ask: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
   async (query) => {
@@ -80,12 +76,12 @@ const byKeyword =
     const liked = config.isULike && !filter ? likes.split(',').filter((name) => name.trim()) : []
     const keyword = filter || liked[(page - 1) % liked.length] || merged.keyword || otherwise
     const reply = await ask(query, { ...merged, keyword })
-    // The total is that of one category: where it ends, or has nothing, the others go on.
+    // The total is that of one interest. The next page shows another one, which may have more goods.
     if (liked.length < 2 || reply.data?.totalRecord === undefined) return reply
     return { ...reply, data: { ...reply.data, totalRecord: Infinity } }
   }
 
-/** Offers name their fields in another way than the goods cards. */
+/** Offers of 1688 have other field names than goods. */
 const toGoodsItem = (offer: Record<string, any>): GoodsItem => ({
   ...offer,
   title: offer.subject,
@@ -145,12 +141,12 @@ const feeds: Record<string, Feed> = {
       ...merged,
     }
     const reply = await offersOf(mallApi.productSearchOfferRecommend({ param }))
-    // The feed never says where it ends.
+    // This feed returns no usable total.
     return { ...reply, data: reply.data && { ...reply.data, totalRecord: Infinity } }
   },
 }
 
-/** One page of a feed. A refused or lost one counts as not delivered, so that the member can ask again. */
+/** Loads one page of a feed. Returns error responses and lost ones as errors, so that the list offers a retry. */
 export async function fetchGoods(
   config: GoodsListConfig,
   situation: FeedSituation,
@@ -164,7 +160,7 @@ export async function fetchGoods(
   return success ? { data: { list: data?.dataList ?? [], total: data?.totalRecord || 0 } } : { error: reply }
 }
 
-/** Hands a photo to the marketplace and gives the id by which it can be searched. */
+/** Uploads a photo and returns the id for an image search. */
 export async function uploadSearchPhoto(
   imageBase64: string,
   outMemberId?: string,

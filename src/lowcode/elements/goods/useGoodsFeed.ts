@@ -11,7 +11,7 @@ import { showToast } from '@/utils/messages'
 import type { BindData } from '../../pageDesign'
 import { fetchGoods, uploadSearchPhoto, type GoodsListConfig, type GoodsSearch } from './goodsFeed'
 
-/** The goods of a list element with the member's searches in them. A new `tabValue` loads them anew. */
+/** The goods of a list and its search functions. Reloads if `tabValue` changes. */
 export function useGoodsFeed(config: GoodsListConfig, bindData: BindData, tabValue?: unknown) {
   const memberId = useAppSelector((state) => state.user.id)
   const likes = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes)
@@ -26,7 +26,7 @@ export function useGoodsFeed(config: GoodsListConfig, bindData: BindData, tabVal
     fetchData: (query) =>
       fetchGoods(config, { search, filter, likes, memberCode, pageKeyword: bindData.searchKeyword }, query),
     pageSize: 40,
-    // What somebody has searched for is not what the next visit begins with.
+    // Search results are not cached for the next visit.
     enableCache: Boolean(cacheDataKey) && isPlain,
     cacheKey: `${cacheDataKey}_${currentLanguage()}`,
     randomPageNo: Boolean(randomPageNo),

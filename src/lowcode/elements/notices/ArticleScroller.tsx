@@ -15,9 +15,9 @@ import { followNotice } from './noticeLink'
 import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
 
 interface ArticleScrollerConfig extends NoticeBarConfig {
-  /** Shows the shop's notices of the day. */
+  /** Shows the shop's current notices. */
   asyncQebSystem?: boolean
-  /** True keeps the window closed until a member opens it. */
+  /** Contrary to its name, `true` keeps the popup closed until the member opens it. */
   autoOpenPopup?: boolean
 }
 
@@ -27,7 +27,7 @@ const isCurrent = ({ status, startTime, endTime }: Notice) =>
 
 const reportFailure = (error: unknown) => console.warn('The notices did not load:', String(error))
 
-/** The shop's notices: a line of titles, and a window for their texts. */
+/** The shop's notices: a line with their titles in turn, and a popup with their texts. */
 export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConfig>) {
   const { asyncQebSystem, autoOpenPopup } = config
   const [loaded, setLoaded] = useState<ShownNotice[]>([])
@@ -40,7 +40,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
     let shown = true
     let timer: ReturnType<typeof setTimeout> | undefined
 
-    // The element on another page may have opened its window in the meantime.
+    // An `ArticleScroller` on another screen may have opened its popup meanwhile.
     const openOnce = () => {
       if (runtimeFlags.isOpenAppMsgDialog) return
       runtimeFlags.isOpenAppMsgDialog = true

@@ -8,11 +8,11 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import { safeStyle, scaled } from '../../elementStyle'
 
-/** A notice, and whether its text is at hand. */
+/** `isQeb`: the text of the notice has been loaded, too. */
 export type ShownNotice = Notice & { isQeb?: boolean }
 
 export interface NoticeBarConfig {
-  /** The notices that the designer has picked. */
+  /** Notices that were selected in the page designer. */
   selectNotices?: ShownNotice[]
   textColor?: string
   fontSize?: number
@@ -21,7 +21,7 @@ export interface NoticeBarConfig {
 
 export interface NoticeBarProps {
   config: NoticeBarConfig
-  /** Stand in place of the designer's. */
+  /** Replace those of `config`, unless empty. */
   selectNotices: ShownNotice[]
   onNoticeClick: (notice: ShownNotice, index: number) => void
 }
@@ -33,7 +33,7 @@ interface Turn {
 
 const turnOn = ({ count, index }: Turn): Turn => ({ count, index: index + 1 < count ? index + 1 : 0 })
 
-/** The titles of notices in one line, each for five seconds. */
+/** Shows the titles of notices in turn, five seconds each. */
 export function NoticeBar({ config, selectNotices, onNoticeClick }: NoticeBarProps) {
   const notices = selectNotices.length ? selectNotices : (config.selectNotices ?? [])
   const count = notices.length

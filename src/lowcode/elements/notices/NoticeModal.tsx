@@ -22,11 +22,11 @@ export interface NoticeModalProps {
   onClose3Day: () => void
   onPrevious: () => void
   onNext: () => void
-  /** The larger window, with words on its buttons. */
+  /** Whether the popup is larger and its buttons have text. */
   isLarge?: boolean
 }
 
-/** A notice in full, with the way to its neighbours. */
+/** Popup with the text of a notice, and buttons for the previous and the next one. */
 export function NoticeModal(props: NoticeModalProps) {
   const { visible, notices, currentIndex, onClose, onClose3Day, onPrevious, onNext, isLarge = false } = props
   const window = useViewport()

@@ -15,12 +15,14 @@ import { followNotice } from './noticeLink'
 import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
 import { UniNoticeBar } from './UniNoticeBar'
 
-/** Unlike in the line of titles, a notice that has begun needs an end as well. */
+/** Unlike in `ArticleScroller`, a notice with a start time needs an end time, too. */
 const isCurrent = ({ status, startTime, endTime }: Notice) =>
   Number(status) === 1 &&
   (!startTime || Boolean(endTime && dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
-/** The notices for members, as a strip that stays on the newest one. Each member begins with that. */
+/**
+ * Strip with the title of a notice, for members only. `key`: after another sign-in it starts with the newest notice.
+ */
 export function NoticesBar() {
   const memberId = useAppSelector((state) => state.user.id)
   return memberId ? <Notices key={memberId} /> : null

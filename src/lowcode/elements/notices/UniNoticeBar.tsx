@@ -21,7 +21,7 @@ export interface UniNoticeBarProps {
 
 const colour = '#FF9A43'
 
-/** A strip with a notice's title, and the way to all notices. */
+/** Strip with the title of a notice and a link to all notices. */
 export function UniNoticeBar({
   text,
   moreText = '',

@@ -46,7 +46,7 @@ beforeEach(() => {
   runtimeFlags.isOpenAppMsgDialog = false
 })
 
-test('the notices of the day take turns, from the second one on', async () => {
+test('current notices are shown in turn, starting with the second one', async () => {
   const past = { startTime: '2026-01-01 00:00:00', endTime: '2026-01-14 23:59:59' }
   answer(
     notice(1),
@@ -61,7 +61,7 @@ test('the notices of the day take turns, from the second one on', async () => {
   expect(windows()).toBe(0)
 })
 
-test('one window opens by itself, and none for three days if the member asks for quiet', async () => {
+test('only one popup opens without a tap, and none for three days if the member turns that off', async () => {
   answer(notice(1))
   await show({ asyncQebSystem: true }, 2)
   wait(100)
@@ -78,7 +78,7 @@ test('one window opens by itself, and none for three days if the member asks for
   expect(windows()).toBe(1)
 })
 
-test('a notice that the designer picked opens its link, or its text', async () => {
+test('a notice that was selected in the page designer opens its link or its text', async () => {
   const selectNotices = [{ id: 5, title: 'Notice 5' }]
   answer(notice(5, { type: 1, linkArg: 'https://shop.test/5' }))
   await show({ selectNotices })
@@ -91,7 +91,7 @@ test('a notice that the designer picked opens its link, or its text', async () =
   expect(windows()).toBe(1)
 })
 
-test('who signs in after another member begins with the newest notice, in a window of its own', async () => {
+test('after another member has signed in, the newest notice opens in a popup', async () => {
   answer(notice(1), notice(2))
   render(<NoticesBar />)
   await act(async () => {})

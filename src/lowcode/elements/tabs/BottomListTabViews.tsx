@@ -23,7 +23,7 @@ export interface BottomListTabViewsProps {
   topBar?: ReactNode
 }
 
-/** A page whose body scrolls away above its last tabs, which stay on screen. */
+/** A page whose last tabs stay visible while the elements above them scroll away. */
 export function BottomListTabViews({
   renderData,
   bindData,
@@ -40,7 +40,7 @@ export function BottomListTabViews({
     return page && splitGoodsPage(page).goodsList ? [{ entry, page, index }] : []
   })
   const [chosen, setCurrent] = useState(0)
-  // The shop may have taken away the one that the member had before him.
+  // The shop may have removed the selected tab: fall back to the one before it.
   const current = (tabs.findLast(({ index }) => index <= chosen) ?? tabs[0])?.index ?? 0
 
   const backgroundColor = info.backgroundColor || 'transparent'
@@ -63,7 +63,7 @@ export function BottomListTabViews({
         tight
         config={config}
         current={current}
-        // A category without goods has no page to show.
+        // Has no effect for a category without goods, which has no tab to show.
         onChange={(index) => void tabView.current?.jumpToTab(String(index))}
       />,
     )
@@ -103,7 +103,7 @@ export function BottomListTabViews({
           ))}
         </Tabs.Container>
       ) : (
-        // The tab view needs a tab.
+        // `Tabs.Container` needs at least one tab.
         <ScrollView>
           {renderHeader()}
           {renderTabBar()}
@@ -115,7 +115,7 @@ export function BottomListTabViews({
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // Drags between the elements reach the list beneath.
+  // Lets drags between the elements through to the list below.
   through: { pointerEvents: 'box-none' },
   header: { shadowColor: 'transparent', elevation: 0 },
   pager: { backgroundColor: 'transparent' },

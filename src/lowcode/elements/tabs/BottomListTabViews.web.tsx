@@ -1,2 +1,2 @@
-/** In the browser a page's last tabs are sticky ones. */
+/** On the web `ListCategory` shows the last tabs of a page. */
 export const BottomListTabViews = () => null

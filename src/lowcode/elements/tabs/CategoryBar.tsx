@@ -14,16 +14,16 @@ export interface CategoryBarProps {
   config: ListCategoryConfig
   current: number
   onChange: (index: number) => void
-  /** The strip of collapsible pages is a little tighter. */
+  /** Uses smaller spacing, for `BottomListTabViews`. */
   tight?: boolean
 }
 
-/** The strip of category tabs with what the shop has placed beside and below it. */
+/** Category tabs, with the custom layouts beside them and the search bar below. */
 export function CategoryBar({ config, current, onChange, tight = false }: CategoryBarProps) {
   const { langJson } = useLangJson()
   const options = categoryOptions(config, langJson)
   const { activeTextSize, tabItemFontSize, tabBarHorizontalPadding } = config
-  // The designer leaves empty texts where nothing was chosen.
+  // The page designer stores empty strings for missing colours.
   const activeColor = config.activeColor || base.themeDarkActiveColor
   const activeTextColor = config.activeTextColor || activeColor
   const defaultTextColor = config.defaultTextColor || '#666666'

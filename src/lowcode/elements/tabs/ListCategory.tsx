@@ -16,22 +16,22 @@ import { TabPages } from './TabPages'
 
 export interface ListCategoryProps {
   config: ListCategoryConfig
-  /** The design's pages; none in a custom layout. */
+  /** All pages of the design. Missing in a custom layout. */
   pages?: PageDesign
   bindData?: BindData
-  /** What the view may fill. */
+  /** Available height. */
   height?: number
-  /** A tab's list has come back to its top. */
+  /** Called when the list of a tab is at its top again. */
   onScrollToTop?: () => void
-  /** Whether the tabs' own lists may scroll and their pages be swiped. */
+  /** Whether members can scroll the lists and swipe between the tabs. */
   scrollEnabled?: boolean
-  /** The tabs have reached the top of the window. */
+  /** Whether the tabs have reached the top of the window. */
   isScrolledToFixed?: boolean
 }
 
 const noData: BindData = {}
 
-/** Category tabs that end a page, each with a page of the same design. */
+/** Category tabs at the end of a page. Each shows another page of the same design. */
 export function ListCategory({
   config,
   pages = [],
@@ -52,7 +52,7 @@ export function ListCategory({
     )
   }
 
-  // The shop may have taken away the one that the member had before him.
+  // The shop may have removed the selected tab.
   const current = Math.min(chosen, categoryConfigs.length - 1)
   const pageHeight = height - tpx(config.isHaveSearchBar ? 82 : 40)
   const isShortened = isScrolledToFixed && Platform.OS !== 'web'

@@ -11,7 +11,7 @@ export interface ListCategoryPageProps {
   isPinned?: boolean
 }
 
-/** The page of a tab; one without goods of a category stays empty. */
+/** The content of a tab: its goods list. Empty if the list has no `categoryType`. */
 export function ListCategoryPage({
   pageData,
   height,
@@ -22,7 +22,7 @@ export function ListCategoryPage({
   if (!goodsList?.config.categoryType) return null
   return (
     <GoodsListScroll
-      // Other goods are another list: nothing of the former one may stay in sight.
+      // `key`: changed settings need a new list, without the former goods.
       key={JSON.stringify(goodsList.config)}
       config={goodsList.config}
       otherElements={otherElements}

@@ -21,10 +21,10 @@ export interface TabDataLoaderProps {
   otherElements: DesignElement[]
 }
 
-/** The goods of a tab that moves the collapsible header as it scrolls. */
+/** The goods of a tab. Scrolling them collapses the header above the tabs. */
 export function TabDataLoader(props: TabDataLoaderProps) {
   const { goodsList } = splitGoodsPage(props.page)
-  // Other goods are another list, and no list can change its columns.
+  // `key`: changed settings need a new list, since a `FlatList` can't change its number of columns.
   return goodsList ? (
     <Goods key={JSON.stringify(goodsList.config)} config={goodsList.config} {...props} />
   ) : null
@@ -78,7 +78,7 @@ function Goods({
 
 const styles = StyleSheet.create({
   cell: { alignItems: 'center', paddingBottom: tpx(8) },
-  // The tab view itself leaves the room of the header above the list.
+  // `Tabs.FlatList` adds the padding for the header above the tabs itself.
   content: { paddingHorizontal: tpx(4) },
   header: { marginHorizontal: tpx(-4) },
 })

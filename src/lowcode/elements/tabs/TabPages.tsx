@@ -5,8 +5,8 @@ import PagerView from 'react-native-pager-view'
 import type { TabPagesProps } from './tabPagesProps'
 
 /**
- * The pages of some tabs, to be swiped through. Built are those that the member has seen, which keep their place,
- * and the neighbours of the one on screen.
+ * Renders swipeable tabs: those already visited, which keep their scroll position, and the neighbours of the current
+ * one.
  */
 export function TabPages({ count, current, onChange, height, scrollEnabled, renderPage }: TabPagesProps) {
   const pager = useRef<PagerView>(null)
@@ -18,7 +18,7 @@ export function TabPages({ count, current, onChange, height, scrollEnabled, rend
     if (current !== onScreen.current) pager.current?.setPage(current)
   }, [current])
 
-  // While neither the pager nor the lists in it may scroll, drags move the page around them and taps still count.
+  // With `scrollEnabled={false}`, drags scroll the surrounding page, and taps still work.
   return (
     <PagerView
       ref={pager}

@@ -3,11 +3,12 @@ import { View } from 'react-native'
 
 import type { TabPagesProps } from './tabPagesProps'
 
-/** The page of the chosen tab. */
+/** Renders the selected tab only. */
 export function TabPages({ current, height, renderPage }: TabPagesProps) {
   const frame = useRef<View>(null)
 
-  // Its list scrolls at once; the tabs come up to the top with it, so that the goods get the whole window.
+  // On the web the list of a tab can always scroll. When it starts to, the tabs move to the top of the window, so that
+  // the goods fill it.
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
     let wasMoved = false

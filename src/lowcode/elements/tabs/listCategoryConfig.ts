@@ -5,21 +5,20 @@ import type { ElementConfig, LangJson } from '../../pageDesign'
 
 export interface CategoryEntry {
   title?: string
-  /** Index of the design's page that the tab shows. */
+  /** Index of the page that the tab shows, within the design. */
   link?: number | string
   value?: unknown
 }
 
-/** Settings of the tabs that end a page. */
 export interface ListCategoryConfig extends ElementConfig {
   categoryConfigs?: CategoryEntry[]
   isHaveSearchBar?: boolean
-  /** What stays on screen above the pinned tabs. */
+  /** Height of the header that stays visible above the tabs. */
   topFixedHeaderHeight?: number
   titleText?: string
   titleImage?: string
   titleTextStyle?: string
-  // Custom layouts beside the strip of tabs; each is drawn only with its static text.
+  // Custom layouts beside the tabs, shown only if they have static data.
   leftLowCodeComponentId?: string | number
   leftLowCodeComponentStaticData?: string
   rightLowCodeComponentId?: string | number
@@ -29,15 +28,15 @@ export interface ListCategoryConfig extends ElementConfig {
   defaultTextColor?: string
   activeTextSize?: number
   tabItemFontSize?: number
-  /** Left of the first tab and right of the last one. */
+  /** Space before the first and after the last tab. */
   tabBarHorizontalPadding?: number
   tabBarJustifyContent?:
     'flex-start' | 'flex-end' | 'center' | 'space-between' | 'space-around' | 'space-evenly'
-  /** "line" underlines the chosen tab. */
+  /** "line" underlines the selected tab. */
   showStyle?: string
 }
 
-/** The tabs by their place: titles may repeat, and several may lead to one page. */
+/** Options for the tabs, by index: titles may repeat, and several tabs may show the same page. */
 export const categoryOptions = ({ categoryConfigs = [] }: ListCategoryConfig, langJson?: LangJson) =>
   categoryConfigs.map(({ title = '' }, index) => ({
     label: getLocaleText(title, langJson, currentLanguage()) || `分类${index + 1}`,

@@ -55,7 +55,7 @@ beforeEach(() => {
   mockTabs.show = () => {}
 })
 
-test('pages are built when they are near, and stay once they were seen', () => {
+test('visited tabs and the neighbours of the current one are rendered', () => {
   const pages = (current: number) => (
     <TabPages
       count={6}
@@ -75,7 +75,7 @@ test('pages are built when they are near, and stay once they were seen', () => {
   expect(mockPager.setPage).toHaveBeenCalledWith(3)
   expect(built()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
 
-  // Where a swipe has led, the pager need not be moved.
+  // After a swipe the pager is already at the selected tab.
   mockPager.setPage.mockClear()
   act(() => mockPager.select(4))
   expect(onChange).toHaveBeenCalledWith(4)
@@ -84,7 +84,7 @@ test('pages are built when they are near, and stay once they were seen', () => {
 })
 
 test.each(['collapsible', 'sticky'])(
-  '%s tabs follow the shop to more tabs, other goods, other columns and fewer tabs',
+  '%s tabs adapt if the shop adds or removes tabs, or changes their goods or columns',
   async (kind) => {
     const draw = (titles: string[], showStyle?: string) => {
       const categoryConfigs = titles.map((title, index) => ({ title, link: index + 1 }))
@@ -128,7 +128,7 @@ test.each(['collapsible', 'sticky'])(
   },
 )
 
-test('collapsible tabs: one page for each category with goods, chosen by its place', async () => {
+test('collapsible tabs skip categories without goods, and distinguish tabs with equal titles', async () => {
   const goods = (keyword: string) => ({
     elements: [
       { type: 'goodsList', config: { platformType: 'tbGlobal', mergeListData: JSON.stringify({ keyword }) } },
@@ -137,7 +137,7 @@ test('collapsible tabs: one page for each category with goods, chosen by its pla
   const categoryConfigs = [
     { title: 'Same', link: 1 },
     { title: 'Nothing', link: 2 },
-    // Left behind by a designer.
+    // Page designs may contain `null` entries.
     null,
     { title: 'Same', link: 3 },
   ]
@@ -171,7 +171,7 @@ test('collapsible tabs: one page for each category with goods, chosen by its pla
   expect(chosen()).toEqual([false, false, true])
 })
 
-test('the search bar offers what the member likes in his language', async () => {
+test("the search bar suggests the member's interests in their language", async () => {
   const results = [{ sourceText: '杯子', translatedText: 'Cups' }]
   jest.spyOn(global, 'fetch').mockResolvedValue(Response.json({ data: { results } }))
   store.dispatch(setUserLikes({ likeTypes: '杯子' }))
