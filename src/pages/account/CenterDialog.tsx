@@ -13,13 +13,13 @@ export interface CenterDialogProps {
   children: ReactNode
   confirmText?: string
   canConfirm?: boolean
-  /** What was confirmed is on its way. */
+  /** Whether the confirmed action is in progress. */
   busy?: boolean
   onConfirm: () => void
   onCancel: () => void
 }
 
-/** A question in the middle of the screen, with a button to decline and one to go on. */
+/** Dialog in the middle of the screen, with a cancel and a confirm button. */
 export function CenterDialog({
   visible,
   title,

@@ -12,15 +12,15 @@ import { InputRow, type InputRowProps } from './InputRow'
 
 interface EmailCodeRowProps extends Omit<InputRowProps, 'icon' | 'name'> {
   icon?: string
-  /** Where the code is to be sent. */
+  /** The address that receives the code. */
   email: string
   code: EmailCode
   sendText: string
-  /** The button takes so much of the row that the placeholder needs small type. */
+  /** Uses a smaller placeholder, to leave space for a long button text. */
   tight?: boolean
 }
 
-/** The field for a code that comes by e-mail, with the button that has it sent. */
+/** Field for a verification code, with a button that sends it by e-mail. */
 export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...field }: EmailCodeRowProps) {
   const { sending, send } = code
   const secondsLeft = code.waitFor(email)

@@ -39,7 +39,7 @@ const validateForm = ({
   (newPassword ? undefined : missing('text.newPassword')) ??
   validateNewPassword(newPassword, confirmPassword)
 
-/** True when the new password is in force. */
+/** Returns `false` if the verification code is wrong. Throws other errors. */
 async function resetPassword({ email, verificationCode: code, newPassword }: Form): Promise<boolean> {
   const shopId = currentShopId()
   const quietly = { quiet: true }
@@ -55,7 +55,7 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
   return true
 }
 
-/** Gives a member who has forgotten the password a new one, proved by a code to the e-mail address. */
+/** Sets a new password for members who have forgotten theirs, verified by a code sent by e-mail. */
 export default function FindPasswordForm() {
   const { typed, field } = useFields(nothing)
   const [busy, run] = useBusy()
@@ -78,7 +78,7 @@ export default function FindPasswordForm() {
       showToast($t('messages.passwordResetSuccess'))
       if (!isScreenActive()) return
       leaveLater(readingTime)
-      // The code is used up: a second press would be refused.
+      // Stays busy until the screen closes: the code is used up, so a second tap would fail.
       await new Promise((resolve) => setTimeout(resolve, readingTime))
     })
 

@@ -14,20 +14,20 @@ import { ImageCodePrompt, type ImageCodePromptHandle } from './ImageCodePrompt'
 import { useCountdown } from './useCountdown'
 
 export interface GetMessageHandle {
-  /** Asks for an image code and has a message sent. */
+  /** Asks for an image code, then sends the SMS. */
   getMessage: () => Promise<void>
 }
 
 interface GetMessageBtnProps {
   ref?: Ref<GetMessageHandle>
-  /** With its dialling code; empty while there is none. */
+  /** With its dialling code. Empty string without a number. */
   phoneNo: string
-  /** Decides before the member is asked for anything. */
+  /** Called first. If it resolves to `false`, nothing is sent. */
   onCheckPhoneReal?: () => Promise<boolean>
   onSuccess?: () => void
 }
 
-/** Sends a code to the member's phone, then counts down to the next one. */
+/** Button that sends a verification code by SMS, and then counts down until the next one is allowed. */
 export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: GetMessageBtnProps) {
   const prompt = useRef<ImageCodePromptHandle>(null)
   const [sending, setSending] = useState(false)
@@ -43,7 +43,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
     start(answer.ttl || undefined)
     onSuccess?.()
   }
-  /** One at a time, from the first check to the reply. */
+  /** Ignores further taps while a code is being sent, and during the countdown. */
   const run = async (work: () => Promise<void>) => {
     if (resting) return
     setSending(true)

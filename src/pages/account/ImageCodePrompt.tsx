@@ -15,11 +15,11 @@ import { CenterDialog } from './CenterDialog'
 
 export interface ImageCodeAnswer {
   code: string
-  /** Seconds that the back end wants between two messages, if it said so. */
+  /** Seconds until the next SMS is allowed, if the back end specifies them. */
   ttl?: number
 }
 
-/** Asks the member for the code of a picture, under a line of explanation; nothing when he declines. */
+/** Asks the member for the code in an image, with an explanation (`tipKey`). `undefined` if they cancel. */
 export type AskImageCode = (tipKey?: string) => Promise<ImageCodeAnswer | undefined>
 
 export interface ImageCodePromptHandle {
@@ -44,7 +44,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
     const reply = await mainApi.getImgCode({}).catch((error) => {
       console.warn('The image code did not load:', String(error))
     })
-    // Only the code of the newest picture is valid.
+    // Only the code of the latest image is valid.
     if (turn !== fetches.current) return
     if (reply?.data?.imageUrl) setShown(reply.data)
     else setFailed(true)
@@ -112,7 +112,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
 const styles = StyleSheet.create({
   tip: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
   row: { gap: space.s },
-  // Small enough for the longest placeholder.
+  // The font is small enough for the longest placeholder.
   field: {
     height: tpx(44),
     paddingHorizontal: space.s,

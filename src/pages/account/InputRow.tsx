@@ -10,7 +10,7 @@ import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-/** The frame of one line of an account form. */
+/** Frame of a row in the account forms, with an icon. */
 export function FormRow({ icon, active, children }: { icon: string; active?: boolean; children: ReactNode }) {
   return (
     <View style={[styles.row, active && styles.activeRow]}>
@@ -22,9 +22,9 @@ export function FormRow({ icon, active, children }: { icon: string; active?: boo
 
 export interface InputRowProps extends TxtInputProps {
   icon: string
-  /** What the member is to type, as the key of its name. */
+  /** Translation key of the field's name, which is part of the placeholder. */
   name: string
-  /** Between icon and field. */
+  /** Shown between icon and field. */
   before?: ReactNode
   after?: ReactNode
 }
@@ -59,7 +59,7 @@ export const EmailRow = (props: Omit<InputRowProps, 'icon' | 'name'>) => (
   />
 )
 
-/** A password, hidden until the member wants to see it. */
+/** Password field with a button that shows the password. */
 export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name?: string }) {
   const [hidden, setHidden] = useState(true)
   const eye = (

@@ -11,7 +11,7 @@ interface SegmentsProps<Value> {
   onChange: (value: Value) => void
 }
 
-/** Two ways to the same end, side by side. */
+/** Tabs for two alternative forms. */
 export const Segments = <Value extends string>({ options, current, onChange }: SegmentsProps<Value>) => (
   <View role="tablist" style={styles.strip}>
     {options.map(({ label, value }) => {
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
   segment: {
     flex: 1,
     minHeight: touchTarget,
-    // Japanese would break within a word.
+    // Each word is a `Txt` of its own: Japanese would wrap within a word.
     flexDirection: 'row',
     flexWrap: 'wrap',
     columnGap: tpx(3),

@@ -31,7 +31,7 @@ export default function SetPassword() {
   const submit = () =>
     run(async () => {
       const { password } = typed
-      // Sign-in sends passwords without outer blanks, so a new one must not have any.
+      // Sign-in trims passwords, so a new one must not start or end with a space.
       const pwd1 = typed.pwd1.trim()
       const pwd2 = typed.pwd2.trim()
       if (!password) return showToast($t('messages.pleaseInput', { text: $t('text.password') }))

@@ -12,14 +12,17 @@ import { useCountdown } from './useCountdown'
 
 export interface EmailCode {
   sending: boolean
-  /** Whether the latest code went to this address. */
+  /** Whether the latest code was sent to this e-mail address. */
   isSentTo: (address: string) => boolean
-  /** Seconds until this address may get another code: who corrects a typing error need not wait. */
+  /**
+   * Seconds until this address can get another code. Other addresses needn't wait, so that members can correct a typing
+   * error.
+   */
   waitFor: (address: string) => number
   send: (address: string) => Promise<void>
 }
 
-/** Sends codes to e-mail addresses: one at a time, and to the same one once a minute. */
+/** Sends verification codes by e-mail, at most one per minute to the same address. */
 export function useEmailCode({ showsSent = true } = {}): EmailCode {
   const { secondsLeft, start } = useCountdown()
   const [sending, setSending] = useState(false)

@@ -7,7 +7,6 @@ import { promptSignIn } from '@/utils/signInPrompt'
 
 import type { ValidationError } from './validation'
 
-/** The title of every alert of the account forms. */
 const warningTitle = () => $t('common.prompt.warningTip')
 
 export const validationErrorText = ({ text, field, min }: ValidationError) =>
@@ -16,7 +15,7 @@ export const validationErrorText = ({ text, field, min }: ValidationError) =>
 export const showValidationError = (problem: ValidationError) =>
   showAlert(warningTitle(), validationErrorText(problem))
 
-/** Says why a call that was made quietly did not succeed. Where the session has ended, offers to sign in. */
+/** Shows why a `quiet` request failed. After a 401, shows the sign-in prompt instead, except on the sign-in screen. */
 export function showErrorAlert(failure: unknown, otherwise: string, title = warningTitle()) {
   const isSigningIn = navigationService.getCurrentRoute()?.name === 'Login'
   if (isUnauthorized(failure) && !isSigningIn) promptSignIn()

@@ -2,7 +2,7 @@ import type { ScreenMap } from '@/components/screenMap'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** `back`: the member comes from a screen that waits beneath. */
+    /** `back`: after the sign-in the member returns to the former screen. */
     Login: { back?: 1 } | undefined
     RegSuccess: ScreenParams['Login']
   }

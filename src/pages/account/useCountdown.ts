@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Whole seconds until a next message may be asked for; 0 when it may be now. */
+/** Counts down the seconds until the next code can be requested. */
 export function useCountdown() {
   const [secondsLeft, setSecondsLeft] = useState(0)
   const [end, setEnd] = useState(0)
@@ -10,7 +10,8 @@ export function useCountdown() {
   useEffect(() => {
     if (!isCounting) return
     const timer = setInterval(() => {
-      // Timers stand still while the app is in the background, and the device may put its clock back.
+      // Timers pause while the app is in the background, and the device's clock may be set back: the lower value
+      // counts.
       const byClock = Math.round((end - Date.now()) / 1000)
       setSecondsLeft((last) => Math.max(0, Math.min(byClock, last - 1)))
     }, 1000)

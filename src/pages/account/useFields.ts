@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 
-/** Enter leads from each text field of a form to the next, and submits from the one that is given the form's `submit`. */
+/** Enter moves the focus to the next text field of a form. On the field that gets `submit`, it submits the form. */
 export function useEnter<Name extends string>(order: Name[]) {
   const inputs = useRef<Partial<Record<Name, TextInput | null>>>({})
   const goOn = (name: Name) => {
@@ -20,8 +20,8 @@ export function useEnter<Name extends string>(order: Name[]) {
 }
 
 /**
- * What is typed into a form, whose fields stand in the order of `empty`: `<EmailRow {...field('email')} />`, and
- * `<PasswordRow {...field('password', submit)} />` for the last one.
+ * The values of a form, whose fields are in the order of `empty`: `<EmailRow {...field('email')} />`. The last field
+ * gets `submit`: `<PasswordRow {...field('password', submit)} />`.
  */
 export function useFields<Values extends Record<string, string | undefined>>(empty: Values) {
   type Name = keyof Values & string

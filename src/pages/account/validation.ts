@@ -1,8 +1,8 @@
-/** What stops a form: a text and the name of the field it speaks of, both as keys. */
+/** A validation error: translation keys of its text and of the field's name. */
 export interface ValidationError {
   text: string
   field?: string
-  /** The fewest characters that the field takes. */
+  /** Minimum number of characters. */
   min?: number
 }
 

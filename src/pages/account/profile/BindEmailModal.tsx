@@ -33,7 +33,7 @@ interface BindEmailModalProps {
   onBindSuccess?: () => void
 }
 
-/** Binds an e-mail address to the member's account, proved by a code. */
+/** Binds an e-mail address to the member's account, verified by a code. */
 export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const [openings, setOpenings] = useState(0)
@@ -91,7 +91,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
       const problem = validateEmailField(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
       if (problem) return showValidationError(problem)
       try {
-        // A code serves once: whom it has served must not be asked for another.
+        // A code works only once. After a lost response, check whether it was used before asking for another one.
         const reply = await sendOrVerify(
           () => mainApi.bindUserEmail({ email, emailCode }, { quiet: true }),
           () => isOnRecord({ email }),

@@ -25,7 +25,7 @@ import { navigationService } from '@/utils/navigationService'
 import { InputRow, PasswordRow } from '../InputRow'
 import { refreshMember } from './profile'
 
-/** Ends the member's account on this device, once the notice was read and the password given again. */
+/** Shows a notice, asks for the password and signs the member out. Nothing is deleted on the back end. */
 export default function CancelAccount() {
   const popup = useRef<PopupHandle>(null)
   useEffect(() => void refreshMember(), [])

@@ -10,7 +10,7 @@ export const LanguageItem = () => (
   <SettingItem label={$t('setting.toggleLocale')} value={currentLanguage()} onPress={toggleLocale} />
 )
 
-/** `offersDefault`: the shop's own currency can be chosen even if no rate leads to it. */
+/** `offersDefault`: the shop's own currency can be selected even without an exchange rate. */
 export function CurrencyItem({ offersDefault = false }: { offersDefault?: boolean }) {
   const { nowCurrencyCode, shopInfor } = useCurrency()
   const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)

@@ -14,7 +14,6 @@ import { showToast } from '@/utils/messages'
 
 import { saveProfile } from './profile'
 
-/** Changes the name by which the shop calls the member. */
 export function NicknameSheet({ ref, current }: { ref?: Ref<PopupHandle>; current: string }) {
   const sheet = useRef<PopupHandle>(null)
   const [typed, setTyped] = useState('')

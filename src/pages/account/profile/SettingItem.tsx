@@ -9,17 +9,16 @@ import { Txt } from '@/components/Txt'
 export interface SettingItemProps {
   label: string
   value?: string
-  /** Without it the row is only read. */
+  /** Without it, the row can't be pressed. */
   onPress?: () => void
   showArrow?: boolean
-  /** In place of the value and its arrow. */
+  /** Shown instead of value and arrow. */
   children?: ReactNode
 }
 
-/** Says that a row leads somewhere. */
 export const SettingArrow = () => <Txt style={styles.arrow}>›</Txt>
 
-/** A line of the settings: what it is about, and what is set. */
+/** Row with the name of a setting and its value. */
 export function SettingItem({ label, value, onPress, showArrow = true, children }: SettingItemProps) {
   const content = (
     <>

@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import { CurrencyItem, LanguageItem, versionLabel } from './DisplaySettings'
 import { SettingItem } from './SettingItem'
 
-/** What visitors can set, too. */
+/** Settings that visitors have, too. Members see `UserInfo`. */
 export default function Settings() {
   return (
     <View style={styles.screen}>

@@ -36,7 +36,7 @@ import { SettingArrow, SettingItem } from './SettingItem'
 function clearCache() {
   if (!localStorage.clear()) return showToast($t('common.operationFailed'))
   showToast($t('setting.clearCacheSuccess'))
-  // The session has gone with the rest.
+  // The session was in the storage, too.
   if (Platform.OS === 'web') store.dispatch(clearUser())
   else void restartApp()
 }
@@ -50,7 +50,7 @@ const askToClearCache = () =>
 const checkForUpdate = () =>
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
 
-/** The member's profile and the settings of the app. */
+/** Settings of members, with their profile. */
 export default function UserInfo() {
   const { id, isUnread } = useAppSelector((state) => state.user)
   const isMember = Boolean(id)

@@ -11,8 +11,8 @@ export interface CurrencyOption {
 }
 
 /**
- * The currencies that amounts can be shown in, each with its rate against the one in force. The shop's rates start
- * from yuan. `seed` is offered even if no rate leads to it.
+ * The currencies in which amounts can be shown, each with its rate to the current one. The shop's rates are from yuan.
+ * `seed` is included even without a rate.
  */
 export function currencyOptions(
   rates: ShopCurrencyRate[],
@@ -39,7 +39,7 @@ const currentCurrency = () => {
   return selectedCurrencyCode || shopInfor.defaultCurrencyCode || 'CNY'
 }
 
-/** Lets the member choose the currency in which amounts are shown. */
+/** Lets the member select the currency in which amounts are shown. */
 export function chooseCurrency(seed?: string | null) {
   const { currencyList } = getStore().app
   if (!currencyList?.length) return showAlert($t('common.tip'), '币种列表为空')

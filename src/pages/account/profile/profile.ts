@@ -8,20 +8,20 @@ import { showToast } from '@/utils/messages'
 
 import { showErrorAlert } from '../formAlerts'
 
-/** Brings the member's record up to date; what is shown stays when that fails. */
+/** Reloads the member's record. After an error, the former one stays. */
 export const refreshMember = () =>
   store
     .dispatch(getInfo())
     .unwrap()
     .catch((error: unknown) => console.warn('Failed to get user info:', String(error)))
 
-/** Whether the back end's record of the member says so by now. */
+/** Whether the member's record on the back end has these values. */
 export async function isOnRecord(changes: Partial<MemberRecord>): Promise<boolean> {
   const { data } = await mainApi.getUserInfo({}, { quiet: true })
   return Object.entries(changes).every(([field, value]) => data?.[field] === value)
 }
 
-/** Changes the member's own record and tells them how it went; true when it was changed. */
+/** Saves changes to the member's record and shows the result. Returns whether they were saved. */
 export async function saveProfile(changes: { avatarUrl: string } | { realName: string }): Promise<boolean> {
   try {
     const param = { id: getStore().user.id, ...changes }

@@ -18,12 +18,12 @@ interface EmailRegCodeDialogProps {
   visible: boolean
   email: string
   code: EmailCode
-  /** True when that has registered the member. */
+  /** Returns whether the member has been registered. */
   onConfirm: (code: string) => Promise<boolean>
   onClose: () => void
 }
 
-/** Asks for the code that proves the address of a new member. */
+/** Asks for the code that verifies the e-mail address of a new member. */
 export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }: EmailRegCodeDialogProps) {
   const [typed, setTyped] = useState('')
   const [confirming, run] = useBusy()

@@ -18,7 +18,7 @@ import { useFields } from '../useFields'
 interface EmailRegFormProps {
   isAllow: boolean
   onNeedAgreement: () => void
-  /** True when that has registered the member. */
+  /** Returns whether the member has been registered. */
   onRegAttempt: (param: MemberRegistParam) => Promise<boolean>
   isLoading?: boolean
   onToggleLoginType: (type: 'login' | 'reg') => void
@@ -26,7 +26,7 @@ interface EmailRegFormProps {
 
 const nothing = { email: '', password: '', confirmPassword: '', inviteCode: '' }
 
-/** Registration with an e-mail address, proved by a code. */
+/** Registration with an e-mail address, verified by a code. */
 export function EmailRegForm({
   isAllow,
   onNeedAgreement,

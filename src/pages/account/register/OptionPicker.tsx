@@ -15,20 +15,20 @@ import { $t } from '@/i18n/language'
 import type { LoadedOptions, Option } from './registration'
 
 interface OptionPickerProps extends LoadedOptions {
-  /** What is chosen here; the heading of the list. */
+  /** Accessible name of the picker, and title of its list. */
   title: string
   value: string
   onChange: (option: Option) => void
-  /** Loads a list again that did not come. */
+  /** Reloads options that failed to load. */
   retry?: () => void
-  /** What the member reads for an option's label. */
+  /** Translates the label of an option. */
   textOf?: (label: string) => string
-  /** What the closed picker shows. */
+  /** Renders the closed picker. */
   children: (chosen: string | undefined) => ReactNode
   fill?: boolean
 }
 
-/** A choice from a long list, which is searched as the member reads it. */
+/** Select field with a searchable list. The search finds original and translated labels. */
 export function OptionPicker({
   title,
   options,

@@ -22,7 +22,7 @@ import { ToLogin } from '../signIn/ToLogin'
 import { useEnter } from '../useFields'
 
 interface RegFormProps {
-  /** Gets a form that has passed all checks. */
+  /** Called with the data of a valid form. */
   onRegAttempt: (param: MemberRegistParam) => void
   isLoading?: boolean
   onToggleLoginType: (type: 'login' | 'reg') => void

@@ -53,7 +53,7 @@ export default function RegSuccess() {
   useEffect(() => () => newAccount.set(undefined), [])
 
   const handleLogin = () => {
-    // A page that was loaded anew no longer knows who has registered.
+    // After the browser tab was reloaded, the new account is unknown.
     if (!account.username)
       return navigationService.replace('Login', { ...navigationService.getCurrentRoute()?.params })
     run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isScreenActive))

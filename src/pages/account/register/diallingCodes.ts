@@ -1,12 +1,12 @@
 import type { Language } from '@/i18n/language'
 
-/** A row of the picker: a country or region in the table's language, and its dialling code without "+". */
+/** A country or region, and its dialling code without "+". */
 export interface DiallingCode {
   name: string
   code: string
 }
 
-// One row a country: code, then its name in English, simplified and traditional Chinese, Japanese and Vietnamese.
+// Columns: code, then the name in English, simplified and traditional Chinese, Japanese and Vietnamese.
 const countries = `
 86|China|中国|中國|中国|Trung Quốc
 886|Taiwan|台湾|臺灣|台湾|Đài Loan
@@ -240,6 +240,6 @@ export const localeJsonMap: Record<Language, DiallingCode[]> & Record<string, Di
   vi: tableIn(5),
 }
 
-/** The table that serves a language, chosen as the interface texts are: "en-US" reads English names. */
+/** The dialling codes with names in a language. "en-US" uses "en"; the default is simplified Chinese. */
 export const diallingCodesOf = (language: string): DiallingCode[] =>
   localeJsonMap[language] ?? localeJsonMap[language.split('-')[0]] ?? simplifiedChinese

@@ -18,7 +18,7 @@ export const trimmed = ({ email, password, confirmPassword, inviteCode }: EmailR
   inviteCode: inviteCode.trim(),
 })
 
-/** The first thing that keeps the form from being sent. */
+/** Returns the first validation error. */
 export function validateRegistration({
   email,
   password,
@@ -34,7 +34,7 @@ export function validateRegistration({
   if (password !== confirmPassword) return { text: 'common.formCheck.passwordNotMatch' }
 }
 
-/** What the back end gets. The address is the account's name, too. */
+/** The request data. The e-mail address is also the account's name. */
 export const emailRegistParam = (
   { email, password, confirmPassword, inviteCode }: EmailRegistration,
   emailCode: string,

@@ -3,8 +3,8 @@ import type { AccountAndPassword } from '../signIn/passwordSignIn'
 let account: AccountAndPassword | undefined
 
 /**
- * The account just registered, on its way from the form to the screen that congratulates. Kept out of the
- * route's parameters: on the web those stand in the page's address, and a link could bring its own.
+ * The account that was just registered, for `RegSuccess`. It must not be a route parameter: on the web these are part
+ * of the URL, and a link could contain another account.
  */
 export const newAccount = {
   get: (): AccountAndPassword => account ?? { username: '', password: '' },

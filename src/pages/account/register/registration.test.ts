@@ -40,7 +40,7 @@ test.each([
   expect(isPhoneNumber(number, code)).toBe(expected)
 })
 
-test('the checks come in the order of the form and name what is missing', () => {
+test('the first validation error is returned, with the name of the field', () => {
   const form = open({ shop: { openSmsVerify: 1 } })
   const steps: [Partial<typeof filled> & { smsCode?: string }, string?][] = [
     [{}, 'text.account'],
@@ -62,7 +62,7 @@ test('the checks come in the order of the form and name what is missing', () => 
   }
 })
 
-test('the back end gets trimmed texts, the number behind its dialling code, and nothing of hidden rows', () => {
+test('the request has trimmed values and the number with its dialling code, but no values of hidden fields', () => {
   const form = open(withSettings({ regForm: { hiddenSourceSelect: true }, defaultPhoneFix: '81' }))
   form.set({ ...filled, smsCode: '1' })
   expect(form.param()).toEqual({
@@ -80,7 +80,7 @@ test('the back end gets trimmed texts, the number behind its dialling code, and 
   })
 })
 
-test('the destination of the dialling code is a suggestion: what the member picks stays', async () => {
+test('the dialling code suggests a destination, which the member can change', async () => {
   const form = open(withSettings({ defaultPhoneFix: '886' }))
   await form.loadDestinations()
   expect(form.get().values.defaultCountryCode).toBe('TW')
@@ -92,7 +92,7 @@ test('the destination of the dialling code is a suggestion: what the member pick
   expect(form.get()).toMatchObject({ dialCode: '81', values: { defaultCountryCode: 'HK' } })
 })
 
-test('a dialling code picked before the destinations are there decides when they come', async () => {
+test('a dialling code that is selected while the destinations are loading determines the destination', async () => {
   let answer = (_: { success: boolean; data: typeof areas }) => {}
   const form = open({ list: new Promise((resolve) => (answer = resolve)) })
   const loaded = form.loadDestinations()
@@ -102,7 +102,7 @@ test('a dialling code picked before the destinations are there decides when they
   expect(form.get()).toMatchObject({ dialCode: '81', values: { defaultCountryCode: 'JP' } })
 })
 
-test('a list that does not come is told apart from an empty one and can be loaded again', async () => {
+test('a list that failed to load can be loaded again', async () => {
   let list: Promise<any> = Promise.reject(new Error('lost'))
   const form = createRegistration({}, 'en', {
     queryAddressCountryList: () => list,
@@ -126,13 +126,13 @@ test.each([
   ['00 852 9123-4567', '852', '91234567'],
   ['091234567890', '886', '09123456789'],
   ['+88', '886', '+88'],
-])('the number %s belongs to the code %s and keeps the digits that fit', (text, dialCode, phoneNo) => {
+])('the input %s results in the dialling code %s and a number without it', (text, dialCode, phoneNo) => {
   const form = open()
   form.typePhoneNo(text)
   expect([form.get().dialCode, form.get().values.phoneNo]).toEqual([dialCode, phoneNo])
 })
 
-test('destinations are named and found in either script', () => {
+test('destinations have short names, and are found in simplified and traditional Chinese', () => {
   expect(destinationLabel({ id: 1, divisionName: '中國臺灣', aliasName: '中國臺灣' }, 'zh-TW')).toBe('臺灣')
   expect(destinationLabel({ id: 1, divisionName: '日本', aliasName: 'Japan' }, 'zh-CN')).toBe('日本(Japan)')
   expect(destinationLabel({ id: 1, divisionName: '中国香港', aliasName: 'HK' }, 'en')).toBe('中国香港')
@@ -144,7 +144,7 @@ test('destinations are named and found in either script', () => {
   expect([find('(+60) 馬來西亞'), find('(+66) 泰國'), find('(+1) 美國')]).toEqual(['MY', 'TH', undefined])
 })
 
-test('every language offers the same dialling codes, each country once', () => {
+test('all languages have the same dialling codes and no duplicate countries', () => {
   const codes = (language: string) => diallingCodesOf(language).map(({ code }) => code)
   for (const [language, table] of Object.entries(localeJsonMap)) {
     expect(new Set(table.map(({ name }) => name)).size).toBe(211)

@@ -21,7 +21,7 @@ export interface RegistrationValues {
   sourceCode: string
 }
 
-/** The options of a question whose answers come from the back end. */
+/** Options from the back end. */
 export interface LoadedOptions {
   options: Option[]
   status: 'loading' | 'loaded' | 'failed'
@@ -40,7 +40,7 @@ const longestPhoneNo = 11
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
 
-/** Whether a number suits its dialling code; Japan and Taiwan write theirs in many ways. */
+/** Whether a number is valid for its dialling code. The checks for Japan and Taiwan accept many formats. */
 export function isPhoneNumber(number: string, dialCode: string): boolean {
   const country = dialCode.replace('+', '')
   if (country === '81') return /\d{8,}$/.test(number.replace(/[\s-]/g, ''))
@@ -62,7 +62,7 @@ export function destinationLabel({ divisionName = '', aliasName }: AreaNode, lan
   return shorterNames.reduce((label, [long, short]) => label.replace(long, short), full)
 }
 
-/** The destination that a dialling code such as "(+886) 臺灣" speaks of, in whichever script it is written. */
+/** Finds the destination for a dialling code such as "(+886) 臺灣", in simplified or traditional Chinese. */
 export function findDestination(
   dialling: Option | undefined,
   destinations: Option[],
@@ -82,8 +82,8 @@ export function findDestination(
 }
 
 /**
- * The rules of the registration by phone, without any view. What the member has picked stays: the shop's
- * dialling code and the destination that goes with it are suggestions for the start.
+ * State and rules of the registration with a phone number. Selecting a dialling code also selects a destination, which
+ * the member can change.
  */
 export function createRegistration(shop: ShopInfor, language: string, api: Api) {
   const settings = shop.offiaccountFollowData?.otherJson
@@ -115,7 +115,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
   })
   const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
 
-  // Countries share codes, so the one that was picked says more than its code.
+  // Several countries share a code, so the selected option is needed, not only its code.
   let pickedDialling: Option | undefined
   let traditionalized = (text: string) => text
   function suggestDestination() {
@@ -183,7 +183,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     get,
     subscribe,
     set,
-    /** Numbers that are pasted, or come from the phone's own card, may bring their dialling code along. */
+    /** Numbers that are pasted or autofilled may start with their dialling code. */
     typePhoneNo(text: string) {
       const international = /^\s*(?:\+|00)(.+)/.exec(text)?.[1]
       if (international) {
@@ -191,7 +191,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
         const [dialling] = dialCodes
           .filter(({ value }) => digits.startsWith(value))
           .sort((one, other) => other.value.length - one.value.length)
-        // Until its dialling code is complete, the number stays as it is typed.
+        // The dialling code is still incomplete: keep the input unchanged.
         if (!dialling) return set({ phoneNo: text })
         if (dialling.value !== state.dialCode) pickDialCode(dialling)
         return set({ phoneNo: digits.slice(dialling.value.length).slice(0, longestPhoneNo) })
@@ -204,16 +204,16 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     loadDestinations,
     loadSources,
 
-    /** The number with its dialling code, as it is typed; empty while there is none. */
+    /** The number with its dialling code. Empty string without a number. */
     fullPhoneNo: () => state.values.phoneNo && state.dialCode + state.values.phoneNo,
 
-    /** Whether the back end takes the number; it tells the member why not. */
+    /** Whether the back end accepts the number. If it doesn't, the request layer shows the reason. */
     async checkPhoneReal(shopId: string): Promise<boolean> {
       const phoneNo = state.dialCode + state.values.phoneNo
       return Boolean((await api.verifyMemberPhoneExists({ param: { shopId, phoneNo } }))?.success)
     },
 
-    /** The first thing that keeps the form from being sent. */
+    /** Returns the first validation error. */
     findProblem(): ValidationError | undefined {
       const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
       const notChosen = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
@@ -229,7 +229,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       if (!isEmailAddress(email)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
     },
 
-    /** What the back end gets. */
+    /** The request data. */
     param(): MemberRegistParam {
       const { username, password, sourceCode, ...others } = trimmed()
       return {

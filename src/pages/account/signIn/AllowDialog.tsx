@@ -28,7 +28,7 @@ function AgreementLink({ name, url }: { name: string; url: string }) {
   )
 }
 
-/** The line that names what the member agrees to. */
+/** Links to the terms that members agree to. */
 export function Agreements() {
   return (
     <>
@@ -48,7 +48,7 @@ interface AllowDialogProps {
   onAllowSuccess: (confirmed: boolean) => void
 }
 
-/** Asks for the consent that every sign-in and registration needs. */
+/** Asks for the consent that is required to sign in or register. */
 export function AllowDialog({ ref, onAllowSuccess }: AllowDialogProps) {
   const [open, setOpen] = useState(false)
   useImperativeHandle(ref, () => ({ openDialog: () => setOpen(true) }), [])
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   message: { ...type.body, color: colors.textSoft, textAlign: 'center' },
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   text: { ...type.caption, color: colors.textFaint },
-  // The lines wrap: a larger target would cover what stands above it.
+  // The links wrap, so larger touch targets would overlap.
   target: { paddingVertical: space.s },
   link: { ...type.caption, color: colors.accent },
 })

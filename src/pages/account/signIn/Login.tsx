@@ -44,7 +44,7 @@ export default function CollectionLogin() {
   const isScreenActive = useScreenActiveCheck()
   const shopSettings = useShopSettings()
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
-  // The start may not have brought the shop's record, which says by which form members register, and in which shop.
+  // The registration form depends on the shop's record, which may have failed to load when the app started.
   const shop = useLoad(async () => ({ success: await ensureShop() }))
   const mayRegister = shopSettings || (siteConfigs.isEmailReg && getShopId())
 
@@ -104,7 +104,7 @@ export default function CollectionLogin() {
               isLoading={isSigningIn}
             />
           ) : !mayRegister ? (
-            // Without the error, for which a visitor would read that he has to sign in.
+            // Without `error`, which would ask the visitor to sign in.
             <LoadStatus loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
           ) : isByEmail ? (
             <EmailRegForm
@@ -139,7 +139,7 @@ export default function CollectionLogin() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  // The card begins 175 points below the screen's edge; the bar takes 44 of them.
+  // The card starts 175 points below the top of the screen, 44 of which are the header.
   content: { flexGrow: 1, paddingTop: tpx(131), paddingHorizontal: tpx(18), paddingBottom: space.xl },
   card: {
     width: '100%',

@@ -10,7 +10,7 @@ import { $t } from '@/i18n/language'
 import { NativePageRender } from '@/lowcode/NativePageRender'
 import { useAppSelector } from '@/store/hooks'
 
-/** What lies behind the sign-in card: the shop's own design, or a plain welcome. */
+/** Background of the sign-in screen: a page design of the shop, or a plain welcome. */
 export function LoginBackground() {
   const { top } = useSafeAreaInsets()
   const statusBar = transStatusBarHeight(top)

@@ -15,7 +15,7 @@ jest.mock('@/services/mainApi', () => ({ mainApi: { bindPhone: jest.fn() } }))
 jest.useFakeTimers()
 const pass = () => act(async () => jest.advanceTimersByTime(1000))
 
-test('a phone is bound once, and a refusal or a cancellation binds none', async () => {
+test('binds a phone number once, but not after an error response or a cancellation', async () => {
   const bind = jest.mocked(mainApi.bindPhone)
   const dialog = createRef<BindPhoneHandle>()
   const onBound = jest.fn()

@@ -11,11 +11,11 @@ import { GetMessageBtn } from '../GetMessageBtn'
 import { InputRow } from '../InputRow'
 
 export interface BindPhoneHandle {
-  /** `extra` goes with the phone number and its code, and wins over them. */
+  /** `extra` is added to the request. Its fields replace the phone number and the code. */
   openDialog: (extra?: Record<string, unknown>) => void
 }
 
-/** Binds a phone number to the account, proved by a message. */
+/** Binds a phone number to the account, verified by SMS. */
 export function LoginBindPhoneDialog({
   ref,
   onBindSuccess,
@@ -48,7 +48,7 @@ export function LoginBindPhoneDialog({
   const handleBind = () =>
     run(async () => {
       try {
-        // The request layer tells why a number is refused.
+        // The request layer shows why a number is rejected.
         if (!(await mainApi.bindPhone({ phoneNo, smsCode, ...extra }))?.success) return
         setVisible(false)
         onBindSuccess?.()

@@ -21,7 +21,7 @@ import { useFields } from '../useFields'
 
 interface LoginFormProps {
   onLoginAttempt: (values: AccountAndPassword) => void
-  /** Given where the shop lets members sign in with a code by e-mail. */
+  /** Passed only if the shop allows sign-in with a code sent by e-mail. */
   onEmailLoginAttempt?: (values: EmailAndCode) => void
   isLoading?: boolean
 }
@@ -30,7 +30,8 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
   const usual = onEmailLoginAttempt ? 'email' : 'password'
   const [type, setType] = useState<'password' | 'email'>(usual)
   const { typed, field } = useFields({ username: '', password: '' })
-  // The shop may say only after the form has opened that it sends codes. Who types his password by then goes on.
+  // The shop's settings may load after the form has opened. If the member is already typing an account or a password,
+  // the form doesn't change.
   const [former, setFormer] = useState(usual)
   if (former !== usual) {
     setFormer(usual)
@@ -49,7 +50,7 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
       <InputRow
         icon="person"
         name="text.account"
-        // Who has registered by e-mail signs in with the whole address.
+        // Members who have registered by e-mail sign in with their full address.
         maxLength={onEmailLoginAttempt ? undefined : 30}
         autoComplete="username"
         textContentType="username"

@@ -17,7 +17,7 @@ import { signInWithProvider, type ProviderName } from './providers'
 const tapsToDeepPage = 5
 const longestPause = 1500
 
-/** Five quick taps lead to the client's one-page form. */
+/** Five quick taps restart the app with the home page design in full screen (`src/app/onePage.ts`). */
 function useDeepPageTaps() {
   const taps = useRef({ count: 0, last: 0 })
   return () => {
@@ -31,7 +31,7 @@ function useDeepPageTaps() {
   }
 }
 
-/** Sign-in with the accounts of other services, as far as this build has them. */
+/** Buttons for sign-in with other services, as enabled for this build. */
 export function OtherSignIns() {
   const inReview = useAppSelector((state) => state.app.hidden)
   const tapDeepPage = useDeepPageTaps()

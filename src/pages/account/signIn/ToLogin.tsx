@@ -5,7 +5,7 @@ import { colors, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** For visitors who came to register and remember that they have. */
+/** Link from the registration to the sign-in. */
 export const ToLogin = ({ mark = '', onPress }: { mark?: string; onPress: () => void }) => (
   <Press small role="link" onPress={onPress} style={styles.link}>
     <Txt style={styles.text}>

@@ -11,7 +11,7 @@ export interface EmailAndCode {
   code: string
 }
 
-/** Never rejects: the member has been told of a failure when this resolves. */
+/** Shows errors itself and never rejects. */
 export async function signInWithEmailCode({ email, code }: EmailAndCode, isScreenActive: () => boolean) {
   try {
     if (!currentShopId()) await findShop()

@@ -12,7 +12,7 @@ export interface AccountAndPassword {
   password: string
 }
 
-/** Password sign-ins send these alike. */
+/** The request data of all sign-ins with a password. */
 export const passwordLoginParam = ({ username, password }: AccountAndPassword, verifyCode: string) => ({
   username,
   password,
@@ -21,11 +21,11 @@ export const passwordLoginParam = ({ username, password }: AccountAndPassword, v
   mobileAreaNum: '86',
 })
 
-/** True when the member is signed in, false when they did not go on. */
+/** Returns whether the member has been signed in. `false` if they cancelled the image code. */
 async function attempt(account: AccountAndPassword, askImageCode: AskImageCode): Promise<boolean> {
   const answer = await askImageCode()
   if (!answer) return false
-  // The code was given out before the shop was known, so the member is asked for another one.
+  // The image code was issued before the shop was known, so the member needs another one.
   if (!getShopId() && (await findShop())) return attempt(account, askImageCode)
 
   const member = await store.dispatch(login(passwordLoginParam(account, answer.code))).unwrap()
@@ -35,7 +35,7 @@ async function attempt(account: AccountAndPassword, askImageCode: AskImageCode):
   return true
 }
 
-/** Never rejects: the member has been told of a failure when this resolves. */
+/** Shows errors itself and never rejects. */
 export async function signInWithPassword(
   account: AccountAndPassword,
   askImageCode: AskImageCode,

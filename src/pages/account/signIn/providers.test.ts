@@ -50,7 +50,7 @@ beforeEach(() => {
 })
 afterEach(() => expect(covers).toBe(0))
 
-test('a linked account signs in, also when the interests do not come', async () => {
+test("a linked account signs in, even if the member's interests fail to load", async () => {
   api.googleLogin.mockResolvedValue(signedIn)
   await signInWithProvider('google', isScreenActive)
   expect(google.pay).toHaveBeenCalledWith({ type: 'login', code: '1' })
@@ -68,7 +68,7 @@ test('a linked account signs in, also when the interests do not come', async () 
   expect(replaced).toHaveBeenCalledWith('MainTabs')
 })
 
-test('an account without a member is bound to one, and its token stays out of the page address', async () => {
+test('an account that no member has is bound to one, and its token is not part of the URL', async () => {
   api.facebookLogin.mockResolvedValueOnce(unknown).mockResolvedValueOnce(signedIn)
   await signInWithProvider('facebook', isScreenActive)
   expect(opened).toHaveBeenCalledWith('FacebookLogin')
@@ -87,7 +87,7 @@ test('an account without a member is bound to one, and its token stays out of th
   expect(localStorage.getItem(tokenKey)).toBe('new-token')
 })
 
-test('who has gone elsewhere meanwhile is left there', async () => {
+test('no screen opens if the member has left the sign-in meanwhile', async () => {
   isScreenActive.mockReturnValue(false)
   api.googleLogin.mockResolvedValueOnce(unknown).mockResolvedValueOnce(signedIn)
   await signInWithProvider('google', isScreenActive)
@@ -99,19 +99,23 @@ test('who has gone elsewhere meanwhile is left there', async () => {
 })
 
 test.each<[string, () => void, string | undefined]>([
-  ['cancelled', () => google.pay.mockResolvedValue({ success: false }), undefined],
-  ['a bridge that fails', () => google.pay.mockRejectedValue(new Error('No network')), 'No network'],
-  ['no bridge', () => registerBridge('BaseBridge'), 'base native bridge not found'],
-  ['no token', () => api.googleLogin.mockResolvedValue({ success: true, message: 'Try later' }), 'Try later'],
+  ['after a cancellation', () => google.pay.mockResolvedValue({ success: false }), undefined],
+  ['if the bridge fails', () => google.pay.mockRejectedValue(new Error('No network')), 'No network'],
+  ['without a bridge', () => registerBridge('BaseBridge'), 'base native bridge not found'],
   [
-    'a member who cannot be read',
+    'without a token',
+    () => api.googleLogin.mockResolvedValue({ success: true, message: 'Try later' }),
+    'Try later',
+  ],
+  [
+    "if the member's record fails to load",
     () => {
       api.googleLogin.mockResolvedValue(signedIn)
       api.getUserInfo.mockRejectedValue(new Error('Out of order'))
     },
     'Out of order',
   ],
-])('%s: nobody is signed in, and the member reads why', async (_, prepare, text) => {
+])('nobody is signed in %s, and errors are shown', async (_, prepare, text) => {
   prepare()
   await signInWithProvider('google', isScreenActive)
   expect(alerts.mock.calls).toEqual(text ? [['text.login.loginFail', text]] : [])

@@ -14,16 +14,19 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { showErrorAlert } from '../formAlerts'
 
-/** What a provider tells of its account, as the back end wants it. */
+/** Data of a provider's account, as the back end expects them. */
 export interface ProviderAccount {
-  /** Proves that the account is this member's. */
+  /** Proof from the provider that the account belongs to this member. */
   token?: string
   userInfo: Record<string, unknown>
 }
 
 interface Provider {
   route: RouteName
-  /** Opens the provider's own sign-in; nothing comes back when the member cancels it. */
+  /**
+   * Returns the function that opens the provider's sign-in, if there is one. It resolves to `undefined` if the member
+   * cancels.
+   */
   find: () => (() => Promise<ProviderAccount | undefined>) | undefined
   whenMissing: string
   send: typeof mainApi.googleLogin
@@ -85,8 +88,8 @@ export const providers: Record<ProviderName, Provider> = {
 let unbound: { name: ProviderName; account: ProviderAccount } | undefined
 
 /**
- * A provider's account that belongs to no member yet, on its way to the screen that binds it. Kept out of the
- * route's parameters: a link could bring a stranger's, to which the member would then bind his own.
+ * A provider's account that no member has yet, for the screen that binds it. It must not be a route parameter: a link
+ * could contain a stranger's account, and the member would bind it to their own.
  */
 export const unboundAccount = {
   get: (name: ProviderName): ProviderAccount => (unbound?.name === name ? unbound.account : { userInfo: {} }),
@@ -96,7 +99,7 @@ export const unboundAccount = {
 
 const failTitle = () => $t('text.login.loginFail')
 
-/** Sends an account to the back end; true when that has signed the member in. */
+/** Sends a provider's account to the back end, and completes the sign-in if a member has it. */
 async function exchange(
   name: ProviderName,
   { token, userInfo }: ProviderAccount,
@@ -114,7 +117,7 @@ async function exchange(
   return { isAccepted, reply }
 }
 
-/** Signs in with a provider's account; one that no member has leads to the screen that binds it. */
+/** Signs in with a provider's account. If no member has it, opens the screen that binds it. */
 export async function signInWithProvider(name: ProviderName, isScreenActive: () => boolean) {
   const { find, whenMissing } = providers[name]
   const signIn = find()
@@ -151,7 +154,7 @@ async function goOn(
   }
 }
 
-/** Binds a provider's account to the member's own, or creates one with it. Never rejects. */
+/** Binds a provider's account to an existing member or to a new one. Shows errors itself and never rejects. */
 export async function bindProvider(
   name: ProviderName,
   account: ProviderAccount,
